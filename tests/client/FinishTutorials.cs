@@ -17,7 +17,8 @@ public sealed class FinishTutorials : Module<Tutorial>.Request
             module.SetState(id, id == except ? TutorialState.Seen : TutorialState.Completed);
         if (only != TutorialId.None)
             return;
-        foreach (var told in QuestsData.Instance.quests.OfType<ScenarioQuestData>().Where(quest => quest.autoStartScenario && !Quests.InstanceReadonly.IsCompleted(quest)))
+        foreach (var told in QuestsData.Instance.quests.OfType<ScenarioQuestData>()
+            .Where(quest => quest.autoStartScenario && !Quests.InstanceReadonly.IsCompleted(quest)))
             Quests.Instance.completed[told] = Timestamp.Now;
     }
 }

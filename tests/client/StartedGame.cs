@@ -22,7 +22,13 @@ sealed class StartedGame : IDisposable
     {
         s_running?.Dispose();
         GameProcess.Prepare();
-        App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly] });
+        App = TestApp.Start(new()
+        {
+            WindowSize = new(1280, 720),
+            Draws = draws,
+            FrameTime = frameTime,
+            TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly]
+        });
         s_running = this;
         try
         {
@@ -89,7 +95,16 @@ sealed class StartedGame : IDisposable
     /// <param name="grass">A change to the wild grass on the farm, or null.</param>
     /// <param name="map">A change to the objects on the farm, or null.</param>
     /// <param name="knowsSeason">Whether the player already knows the season. Otherwise a new season is introduced.</param>
-    public void RestartLater(Duration time, Action<Inventory>? change = null, int people = 0, Action<PlayerCity>? build = null, Action<Quests>? quests = null, Action<FarmDog>? dog = null, Action<Grass>? grass = null, Action<PlayerMap>? map = null, bool knowsSeason = true)
+    public void RestartLater(
+        Duration time,
+        Action<Inventory>? change = null,
+        int people = 0,
+        Action<PlayerCity>? build = null,
+        Action<Quests>? quests = null,
+        Action<FarmDog>? dog = null,
+        Action<Grass>? grass = null,
+        Action<PlayerMap>? map = null,
+        bool knowsSeason = true)
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;

@@ -4,7 +4,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Simulates a player who does what tutorials show: follows the hand, clicks where arrows point, and closes screens and scenarios that start automatically.</summary>
+/// <summary>Simulates a player who does what tutorials show: follows hands, clicks where arrows point, and closes automatic screens and scenarios.</summary>
 sealed class TutorialPlayer(TestApp app)
 {
     TutorialStep? _step;
@@ -66,9 +66,12 @@ sealed class TutorialPlayer(TestApp app)
     {
         // Includes targets that are only highlighted and needn't be clicked.
         SceneObject[] targets = [.. Behaviour.Targets.Where(target => target.Alive() is { IsLive: true })];
-        Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"{target.Name} is highlighted but not visible: {Describe()}"));
+        Assert.All(targets.Where(target => target.HasRect), target =>
+            Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"{target.Name} is highlighted but not visible: {Describe()}"));
         CheckNotCovered([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
-        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Behaviour.Hands.Count + Behaviour.Arrows.Count == 0 && !Behaviour.WaitsForAnyTap)
+        if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen
+            && Behaviour.Hands.Count + Behaviour.Arrows.Count == 0
+            && !Behaviour.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();
             foreach (var button in screen.Object.AllBelow<Kit.BlockButton>())
@@ -97,7 +100,7 @@ sealed class TutorialPlayer(TestApp app)
             OnIdle();
     }
 
-    /// <summary>If <see cref="MakesMistakes"/> is true, makes a mistake: first a click with the right mouse button, and on the next call a short drag.</summary>
+    /// <summary>If <see cref="MakesMistakes"/> is true, clicks with the right mouse button. On the next call, makes a short drag instead.</summary>
     /// <returns>False if there is no mistake left to make in this step, so that the caller must click the target.</returns>
     bool MakeMistake(Vector2 position)
     {
@@ -121,9 +124,13 @@ sealed class TutorialPlayer(TestApp app)
         foreach (var skin in Behaviour.TextSkins)
             foreach (var part in skin.Object.AllBelow<UIComponent>())
                 if (part is Kit.Bubble or Kit.TitleBoard && skin.Object.Get<CanvasGroup>()!.Alpha > 0 && TutorialTargets.GetArea(part.Object) is var area)
-                    Assert.All(positions, position => Assert.False(position.X > area.X && position.X < area.Right && position.Y > area.Y && position.Y < area.Top, $"A text of the tutorial covers the position {position} in a window of {App.Window.Size}: {Describe()}"));
+                    Assert.All(positions, position => Assert.False(
+                        position.X > area.X && position.X < area.Right && position.Y > area.Y && position.Y < area.Top,
+                        $"A text of the tutorial covers the position {position} in a window of {App.Window.Size}: {Describe()}"));
     }
 
     /// <summary>Describes the top screen and the running tutorial step, for failure messages.</summary>
-    public static string Describe() => $"{ScreenController.Instance.Peek()?.GetType().Name}, {Behaviour.Targets.Count} targets, step {(TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
+    public static string Describe() =>
+        $"{ScreenController.Instance.Peek()?.GetType().Name}, {Behaviour.Targets.Count} targets, step {(
+            TutorialSystem.currentStep == null ? "none" : TutorialSystem.currentStep.trackLabel)}";
 }

@@ -7,7 +7,8 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests in which an event with mini-games ends. Contains the steps that are the same in all of these events.</summary>
 public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : MinigameEndTests<T, TData> where TData : TLEEventData
 {
-    private protected MinigameEndTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
+    private protected MinigameEndTests()
+        : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
     {
         var data = GameData.All<TData>().Single();
         (data.enabled.settingsEnabled, data.level) = (true, 1);
@@ -24,7 +25,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
 
     private protected override bool IsEndShown => Event.promoState != PromoState.Active;
 
-    /// <summary>Closes the event's screen if the player isn't on a leaderboard. In this case, the game ends the event only on the <see cref="MainScreen"/>.</summary>
+    /// <summary>Closes the event's screen if the player isn't on a leaderboard, since the event then ends only on the <see cref="MainScreen"/>.</summary>
     /// <returns>Whether it closed the screen.</returns>
     private protected override bool GoesOn()
     {
@@ -34,7 +35,7 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         return true;
     }
 
-    /// <summary>Returns test cases for <see cref="MemberDataAttribute"/>: a step, the seconds from the event's end to the click, and whether the player is on a leaderboard.</summary>
+    /// <summary>Returns test cases: a step, the seconds from the event's end to the click, and whether the player is on a leaderboard.</summary>
     private protected static TheoryData<string, int, bool> EachWithAndWithoutRank(Dictionary<string, Func<T, Action?>> steps)
     {
         var cases = new TheoryData<string, int, bool>();

@@ -26,8 +26,11 @@ public sealed class MinigameEventTests : GameTests
         ItemStack[] goods = [.. GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).Where(stack => stack.GetIconSprite() != null).Take(8)];
         for (int i = 0; i < 6; i++)
         {
-            var screen = App.Await(ScreenController.Screen<SampleRaceAwardScreen>().Show(new Promotions.CompleteMinigameResponse { Awards = [goods[^1]], PossibleAwards = goods }));
-            Assert.Contains(goods[^1].GetIconSprite(), screen.AwardViews.SelectMany(box => box.Object.AllBelow<Image>().ToArray()).Select(picture => picture.Sprite));
+            var screen = App.Await(ScreenController.Screen<SampleRaceAwardScreen>()
+                .Show(new Promotions.CompleteMinigameResponse { Awards = [goods[^1]], PossibleAwards = goods }));
+            Assert.Contains(
+                goods[^1].GetIconSprite(),
+                screen.AwardViews.SelectMany(box => box.Object.AllBelow<Image>().ToArray()).Select(picture => picture.Sprite));
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
     }
@@ -100,7 +103,8 @@ public sealed class MinigameEventTests : GameTests
         var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
         App.Advance(1);
-        var offer = ((GoldDiggerShopScreen)Top).Shop.Items.Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+        var offer = ((GoldDiggerShopScreen)Top).Shop.Items
+            .Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
         App.Click(offer.Rect.ScreenAt(.5f, .6f));
         App.Advance(.5f);
         Assert.True(((GoldDiggerShopScreen)Top).Shop.Tooltip.Object.IsLive);

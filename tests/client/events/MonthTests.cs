@@ -89,8 +89,10 @@ public sealed class MonthTests : GameTests
     static int GetCash(bool hasTicket)
     {
         var stages = Season.data.awardsData.awards;
-        var lamps = Enumerable.Range(0, stages.Length).SelectMany(stage => new[] { false, true }.Where(isGolden => !isGolden || hasTicket && !stages[stage].goldenAward.isPerk)
-            .Select(isGolden => Season.GetFinalAward(stages[stage].Get(isGolden), stage, isGolden)));
+        var lamps = Enumerable.Range(0, stages.Length)
+            .SelectMany(stage => new[] { false, true }
+                .Where(isGolden => !isGolden || hasTicket && !stages[stage].goldenAward.isPerk)
+                .Select(isGolden => Season.GetFinalAward(stages[stage].Get(isGolden), stage, isGolden)));
         var articles = WeekData.dayData.SelectMany(day => day.Awards).Concat(WeekData.GlobalAwards).SelectMany(step => step.awards);
         return lamps.Concat(articles).Where(stack => stack.IsCurrency(CurrencyType.Cash)).Sum(stack => stack.amount);
     }
@@ -102,7 +104,11 @@ public sealed class MonthTests : GameTests
         {
             Assert.True(seconds < 300, $"Stuck at {TutorialPlayer.Describe()}");
             App.Advance(1);
-            if (Top is not { Locked: false } top || top is SeasonPassScreen { IsWatched: true } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
+            if (Top is not { Locked: false } top
+                || top is SeasonPassScreen { IsWatched: true }
+                || ScreenController.Instance.Locked
+                || ScreenController.Instance.InTransition
+                || DropSystem.Active)
                 continue;
             // If the player has received a skin, a tutorial shows the building for which it is made.
             if (TutorialSystem.active)
@@ -122,7 +128,10 @@ public sealed class MonthTests : GameTests
     {
         if (top is SeasonPassScreen { RewardsTab: { } road } && road.Object.IsLive)
         {
-            var ready = Enumerable.Range(0, 20).SelectMany(stage => new[] { road.GetAwardView(stage, isGolden: false)!, road.GetAwardView(stage, isGolden: true)! }).Where(view => view.CanTakeAward).ToArray();
+            var ready = Enumerable.Range(0, 20)
+                .SelectMany(stage => new[] { road.GetAwardView(stage, isGolden: false)!, road.GetAwardView(stage, isGolden: true)! })
+                .Where(view => view.CanTakeAward)
+                .ToArray();
             if (Array.Find(ready, view => App.Center(view.Rect).X is var x && x > road.Rect.ScreenAt(0, 0).X && x < road.Rect.ScreenAt(1, 0).X) is { } award)
                 return App.Center(award.TakeButton.Rect);
             if (ready.Length > 0)
@@ -137,7 +146,8 @@ public sealed class MonthTests : GameTests
             ArticlesEndScreen end => end.CollectButton,
             LeaveLevelPopup race => race.LeaveButton,
             // A window can have more pages outside the visible area. Their close buttons must not be clicked.
-            _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
+            _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray()
+                .FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
         return button != null ? App.Center(button.Rect) : new(640, 100);
     }

@@ -131,13 +131,14 @@ public sealed class OfferTests : GameTests
 
         ProductionItemView? FindGoldenFeed()
         {
-            App.Await(ScreenController.Screen<AnimalsScreen>().Show(WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First()));
+            App.Await(ScreenController.Screen<AnimalsScreen>()
+                .Show(WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().First()));
             App.Advance(1);
             return ((AnimalsScreen)Top).Tools.SingleOrDefault(tool => tool.Tool!.Data!.IsGoldenFeed);
         }
     }
 
-    /// <summary>The screen about the offer lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
+    /// <summary>The offer's screen lists the awards that the player gets immediately. After the purchase, the golden pass isn't offered any more.</summary>
     [Fact]
     public void SeasonStartPackIncludesTheGoldenPassAndTwoStages()
     {
@@ -252,7 +253,8 @@ public sealed class OfferTests : GameTests
     {
         public string offer = "";
 
-        protected override void Process(Promotions promotions) => promotions.CompleteProgressWith(promotions.progress.Values.Single(running => running.Data.name == offer), PromoCompleteMode.Timeout);
+        protected override void Process(Promotions promotions) =>
+            promotions.CompleteProgressWith(promotions.progress.Values.Single(running => running.Data.name == offer), PromoCompleteMode.Timeout);
     }
 
     /// <summary>Sets how much real money the player has spent so far.</summary>

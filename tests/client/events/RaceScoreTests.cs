@@ -17,7 +17,7 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total. Then they start again from the first. A game after a win counts double.</summary>
+    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total, and then start again. A game after a win counts double.</summary>
     [Fact]
     public void GameGivesAllAwardsThatItsScoreReaches()
     {
@@ -70,7 +70,8 @@ public sealed class RaceScoreTests : GameTests
     public void EventIconIsMarkedWhenANewLifeIsReady()
     {
         App.Await(new LoseLives().WaitForServerApprove());
-        var mark = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race).Object.GetBelow<NotifyMark>(inactive: true)!;
+        var mark = MainScreen.Instance!.EventList.Elements<EventIconView>()
+            .Single(icon => icon.Mediator!.Behaviour == Race).Object.GetBelow<NotifyMark>(inactive: true)!;
         App.Until(() => !mark.Object.Active);
         Game.GoTo(GameTime.time + Race.Data.exchange.accumulationDuration + Duration.Seconds(1));
         App.Until(() => mark.Object.Active, 5);

@@ -11,7 +11,10 @@ static class RaceSteps
 
     /// <summary>Starts the game with additional sample events, such as the sample race.</summary>
     public static StartedGame Start(bool draws = false, float frameTime = 1 / 60f) =>
-        new(draws, frameTime: frameTime, prepare: () => SampleContent.Use().GetAwaiter().GetResult()) { Ending = () => SampleContent.Leave().GetAwaiter().GetResult() };
+        new(draws, frameTime: frameTime, prepare: () => SampleContent.Use().GetAwaiter().GetResult())
+        {
+            Ending = () => SampleContent.Leave().GetAwaiter().GetResult()
+        };
 
     /// <summary>Wins a game of the race and continues to the event's main screen.</summary>
     /// <returns>The score on the screen that announces the win, and the event's main screen.</returns>

@@ -91,7 +91,10 @@ public sealed class SeasonPrizeTests : GameTests
     [Fact]
     public void GoldenPassIsOnlyMentionedWhereItHelps()
     {
-        Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = Season.data.awardsData.awards[1].goldenAward.Perk!.icon }];
+        Season.data.buyPointsData =
+        [
+            new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = Season.data.awardsData.awards[1].goldenAward.Perk!.icon }
+        ];
         Assert.False(IsMentioned<InventoryScreen>());
         App.Await(new Give { points = 20 }.WaitForServerApprove());
         App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
@@ -120,7 +123,8 @@ public sealed class SeasonPrizeTests : GameTests
         var offer = Season.data.simpleOffer!;
         offer.otherSettings.promoLayout = new() { guid = "bankOfferLayout" };
         offer.items.Add(new() { item = ItemStack.SpecialItem(Season.data.pointsItem, 20) });
-        App.Await(ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = PromoSystem.GetActiveBankPromos(BankType.Cash).Single(promo => promo.Data == offer) }));
+        App.Await(ScreenController.Screen<PromoScreen>()
+            .Show(new PromoView.Data { promo = PromoSystem.GetActiveBankPromos(BankType.Cash).Single(promo => promo.Data == offer) }));
         App.Advance(1);
         App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
         App.Until(() => Top is SeasonPassOfferTipScreen);

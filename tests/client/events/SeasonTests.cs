@@ -10,7 +10,7 @@ public sealed class SeasonTests : GameTests
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    /// <summary>The introduction ends at the panel of the golden pass. A click on this panel opens the offer; a click elsewhere only ends the introduction.</summary>
+    /// <summary>The introduction ends at the panel of the golden pass. A click on it opens the offer; a click elsewhere only ends the introduction.</summary>
     /// <param name="lastClick">The horizontal position of the last click, as a share of the panel's width. More than 1 is outside.</param>
     [Theory]
     [InlineData(.3f)]
@@ -54,7 +54,8 @@ public sealed class SeasonTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 30, people: 300, build: city => city.lastDistrict = 2);
         // Leaves out tasks that open no screen now, because the apple trees are still growing and no event with mini-games is running.
-        foreach (var data in GameData.All<QuestBaseData>().Where(data => data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
+        foreach (var data in GameData.All<QuestBaseData>().Where(data =>
+            data is SeasonPassDailyQuestData or LongTermQuestData && data.name != "walkApples" && data.elements[0] is not MinigameLevelCompleteStep))
         {
             var task = new QuestStepProgress();
             task.Init(data.elements.First());

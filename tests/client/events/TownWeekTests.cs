@@ -11,7 +11,8 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
     static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
-    static bool IsAboutTheBar => Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
+    static bool IsAboutTheBar =>
+        Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
     /// <summary>The tutorials explain the icon, the newspaper, the tasks and, when the player has earned an award, the progress bars.</summary>

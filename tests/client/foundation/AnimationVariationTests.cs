@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag itself. Usually, events of the animation clips do that.</summary>
+    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag itself, which animation clips usually do.</summary>
     [Fact]
     public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {
@@ -61,7 +61,12 @@ public sealed class AnimationVariationTests : IDisposable
     public void ClipPlaysAgainAfterAPause()
     {
         int played = 0;
-        Add(new AnimationRandomDelay { targetAnimation = new Clip<AnimationRandomDelay>(.1f) { Events = [(0, _ => played++)] }, minSeconds = 3, maxSeconds = 5 });
+        Add(new AnimationRandomDelay
+        {
+            targetAnimation = new Clip<AnimationRandomDelay>(.1f) { Events = [(0, _ => played++)] },
+            minSeconds = 3,
+            maxSeconds = 5
+        });
         _time.Pass(2);
         Assert.Equal(0, played);
         _time.Pass(4);

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class ArtTests
 {
-    /// <summary>The file <c>content/art.txt</c> lists art that is built by classes of the game instead of loaded from files. Checks that these classes exist.</summary>
+    /// <summary>The file <c>content/art.txt</c> lists art that classes of the game build instead of loading it. These classes must exist.</summary>
     [Fact]
     public void ArtThatCodeBuildsExists()
     {

@@ -62,7 +62,8 @@ public sealed class LocalStorageTests : IDisposable
     {
         File.WriteAllBytes(LocalStorage.Filename, [1, 2, 3]);
         if (hasCopy)
-            File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
+            File.WriteAllBytes(LocalStorage.Filename + ".copy", Serialization.Serialize(
+                new Dictionary<string, AnyObjectWrapper> { ["LocalStorageTests.Main"] = new(new VisitData { count = 7 }) }).ToByteArray());
         Assert.Equal(expected, Visits.Get("Main").count);
         // A damaged file must not be logged as an error. Otherwise, this call fails the test.
         _app.Frames();

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests rounds of the puzzle in the sorting yard, with real clicks. Whatever happens, the player can continue, and each round ends only once.</summary>
+/// <summary>Tests rounds of the sorting yard's puzzle with real clicks. Whatever happens, the player can continue, and each round ends only once.</summary>
 public sealed class BlastBoardTests : GameTests
 {
     BlastScreen Board => (BlastScreen)Top;
@@ -96,7 +96,7 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>A soap bubble doesn't fall with its tile. If a tea tile falls into the bubble, the number on the tea tile must be in front of the bubble.</summary>
+    /// <summary>A soap bubble doesn't fall with its tile. If a tea tile falls into the bubble, its number must be in front of the bubble.</summary>
     [Fact]
     public void SoapBubbleStaysInItsCell()
     {

@@ -43,7 +43,7 @@ public sealed class BlastTutorialTests : GameTests
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
     }
 
-    /// <summary>Usually the tutorial starts on the farm and takes the player to the sorting yard. This player has opened the yard before the tutorial starts.</summary>
+    /// <summary>Usually the tutorial starts on the farm and leads to the sorting yard. This player has opened the yard before the tutorial starts.</summary>
     [Fact]
     public void TutorialStartsInASortingYardThatWasOpenedDirectly()
     {
@@ -59,7 +59,8 @@ public sealed class BlastTutorialTests : GameTests
     }
 
     /// <summary>Returns whether the tutorials after a round are over: the yard's start screen accepts clicks, or a screen explains the daily rewards.</summary>
-    static bool IsOver() => Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
+    static bool IsOver() =>
+        Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
 
     void WinRound()
     {

@@ -8,7 +8,8 @@ public sealed class CloudClustersTests
     public void CloudsCoverEachCellOnceAndOnlyClearedOnesChange()
     {
         var area = new RectInt(-3, -2, 23, 17);
-        var clusters = new CloudClusters(area, cell => _clear.Contains(cell) ? CloudClusters.Thickness.None : cell.x > 12 ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.Thick);
+        var clusters = new CloudClusters(area, cell =>
+            _clear.Contains(cell) ? CloudClusters.Thickness.None : cell.x > 12 ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.Thick);
         var all = new HashSet<CloudClusters.Cluster>(clusters.Refresh().Come);
         Check();
         Assert.Contains(all, cluster => cluster.Size == CloudClusters.LargestSize);

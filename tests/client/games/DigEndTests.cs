@@ -118,7 +118,9 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         App.Click(Open().ShopButton.Rect);
         App.Until(() => Top is GoldDiggerShopScreen { Locked: false });
         App.Advance(1);
-        return ((GoldDiggerShopScreen)Top).Shop.Items.First(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(price)).BuyButton.Rect;
+        return ((GoldDiggerShopScreen)Top).Shop.Items
+            .First(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(price))
+            .BuyButton.Rect;
     }
 
     UIRect FindShovels(ItemUIStateType source)

@@ -37,7 +37,7 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal(1, Progress.openedCellsThisField);
     }
 
-    /// <summary>A tutorial points at the button for the next field. A click on it works immediately, and a click anywhere else only ends the tutorial.</summary>
+    /// <summary>A tutorial points at the button for the next field. A click on it works immediately, a click anywhere else only ends the tutorial.</summary>
     /// <param name="clicksIt">Whether the player clicks the button.</param>
     [Theory]
     [InlineData(true)]
@@ -72,7 +72,8 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => Top is not GoldDiggerMainScreen);
         App.Advance(3);
         Assert.Equal((shovels - 2, false), (Promo.Life.amount, DropSystem.Active));
-        Assert.All(Progress.GetRewardsCount().Where(count => count.Received.amount > 0), found => Assert.Equal(FakeInventory.Item(found.Received), Inventory.InstanceReadonly.Count(found.Received)));
+        Assert.All(Progress.GetRewardsCount().Where(count => count.Received.amount > 0), found =>
+            Assert.Equal(FakeInventory.Item(found.Received), Inventory.InstanceReadonly.Count(found.Received)));
     }
 
     /// <summary>The player clicks the shop's button while digging, and then leaves. The shop must not open above the farm.</summary>
@@ -273,7 +274,7 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => Top is not GoldDiggerMainScreen);
     }
 
-    /// <summary>If <c>AutoCollect</c> is off in the event's data, the player chooses the main reward. Otherwise the game takes the first one automatically.</summary>
+    /// <summary>If the event's <c>AutoCollect</c> is off, the player chooses the main reward. Otherwise the game takes the first one automatically.</summary>
     [Fact]
     public void PlayerChoosesTheMainRewardWithoutAutoCollect()
     {

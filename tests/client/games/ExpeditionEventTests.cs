@@ -106,12 +106,14 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     }
 
     /// <summary>Returns the times of all reminders that the game plans for the event, in minutes from now.</summary>
-    static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
+    static string PlanReminders() =>
+        string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 
     /// <summary>Removes all energy for expeditions.</summary>
     sealed class RemoveEnergy : Module<Inventory>.Request
     {
-        protected override void Process(Inventory inventory) => inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
+        protected override void Process(Inventory inventory) =>
+            inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
     }
 
     /// <summary>Completes all quests of the expedition, and sets the score that counts for the event's awards.</summary>

@@ -93,7 +93,9 @@ public sealed class ExpeditionMapTests
         using var game = new StartedGame(frameTime: .05f);
         new ExpeditionTrip(game).GoToExpedition();
         var start = Avatar.LastPosition!.Value;
-        var far = ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && GridHelper.GetDistance(cell, start) < 100).MaxBy(cell => GridHelper.GetDistance(cell, start));
+        var far = ExpeditionSceneGrid.Get()!.gridRect.Cells
+            .Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && GridHelper.GetDistance(cell, start) < 100)
+            .MaxBy(cell => GridHelper.GetDistance(cell, start));
         var going = Avatar.MoveTo(far);
         game.App.Advance(1);
         float farthest = GetDistance();
@@ -136,12 +138,14 @@ public sealed class ExpeditionMapTests
         new ExpeditionTrip(game).GoToExpedition();
         ExpeditionSceneGoalHint.Get()!.ShowNode((IENodeWithHint)ExpeditionTrip.Scene.ExpeditionData![(FileId)task]!).Forget();
         game.App.Advance(4);
-        ExpeditionEntityBehaviour[] signed = [.. ExpeditionPlayerMap.Get()!.Entities.Where(thing => thing.ui.GetEntityTooltip<ExpeditionHintTooltip>() != null || thing is ExpeditionObstacleBehaviour { IsDiscovered: true, ObstacleTooltip.Shown: true })];
+        ExpeditionEntityBehaviour[] signed = [.. ExpeditionPlayerMap.Get()!.Entities.Where(thing =>
+            thing.ui.GetEntityTooltip<ExpeditionHintTooltip>() != null
+            || thing is ExpeditionObstacleBehaviour { IsDiscovered: true, ObstacleTooltip.Shown: true })];
         Assert.InRange(signed.Length, 1, 5);
         Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
     }
 
-    /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>. If this factor is high, the obstacle counts as farther away.</summary>
+    /// <summary>The search for the nearest obstacle multiplies distances by <c>distanceCoef</c>, so a high factor makes an obstacle seem farther.</summary>
     [Fact]
     public void RouteLeadsToTheEasierObstacle()
     {
@@ -163,7 +167,7 @@ public sealed class ExpeditionMapTests
         ExpeditionEntityData FindTarget() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
     }
 
-    /// <summary>The player completes one task while the hint marks the obstacles of another. The hint must stay, and the game must be able to restart in the meantime.</summary>
+    /// <summary>The player completes a task while the hint marks the obstacles of another. The hint must stay, and the game must be able to restart.</summary>
     [Fact]
     public void HintStaysWhileTasksProgress()
     {
@@ -212,7 +216,9 @@ public sealed class ExpeditionMapTests
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         var grid = ExpeditionSceneGrid.Get()!;
-        var shore = grid.gridRect.Cells.Where(cell => grid[cell].CanMoveAvatar && !bridge.Cells.Contains(cell)).MinBy(cell => GridHelper.GetDistance(cell, bridge.Position));
+        var shore = grid.gridRect.Cells
+            .Where(cell => grid[cell].CanMoveAvatar && !bridge.Cells.Contains(cell))
+            .MinBy(cell => GridHelper.GetDistance(cell, bridge.Position));
         Assert.True(game.App.Await(Avatar.MoveTo(shore)));
         foreach (var goal in (Vector2Int[])[bridge.Cells.MaxBy(cell => GridHelper.GetDistance(cell, shore)), shore])
         {
@@ -227,7 +233,7 @@ public sealed class ExpeditionMapTests
         }
     }
 
-    /// <summary>Driftwood exists only in the expedition and isn't sold. The popup sells the other missing items only when the player has enough driftwood.</summary>
+    /// <summary>Driftwood exists only in the expedition and isn't sold. The popup sells other missing items only to players with enough driftwood.</summary>
     /// <param name="driftwood">The amount of driftwood that the player has found. The construction needs 26.</param>
     /// <param name="popup">The type of the popup that opens.</param>
     [Theory]
@@ -291,13 +297,14 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
     }
 
-    /// <summary>The clouds above the construction site disappear. The site's tooltip must then appear, although the construction itself hasn't progressed.</summary>
+    /// <summary>When the clouds above the construction site disappear, its tooltip must appear, although the construction hasn't progressed.</summary>
     [Fact]
     public void ConstructionSiteShowsItsCostAsSoonAsItIsDiscovered()
     {
         using var game = new StartedGame(frameTime: .1f);
         new ExpeditionTrip(game).GoToExpedition();
-        game.App.Await(new CompleteNodes { nodes = [.. BeginBridge.Bridge.owner.elements.Select(node => (int)node.fileId).Where(node => node < 50)] }.WaitForServerApprove());
+        game.App.Await(new CompleteNodes { nodes = [.. BeginBridge.Bridge.owner.elements.Select(node => (int)node.fileId).Where(node => node < 50)] }
+            .WaitForServerApprove());
         var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
         game.App.Until(() => bridge.NodeProgress != null);
         Assert.False(bridge.IsDiscovered);
@@ -368,7 +375,8 @@ public sealed class ExpeditionMapTests
         protected override void Process(Expeditions expeditions)
         {
             var map = Bridge.owner.AllScenes.First();
-            ExpeditionObstacles.Instance.FlushCleared(map, [.. map.places.Where(group => group.entity is ExpeditionObstacleData).SelectMany(group => group.ids)]);
+            ExpeditionObstacles.Instance.FlushCleared(map,
+                [.. map.places.Where(group => group.entity is ExpeditionObstacleData).SelectMany(group => group.ids)]);
             expeditions.TryGetExpeditionProgress(Bridge.owner, out var run);
             foreach (var node in Bridge.owner.elements.Where(node => (int)node.fileId < 50))
                 run!.completed[node.fileId] = true;

@@ -22,7 +22,8 @@ sealed class ExpeditionPlayer(StartedGame game)
     {
         for (int i = 0; !Expeditions.InstanceReadonly.IsNodeCompleted(goal); i++)
         {
-            Assert.True(i < most, $"Stuck at {string.Join(", ", Journey.AllActiveNodes.Select(node => $"{(int)node.Node.fileId}: {node.ProgressValue}/{node.Node.Total}"))}");
+            Assert.True(i < most,
+                $"Stuck at {string.Join(", ", Journey.AllActiveNodes.Select(node => $"{(int)node.Node.fileId}: {node.ProgressValue}/{node.Node.Total}"))}");
             Act();
         }
     }
@@ -52,7 +53,8 @@ sealed class ExpeditionPlayer(StartedGame game)
     /// <returns>False if the player can't do anything at this node now.</returns>
     bool Work(ENodeNeedResourcesBehaviour work)
     {
-        if (Map.GetEntity(work.Node.sceneRef) is not { IsDiscovered: true } site || work.Node.item is null or { Empty: true } && work.Progress is { progress: >= 2 })
+        if (Map.GetEntity(work.Node.sceneRef) is not { IsDiscovered: true } site
+            || work.Node.item is null or { Empty: true } && work.Progress is { progress: >= 2 })
             return false;
         if (work.Progress is { finishTime: { IsNull: false } finish })
         {
@@ -93,7 +95,9 @@ sealed class ExpeditionPlayer(StartedGame game)
     }
 
     ExpeditionObstacleBehaviour? FindNearest(IEnumerable<ExpeditionEntityBehaviour?> things) => things.OfType<ExpeditionObstacleBehaviour>()
-        .Where(thing => thing is { Spawned: true, IsDiscovered: true } && !_hidden.Contains(thing) && thing.GetNearestAvatarPosition(ExpeditionSceneGrid.Get()!) is var position
+        .Where(thing => thing is { Spawned: true, IsDiscovered: true }
+            && !_hidden.Contains(thing)
+            && thing.GetNearestAvatarPosition(ExpeditionSceneGrid.Get()!) is var position
             && thing.Cells.Any(cell => GridHelper.GetDistance(cell, position) <= 1))
         .MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, ExpeditionAvatar.Get()!.AvatarPosition));
 
@@ -118,7 +122,9 @@ sealed class ExpeditionPlayer(StartedGame game)
         WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);
         App.Frames(2);
         var middle = WorldController.Instance.WorldToScreenPos(thing.Object.WorldPosition);
-        App.Click(Enumerable.Range(0, 100).Select(i => middle + new Vector2(MathF.Cos(i), MathF.Sin(i)) * .7f * i).FirstOrDefault(point => ExpeditionTrip.Scene.RaycastTap(point) == thing, middle));
+        App.Click(Enumerable.Range(0, 100)
+            .Select(i => middle + new Vector2(MathF.Cos(i), MathF.Sin(i)) * .7f * i)
+            .FirstOrDefault(point => ExpeditionTrip.Scene.RaycastTap(point) == thing, middle));
     }
 
     void Take(ItemStack[] stacks) => App.Await(new Receive { stacks = stacks }.WaitForServerApprove());

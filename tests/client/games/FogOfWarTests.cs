@@ -21,16 +21,20 @@ public sealed class FogOfWarTests : IDisposable
         fog.Open(default);
         fog.Reveal(default);
         foreach (var thing in things)
-            Assert.Equal((grid[thing.Position].HasFlag(ExpeditionSceneGrid.Flags.Frontier) || !grid[thing.Position].HasClouds, !grid[thing.Position].HasClouds), (thing.IsVisible, thing.IsDiscovered));
+            Assert.Equal(
+                (grid[thing.Position].HasFlag(ExpeditionSceneGrid.Flags.Frontier) || !grid[thing.Position].HasClouds, !grid[thing.Position].HasClouds),
+                (thing.IsVisible, thing.IsDiscovered));
         return Draw(grid);
     }
 
-    static string[] Draw(ExpeditionSceneGrid grid) => [.. Enumerable.Range(0, grid.gridRect.height).Select(y => new string([.. Enumerable.Range(0, grid.gridRect.width).Select(x => grid[new(x, y)] switch
-    {
-        var cell when cell.HasFlag(ExpeditionSceneGrid.Flags.Frontier) => '-',
-        { HasClouds: true } => ' ',
-        _ => '.',
-    })]))];
+    static string[] Draw(ExpeditionSceneGrid grid) => [.. Enumerable.Range(0, grid.gridRect.height)
+        .Select(y => new string([.. Enumerable.Range(0, grid.gridRect.width)
+            .Select(x => grid[new(x, y)] switch
+            {
+                var cell when cell.HasFlag(ExpeditionSceneGrid.Flags.Frontier) => '-',
+                { HasClouds: true } => ' ',
+                _ => '.',
+            })]))];
 
     static ExpeditionSceneGrid CreateGrid(string[] map, List<ExpeditionEntityBehaviour> things)
     {
@@ -39,7 +43,8 @@ public sealed class FogOfWarTests : IDisposable
             for (int x = 0; x < map[0].Length; x += 2)
                 if (char.IsLetter(map[y][x]))
                 {
-                    var thing = new ExpeditionBuildingBehaviour(new() { size = new(2, 2) }, (SceneId)(1 + x / 2 + ExpeditionSceneData.MostSquares * (y / 2)), isLandmark: false);
+                    var thing = new ExpeditionBuildingBehaviour(
+                        new() { size = new(2, 2) }, (SceneId)(1 + x / 2 + ExpeditionSceneData.MostSquares * (y / 2)), isLandmark: false);
                     things.Add(thing);
                     foreach (var cell in thing.Cells)
                         grid[cell].Add(thing);

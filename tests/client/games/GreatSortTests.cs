@@ -4,7 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Plays the Great Sort, the event with the tile puzzle, from its first round to the award for the leaderboard position. <see cref="SkipSorting"/> ends most rounds.</summary>
+/// <summary>Plays the Great Sort, the event with the tile puzzle, from its first round to the award for the leaderboard position.</summary>
+/// <remarks><see cref="SkipSorting"/> ends most rounds.</remarks>
 public sealed class GreatSortTests : GameTests
 {
     /// <summary>The time from the first day of <see cref="TestCalendar"/> to the middle of the event's first day.</summary>
@@ -251,7 +252,7 @@ public sealed class GreatSortTests : GameTests
         return (BlastEventMovesScreen)Top;
     }
 
-    /// <summary>Puts tea, a tile that gives more moves, into the first cell of the running round. If no round is running, the next one gets a level with tea.</summary>
+    /// <summary>Puts tea, which gives more moves, into the first cell of the running round. If none is running, the next one gets a level with tea.</summary>
     sealed class AddTea : Module<Promotions>.Request
     {
         protected override void Process(Promotions promotions)

@@ -5,15 +5,17 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Plays the first rounds of the Great Sort. The player does what the tutorials show.</summary>
-public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
-{
-    Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
-})
+public sealed class GreatSortTutorialTests()
+    : GameTests(new(frameTime: .1f, events: true, prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(15)))
+    {
+        Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay),
+    })
 {
     static readonly TutorialId[] Tutorials =
     [
-        TutorialId.BlastEventIntro, TutorialId.BlastEventStart, TutorialId.BlastEventBubbleTile, TutorialId.BlastEventBoxTile, TutorialId.BlastEventGardenBedTile,
-        TutorialId.BlastEventGameAward, TutorialId.BlastEventStageAward, TutorialId.BlastEventStreak, TutorialId.BlastEventStreakLose, TutorialId.BlastEventRakeExpendable,
+        TutorialId.BlastEventIntro, TutorialId.BlastEventStart, TutorialId.BlastEventBubbleTile, TutorialId.BlastEventBoxTile,
+        TutorialId.BlastEventGardenBedTile, TutorialId.BlastEventGameAward, TutorialId.BlastEventStageAward,
+        TutorialId.BlastEventStreak, TutorialId.BlastEventStreakLose, TutorialId.BlastEventRakeExpendable,
     ];
 
     [Fact]
@@ -33,7 +35,8 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
         for (int round = 1; round < 10; round++)
         {
             App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
-            player.PlayUntil(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
+            player.PlayUntil(() =>
+                Top is BlastEventScreen { State: BlastScreen.StateType.Idle or BlastScreen.StateType.ApplyExpendable } && !TutorialSystem.active);
             Finish(player, wins: round != 9);
         }
         Assert.Equal(Tutorials.Length, CountCompleted());
@@ -88,6 +91,7 @@ public sealed class GreatSortTutorialTests() : GameTests(new(frameTime: .1f, eve
     /// <summary>Wins the current round, so that the test needn't play it.</summary>
     sealed class Win : Module<Promotions>.Request
     {
-        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!.ForceComplete();
+        protected override void Process(Promotions promotions) =>
+            promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!.ForceComplete();
     }
 }

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class GridTests
 {
-    /// <summary>Returns the path from (0, 0) to a cell. The grid reaches ten cells in each direction, and <paramref name="isClosed"/> can block some of them.</summary>
+    /// <summary>Returns the path from (0, 0) to a cell. The grid reaches ten cells in each direction; <paramref name="isClosed"/> can block some.</summary>
     static Vector2Int[] FindPath(Vector2Int to, Predicate<Vector2Int>? isClosed = null) =>
         GridHelper.FindPath(default, to, cell => Math.Abs(cell.x) > 10 || Math.Abs(cell.y) > 10 || isClosed?.Invoke(cell) == true ? GridHelper.Closed : 0);
 

@@ -100,14 +100,19 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     static Vector3 Here => ExpeditionAvatar.Get()!.AvatarPosition;
 
-    ExpeditionObstacleBehaviour Nearest => ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>().Where(thing => thing is { Spawned: true, IsDiscovered: true }).MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, Here))!;
+    ExpeditionObstacleBehaviour Nearest =>
+        ExpeditionPlayerMap.Get()!.Entities
+            .OfType<ExpeditionObstacleBehaviour>()
+            .Where(thing => thing is { Spawned: true, IsDiscovered: true })
+            .MinBy(thing => Vector3.Distance(thing.Object.WorldPosition, Here))!;
 
     ExpeditionEntityBehaviour Counter => ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)12]!).sceneRef)!;
 
     ENodeNeedResourcesBehaviour? Sorting => Event.ActiveExpedition?.GetNodeBehaviour(Journey.expedition![(FileId)13]!) as ENodeNeedResourcesBehaviour;
 
     /// <summary>The centre of the farthest cell that the avatar can enter, up to 5 world units from the avatar.</summary>
-    Vector3 Farthest => ExpeditionSceneGrid.GetCellCenter(ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here) < 5)
+    Vector3 Farthest => ExpeditionSceneGrid.GetCellCenter(ExpeditionSceneGrid.Get()!.gridRect.Cells
+        .Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here) < 5)
         .MaxBy(cell => Vector3.Distance(ExpeditionSceneGrid.GetCellCenter(cell), Here)));
 
     [Theory]

@@ -46,7 +46,10 @@ public sealed class JourneyTests : GameTests
         StartExpedition();
         Game.SkipScene();
         var player = new TutorialPlayer(App) { OnIdle = () => { } };
-        foreach (var id in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
+        foreach (var id in new[]
+        {
+            TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest
+        })
             player.PlayTutorial(id, () =>
             {
                 if (id == TutorialId.ExpeditionQuest)
@@ -70,7 +73,7 @@ public sealed class JourneyTests : GameTests
         Assert.False(DropSystem.Active);
     }
 
-    /// <summary>A scenario starts shortly after the quest is completed. Until then, the button that leads home is visible, but clicks on it are ignored.</summary>
+    /// <summary>A scenario starts shortly after the quest is completed. Until then, the home button is visible, but clicks on it are ignored.</summary>
     [Fact]
     public void PlayerCantGoHomeBeforeTheScenarioOfACompletedQuest()
     {
@@ -88,7 +91,7 @@ public sealed class JourneyTests : GameTests
         CollectRewards(250);
     }
 
-    /// <summary>The tutorial about grass waits until no clouds cover the grass. The one about the tent ends if the player lacks the items to build it.</summary>
+    /// <summary>The tutorial about grass waits until no clouds cover the grass. The one about the tent ends if the player lacks items to build it.</summary>
     [Fact]
     public void TutorialsWaitForTheirObstacles()
     {
@@ -141,7 +144,8 @@ public sealed class JourneyTests : GameTests
         }
         Forget(TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild);
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
-        Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], id => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
+        Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], id =>
+            Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id)));
 
         new TutorialPlayer(App) { OnIdle = () => { } }.PlayUntil(() => !TutorialSystem.active);
         CollectRewards(100);
@@ -194,7 +198,10 @@ public sealed class JourneyTests : GameTests
         App.Advance(1);
         App.Click(Hud.QuestButton.Rect);
         App.Advance(1.5f);
-        Assert.Contains(Upriver[(FileId)51]!, Assert.IsType<ExpeditionQuestScreen>(Top).ActiveQuestView!.Object.AllBelow<SubtaskNodeProgressView>().ToArray().Select(task => task.NodeWithHint as ExpeditionNode));
+        Assert.Contains(
+            Upriver[(FileId)51]!,
+            Assert.IsType<ExpeditionQuestScreen>(Top).ActiveQuestView!.Object.AllBelow<SubtaskNodeProgressView>().ToArray()
+                .Select(task => task.NodeWithHint as ExpeditionNode));
     }
 
     [Fact]
@@ -233,7 +240,8 @@ public sealed class JourneyTests : GameTests
         for (int trip = 0; trip < 5; trip++)
         {
             App.Click(Hud.HomeButton.Rect);
-            App.Until(() => WorldController.Instance is { IsAtHome: true } && ScreenController.Instance.IsScreen<MainScreen>() && !ScreenController.Instance.InTransition);
+            App.Until(() =>
+                WorldController.Instance is { IsAtHome: true } && ScreenController.Instance.IsScreen<MainScreen>() && !ScreenController.Instance.InTransition);
             App.Advance(1);
             int objects = CountObjects();
             if (trip == 1)
@@ -346,7 +354,8 @@ public sealed class JourneyTests : GameTests
     {
         new ExpeditionTrip(Game).GoToExpedition();
         App.Await(new CompleteNodes { nodes = [11, 21, 61, 72, 101, 131, 161], begun = 172 }.WaitForServerApprove());
-        App.Await(new ChangeInventory { stacks = [ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1)] }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1)] }
+            .WaitForServerApprove());
         ScreenController.Screen<ExpeditionInventoryScreen>().Show().Forget();
         App.Until(() => Top is ExpeditionInventoryScreen { Locked: false });
         App.Advance(1);

@@ -37,7 +37,9 @@ public sealed class PlaneRaceTests : IDisposable
         new RacePilot(App, race).Fly();
         var screen = (MinigamesMainScreen)Finish();
         int score = Race.Progress!.Score;
-        Assert.True(score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5, $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
+        Assert.True(
+            score > 0 && Race.Progress.CurrentLevelIndex == 1 && Race.Life.amount == 5,
+            $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
 
         // Continuing is free after the first crash, and costs diamonds after the second. Each time, the barriers in front of the plane disappear.
         App.Await(new GiveCash().WaitForServerApprove());

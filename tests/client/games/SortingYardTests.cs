@@ -25,7 +25,7 @@ public sealed class SortingYardTests : GameTests
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
-            // Each win gives a reward. The third one also unlocks the daily rewards, and gives the first of them and a welcome reward. Wins 4, 6 and 8 give the next daily rewards.
+            // Each win gives a reward. The third also unlocks daily rewards, and gives the first of them and a welcome reward. Wins 4, 6 and 8 give the next.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
             Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }

@@ -42,7 +42,7 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
-    /// <summary>Servers close connections to clients that are silent for long. The client isn't notified of that, so it opens a new connection after a long pause.</summary>
+    /// <summary>Servers close the connections of silent clients without notifying them, so the client opens a new connection after a long pause.</summary>
     /// <param name="seconds">The time for which the game is minimised.</param>
     /// <param name="isLong">Whether the client must open a new connection after that time.</param>
     [Theory]

@@ -50,7 +50,7 @@ public sealed class ConnectionTests
         Assert.Equal(("Ada", true), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.cheater));
     }
 
-    /// <summary>Client and server may disagree after a refused request. The player gets a message, and the game starts again with what the server has saved.</summary>
+    /// <summary>Client and server may disagree after a refused request. After a message, the game starts again with what the server has saved.</summary>
     [Fact]
     public void RefusedRequestRestartsTheGame()
     {
@@ -67,7 +67,7 @@ public sealed class ConnectionTests
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }
 
-    /// <summary>Before the restart, a message says that the connection is lost. Players who have just restored the minimised game don't get this message.</summary>
+    /// <summary>Before the restart, a message says that the connection is lost. Players who have just restored the minimised game don't get it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -34,9 +34,11 @@ sealed class LoopbackServer : IDisposable
     /// <summary>Creates a server that accepts WebSocket connections and passes them to a callback.</summary>
     public static LoopbackServer OfSockets(Func<WebSocket, CancellationToken, Task> serve) => new(async (stream, ending) =>
     {
-        string key = (await ReadHead(stream, ending)).First(line => line.StartsWith("Sec-WebSocket-Key:", StringComparison.OrdinalIgnoreCase)).Split(':')[1].Trim();
+        string key = (await ReadHead(stream, ending))
+            .First(line => line.StartsWith("Sec-WebSocket-Key:", StringComparison.OrdinalIgnoreCase)).Split(':')[1].Trim();
         byte[] accept = System.Security.Cryptography.SHA1.HashData(System.Text.Encoding.ASCII.GetBytes(key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"));
-        await Write(stream, $"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: {Convert.ToBase64String(accept)}\r\n\r\n");
+        await Write(stream,
+            $"HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: {Convert.ToBase64String(accept)}\r\n\r\n");
         using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions { IsServer = true });
         await serve(socket, ending);
     });

@@ -16,7 +16,7 @@ public sealed class ServerDiscoveryTests : IDisposable
     // Names that end with ".invalid" never exist, so the client seems to be offline.
     public ServerDiscoveryTests() => WebUtils.ProbeAddress = "nowhere.invalid";
 
-    /// <summary>Cases with a description, the announced packages and the expected result. A package is written as "version#build alias", then its other properties.</summary>
+    /// <summary>A description, the announced packages and the expected result. Packages are written as "version#build alias", then other properties.</summary>
     public static TheoryData<string, string[], string> Outcomes => new()
     {
         { "the newest of the same version", ["1.0#11 a" + HasBundles, "1.0#12 b" + HasBundles, "2.0#50 c" + HasBundles], "1.0#12 b" },

@@ -17,7 +17,8 @@ public sealed class StatisticsUploadTests
                 request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer, ending));
             await LoopbackServer.Write(stream, "HTTP/1.1 500 Broken\r\nContent-Length: 0\r\n\r\n");
         });
-        var connection = new SimpleConnection(new ClientNetworkTransport<CorvanePackageProperties>("ws://nowhere.invalid", $"http://{service.Address}/events", "p"));
+        var connection = new SimpleConnection(
+            new ClientNetworkTransport<CorvanePackageProperties>("ws://nowhere.invalid", $"http://{service.Address}/events", "p"));
         game.App.Await(connection.SendStatistic(AnalyticsEvent.Reconnect(2, 1)));
         Assert.StartsWith("PUT /events ", request);
         Assert.Contains("Content-Type: application/json\r\n", request);

@@ -28,7 +28,9 @@ public sealed class WebSocketTransportTests
         await transport.Disconnect(default);
         Assert.Equal(ETransportState.Closed, transport.State);
         await transport.Disconnect(default);
-        Assert.Equal(WebSocketError.ConnectionClosedPrematurely, (await Assert.ThrowsAsync<WebSocketException>(() => transport.Send(new([1]), default))).WebSocketErrorCode);
+        Assert.Equal(
+            WebSocketError.ConnectionClosedPrematurely,
+            (await Assert.ThrowsAsync<WebSocketException>(() => transport.Send(new([1]), default))).WebSocketErrorCode);
         transport.Shutdown();
         await Assert.ThrowsAsync<ObjectDisposedException>(() => transport.Receive(default));
     }
@@ -107,7 +109,7 @@ public sealed class WebSocketTransportTests
         Assert.Equal(ETransportState.Closed, transport.State);
     }
 
-    /// <summary>If the encrypted connection fails, the client tries an unencrypted one only if that is allowed, and never after an invalid certificate.</summary>
+    /// <summary>If the encrypted connection fails, the client tries an unencrypted one only if allowed, and never after an invalid certificate.</summary>
     [Theory]
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]

@@ -105,8 +105,11 @@ public sealed partial class AccountServiceTests : GameTests
         App.Until(() => Top is SettingsScreen);
         string[] steps = [.. Steps().Matches(GameDebug.GetLog(0, 0)).Select(step => $"{step.Groups[1]} {step.Groups[2]}")];
         Assert.Equal(
-            ["PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow cancel",
-            "PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow delete", "ViewInfoWindow none", "ButtonInfoWindow delete", "HelpshiftWindow none"],
+            [
+                "PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow cancel",
+                "PressDeleteButton none", "ViewConfirmationWindow none", "ButtonConfirmationWindow delete",
+                "ViewInfoWindow none", "ButtonInfoWindow delete", "HelpshiftWindow none"
+            ],
             steps);
 
         void Answer(params Func<UIScreen, UIRect>[] buttons)
@@ -197,6 +200,7 @@ public sealed partial class AccountServiceTests : GameTests
 
         public void Activate() { }
 
-        public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) => throw new InvalidOperationException("The device is already signed in");
+        public void Authenticate(bool interactive, Action<IPlayGamesService.SignInStatus> done) =>
+            throw new InvalidOperationException("The device is already signed in");
     }
 }

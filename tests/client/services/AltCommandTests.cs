@@ -25,7 +25,9 @@ public sealed class AltCommandTests : GameTests
         AltCommands.SetLocale("Rus");
         App.Until(() => Connection.Current!.RequestsCount == 0);
         Assert.Equal((money + 70, cash + 7, people + 5), (Wallet.money, Wallet.cash, PlayerCity.InstanceReadonly.population));
-        Assert.Equal((Duration.Minutes(90), apples + 3, "Rus"), (Status.InstanceReadonly.timeDiff, Wallet.Count(ItemStack.Item(apple, 1)), Locale.current!.isoCode));
+        Assert.Equal(
+            (Duration.Minutes(90), apples + 3, "Rus"),
+            (Status.InstanceReadonly.timeDiff, Wallet.Count(ItemStack.Item(apple, 1)), Locale.current!.isoCode));
 
         AltCommands.LevelUp(3);
         App.Until(() => Top is LevelUpScreen);
@@ -50,7 +52,9 @@ public sealed class AltCommandTests : GameTests
         Assert.Equal("ERROR: admin screen is not allowed :(", AltCommands.SetServer("Home"));
         string[] help = AltCommands.Help();
         Assert.Equal(32, help.Length);
-        Assert.Contains("callStaticMethod('Cheats.AltCommands', 'AddMoney', 'some System.Int32', 'System.Int32', assembly='Corvane') # Add money example", help);
+        Assert.Contains(
+            "callStaticMethod('Cheats.AltCommands', 'AddMoney', 'some System.Int32', 'System.Int32', assembly='Corvane') # Add money example",
+            help);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class ConsoleUnlockTests() : GameTests(new(prepare: Prepare) { End
         App.ClickPanel("Collapse");
     }
 
-    /// <summary>Sets the password. The gesture that opens the console must be made at two starts in a row, so this method stores that it was made at the previous one.</summary>
+    /// <summary>Sets the password, and stores that the gesture for the console was made at the previous start, since it must be made at two in a row.</summary>
     static void Prepare()
     {
         AppVersion.App.CheatPass = DigestOfNothing;

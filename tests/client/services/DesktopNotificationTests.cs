@@ -48,7 +48,7 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
     }
 
-    /// <summary>The computer sleeps through the reminders at 30, 60 and 90 minutes. Urgent reminders (marked with "!") are dropped if they are late. Of the others, only the last one is shown.</summary>
+    /// <summary>The computer sleeps through three reminders. Afterwards, only the last one that isn't urgent (marked with "!") is shown.</summary>
     [SessionBusFact]
     public void OnlyTheLastMissedReminderIsShown()
     {
@@ -56,7 +56,10 @@ public sealed class DesktopNotificationTests : GameTests
         App.Await(_desktop.Open());
         var sender = new DesktopNotificationSender(_desktop.Bus);
         foreach (string minutes in (string[])["30", "60", "90!", "105", "140"])
-            sender.Schedule(new((LString)$"After {minutes}", Timestamp.Now + Duration.Minutes(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
+            sender.Schedule(new(
+                (LString)$"After {minutes}",
+                Timestamp.Now + Duration.Minutes(int.Parse(minutes.TrimEnd('!'))),
+                ignoreMinimalPeriod: minutes.EndsWith('!')));
 
         foreach (var (sleep, seen) in ((int, string)[])[(100, "60"), (29, "60"), (2, "60 105"), (28, "60 105"), (3, "60 105 140")])
         {

@@ -6,7 +6,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Clicks every button of the developers' console. Nothing may fail or stay locked, and client and server must have the same profile afterwards.</summary>
+/// <summary>Clicks every button of the developers' console. Nothing may fail or stay locked, and client and server must end with the same profile.</summary>
 public sealed class EveryCheatTests : GameTests
 {
     /// <summary>The cheats that this test leaves out, because they throw exceptions, quit the game or close the connection.</summary>
@@ -72,14 +72,15 @@ public sealed class EveryCheatTests : GameTests
         GoOn();
     }
 
-    void PressAll<T>(Func<Task> open) where T : UIScreen => PressAll(typeof(T).Name, gui => (Top is T ? Top.Object.GetBelow<IDebugWidget>() : null)?.DebugGUI(gui), () =>
-    {
-        if (Top is T)
-            return;
-        GoOn();
-        App.Await(open());
-        App.Until(() => Top is T { Locked: false });
-    });
+    void PressAll<T>(Func<Task> open) where T : UIScreen =>
+        PressAll(typeof(T).Name, gui => (Top is T ? Top.Object.GetBelow<IDebugWidget>() : null)?.DebugGUI(gui), () =>
+        {
+            if (Top is T)
+                return;
+            GoOn();
+            App.Await(open());
+            App.Until(() => Top is T { Locked: false });
+        });
 
     /// <summary>Shows a debug panel, and clicks all its buttons, including those that appear only after other clicks.</summary>
     /// <param name="name">The title of the panel.</param>

@@ -62,7 +62,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>The desktop starts the program again for each link. The new instance passes the link to the first one, which may still be starting, and ends.</summary>
+    /// <summary>The desktop starts the program for each link. A further instance passes its link to the first, which may still be starting, and ends.</summary>
     [Fact]
     public void OnlyOneInstanceRunsAndReceivesAllLinks()
     {

@@ -24,7 +24,8 @@ sealed class NotificationDesktop : IPathMethodHandler, IDisposable
         _connection = new(Bus);
     }
 
-    public static bool IsPossible => Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, Daemon)));
+    public static bool IsPossible =>
+        Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, Daemon)));
 
     public string Bus { get; }
 

@@ -259,7 +259,7 @@ public sealed class PurchaseTests : GameTests
         Assert.False(IAPManager.Instance.AnyPendingProducts);
     }
 
-    /// <summary>Tests the stores in which developers buy without paying. At first, the server leaves the payment open, as if it couldn't check it yet.</summary>
+    /// <summary>Tests the stores where developers buy without paying. At first, the server leaves the payment open, as if it couldn't check it yet.</summary>
     /// <param name="isStaging">Whether to use <see cref="StagingIAPProvider"/> instead of <see cref="DevIAPProvider"/>.</param>
     [Theory]
     [InlineData(false)]

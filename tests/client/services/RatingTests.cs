@@ -8,10 +8,11 @@ public sealed class RatingTests : GameTests
 {
     readonly List<string> _opened = [];
 
-    public RatingTests() : base(new(prepare: () => (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("https://store.test/corvane", "https://help.test/?p=desktop"))
-    {
-        Ending = () => (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("", ""),
-    }) => Log.Written += Keep;
+    public RatingTests()
+        : base(new(prepare: () => (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("https://store.test/corvane", "https://help.test/?p=desktop"))
+        {
+            Ending = () => (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("", ""),
+        }) => Log.Written += Keep;
 
     static RateUsScreen Book => Assert.IsType<RateUsScreen>(Top);
 

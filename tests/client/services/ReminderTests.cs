@@ -71,7 +71,7 @@ public sealed class ReminderTests : GameTests
         Assert.Contains("All's well in town.", _reminders.Scheduled);
     }
 
-    /// <summary>A reminder that would follow another one too soon is sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
+    /// <summary>A reminder that would follow another too soon is sent later. Urgent ones, marked with !, keep their time. All numbers are minutes.</summary>
     /// <param name="planned">The times for which the reminders are planned.</param>
     /// <param name="sent">The times at which they are sent.</param>
     [Theory]
@@ -90,13 +90,19 @@ public sealed class ReminderTests : GameTests
     [InlineData("Good news!\nThe mill stands. At last.", "Good news!", "The mill stands. At last.")]
     [InlineData("one two three four five six seven eight nine", "one two three", "four five six seven eight nine")]
     [InlineData("Hello!", "Hello!", "")]
-    public void ReminderHasATitleAndAText(string reminder, string title, string text) => Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
+    public void ReminderHasATitleAndAText(string reminder, string title, string text) =>
+        Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
 
-    /// <summary>The season ends in five days. The reminder about new tasks is left out, since it would follow the first reminder about an award too soon.</summary>
+    /// <summary>The season ends in five days. No reminder announces new tasks, since it would follow the first reminder about an award too soon.</summary>
     [Fact]
     public void SeasonRemindsOncePerDay()
     {
-        var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First()) { lastCompletedStage = 0, endTime = Timestamp.Now + Duration.Days(5), activeLongTermPacks = 1 };
+        var season = new SeasonPassProgress(GameData.All<SeasonPassData>().First())
+        {
+            lastCompletedStage = 0,
+            endTime = Timestamp.Now + Duration.Days(5),
+            activeLongTermPacks = 1
+        };
         season.playerStartTime = Timestamp.Now + Duration.Hours(30) - season.data.longTermPackEnablePeriod;
         SeasonPass.InstanceReadonly.progress = season;
         Assert.Equal("2 1 4 7", Plan());
@@ -105,7 +111,8 @@ public sealed class ReminderTests : GameTests
         season.receivedAwardIndexes.Add(0);
         Assert.Equal("2", Plan());
 
-        static string Plan() => string.Join(' ', new SeasonPassNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / GameTime.DAY));
+        static string Plan() =>
+            string.Join(' ', new SeasonPassNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / GameTime.DAY));
     }
 
     static Timestamp In(int minutes) => Timestamp.Now + Duration.Minutes(minutes);
@@ -115,7 +122,8 @@ public sealed class ReminderTests : GameTests
     sealed class PlannedProvider(string plan) : NotificationProvider
     {
         public override IEnumerable<NotificationInfo> Notifications() =>
-            plan.Split(' ').Select(minutes => new NotificationInfo((LString)minutes, In(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
+            plan.Split(' ').Select(minutes =>
+                new NotificationInfo((LString)minutes, In(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
     }
 
     sealed class BrokenProvider : NotificationProvider

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests how the client's analytics events reach the analytics service. The events are numbered, so that the tests notice lost and repeated ones.</summary>
+/// <summary>Tests how the client's events reach the analytics service. The events are numbered, so that the tests notice lost and repeated ones.</summary>
 public sealed partial class StatisticsTests : IDisposable
 {
     readonly WindowlessGame _game = new();
@@ -95,7 +95,11 @@ public sealed partial class StatisticsTests : IDisposable
                 new()
                 {
                     name = "Tests",
-                    endpoints = [new() { name = "game", route = $"ws://{server.Address}/game" }, new() { name = "statistic", route = $"http://{statistics.Address}/events" }],
+                    endpoints =
+                    [
+                        new() { name = "game", route = $"ws://{server.Address}/game" },
+                        new() { name = "statistic", route = $"http://{statistics.Address}/events" }
+                    ],
                     versions = [new() { id = "package", version = new() { value = AppVersion.App.Version, pipeline = AppVersion.App.Pipeline } }],
                 },
             ],

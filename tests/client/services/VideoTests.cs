@@ -87,7 +87,7 @@ public sealed class VideoTests : GameTests
         }
     }
 
-    /// <summary>The connection is lost during the video, and then the game restarts. The runs before and after the restart must not both request the reward.</summary>
+    /// <summary>The connection is lost during the video, and then the game restarts. The video must not be rewarded both before and after that.</summary>
     [Fact]
     public void VideoIsRewardedOnceIfTheGameRestartsWithoutAConnection()
     {
@@ -136,7 +136,8 @@ public sealed class VideoTests : GameTests
     /// <param name="events">The events that the service reports, in this order.</param>
     /// <param name="isRewarded">Whether the player gets the reward.</param>
     [Theory]
-    [InlineData("rewarded closed", true), InlineData("closed rewarded", false), InlineData("failed closed", false), InlineData("rewarded rewarded closed", true)]
+    [InlineData("rewarded closed", true), InlineData("closed rewarded", false), InlineData("failed closed", false),
+        InlineData("rewarded rewarded closed", true)]
     public void EachVideoHasOneResult(string events, bool isRewarded)
     {
         var video = new Script { IsRewardedAvailable = true };

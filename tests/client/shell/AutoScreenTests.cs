@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests screens that open automatically. They open one after another, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
-    /// <summary>The player has two chests. The one with decorations can't be opened in a town without districts, and must not block the other screens.</summary>
+    /// <summary>The player has two chests. The one with decorations can't be opened in a town without districts, and mustn't block other screens.</summary>
     [Fact]
     public void ChestOpensBeforeTheLevelUpScreen()
     {
@@ -60,7 +60,7 @@ public sealed class AutoScreenTests
         Assert.Equal(GameConnection.State.Ready, state);
     }
 
-    /// <summary>Another screen can become due while the game checks which offers to show. For example, offers and the newspaper both change at midnight.</summary>
+    /// <summary>Another screen can become due while the game checks which offers to show. For example, offers and the newspaper change at midnight.</summary>
     [Fact]
     public void JobAddedWhileOffersAreCheckedRunsAfterThem()
     {
@@ -113,7 +113,7 @@ public sealed class AutoScreenTests
         }
     }
 
-    /// <summary>Buildings and events request automatic screens while the game is loading. If one opened then, the HUD would cover it, and the player couldn't close it.</summary>
+    /// <summary>Screens can be requested while the game is loading. If one opened then, the HUD would cover it, and the player couldn't close it.</summary>
     [Fact]
     public void AutomaticScreenRequestedDuringTheStartOpensAboveTheHud()
     {
@@ -121,7 +121,8 @@ public sealed class AutoScreenTests
         game.App.Until(() => !AutoScreenSystem.InProgress);
         using (AutoScreenSystem.Lock())
         {
-            game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
+            game.App.Await(new QuestPlayer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }
+                .WaitForServerApprove());
             Initialization.RestartGame().Forget();
         }
         game.App.Until(() => Profile.current == null);
@@ -133,7 +134,7 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
-    /// <summary>Experience can arrive later than the action that gives it. A new house, for example, gives it only when its scaffolding has disappeared.</summary>
+    /// <summary>Experience can arrive after the action that gives it. A new house, for example, gives it only when its scaffolding has disappeared.</summary>
     [Fact]
     public void LevelUpScreenWaitsUntilAllExperienceHasArrived()
     {
@@ -188,7 +189,10 @@ public sealed class AutoScreenTests
     {
         using var game = new StartedGame();
         var usual = GlobalConfigs.Instance.storeRewards;
-        GlobalConfigs.Instance.storeRewards = [new() { level = 2, store = Status.InstanceReadonly.store, version = Status.InstanceReadonly.installVersion ?? "", awards = [ItemStack.Cash(7)] }];
+        GlobalConfigs.Instance.storeRewards =
+        [
+            new() { level = 2, store = Status.InstanceReadonly.store, version = Status.InstanceReadonly.installVersion ?? "", awards = [ItemStack.Cash(7)] }
+        ];
         try
         {
             game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
@@ -243,7 +247,8 @@ public sealed class AutoScreenTests
         var tutorial = TutorialSystem.Start(TutorialId.Market, async () =>
         {
             await .1f;
-            AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(async () => isLearnt = await TutorialSystem.Start(TutorialSteps.Empty) == TutorialSystem.Result.Finished));
+            AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(async () =>
+                isLearnt = await TutorialSystem.Start(TutorialSteps.Empty) == TutorialSystem.Result.Finished));
         });
         game.App.Await(tutorial);
         game.App.Until(() => isLearnt);

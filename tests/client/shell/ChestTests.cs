@@ -31,7 +31,8 @@ public sealed class ChestTests : GameTests
     [Fact]
     public void NothingElseOpensBetweenTwoChests()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.AddRange(Enumerable.Repeat(0, 2).Select(_ => new PendingChestData { chest = Find<DropTable>("chapter1Chest") })));
+        Game.RestartLater(Duration.Zero, wallet =>
+            wallet.pendingChests.AddRange(Enumerable.Repeat(0, 2).Select(_ => new PendingChestData { chest = Find<DropTable>("chapter1Chest") })));
         App.Until(() => Top is ChestScreen);
         App.Advance(1);
         Click();

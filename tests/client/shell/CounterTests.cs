@@ -52,7 +52,11 @@ public sealed class CounterTests
         game.App.Advance(1);
         var reward = screen.Object.GetBelow<DropItemView>()!.Rect;
         bool isClicked = false;
-        var below = screen.Object.AddChild(new Kit.BlockButton(Kit.Tone.Leaf) { Rect = { Anchor = reward.Anchor, Position = reward.Position, Size = new(200) }, Clicked = () => isClicked = true });
+        var below = screen.Object.AddChild(new Kit.BlockButton(Kit.Tone.Leaf)
+        {
+            Rect = { Anchor = reward.Anchor, Position = reward.Position, Size = new(200) },
+            Clicked = () => isClicked = true
+        });
         below.Object.SiblingIndex = 0;
         game.App.Frames();
         game.App.Click(reward.ScreenAt(.5f, .5f));
@@ -131,7 +135,12 @@ public sealed class CounterTests
         game.App.Await(Openings[screen]());
         game.App.Advance(1);
         ProgressWidgets.Instance!.AddWidget(new Goal(1), tryShowWidgets: true);
-        ItemStack[] rewards = [ItemStack.Money(5), ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1), ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1)];
+        ItemStack[] rewards =
+        [
+            ItemStack.Money(5),
+            ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1),
+            ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1)
+        ];
         DropSystem.Drop(rewards, default, ScreenController.Instance.Peek()!, skipWaiting: true);
         game.App.Advance(.5f);
 

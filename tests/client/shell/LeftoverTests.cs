@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests that a restart frees the old world and its screens. One forgotten reference, such as a subscription, would keep all of them in memory.</summary>
+/// <summary>Tests that a restart frees the old world and its screens. One forgotten reference, such as a subscription, would keep them in memory.</summary>
 public class LeftoverTests
 {
     /// <summary>The situations in which the test restarts the game, and the actions that lead to them.</summary>
@@ -15,7 +15,8 @@ public class LeftoverTests
         ("mill", Tap<ManufactureEntityBehaviour>),
         ("question", () => MessageBoxPopup.ShowYesNo(GlobalKeys.Reward).Forget()),
         ("words over a house", () => SimpleBubble.ShowOver(Entities.First(), GlobalKeys.Reward)),
-        ("a new field in the hand", () => ShopData.Instance.GetItem(GlobalConfigs.Instance.entities.field!)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: false, isPositionFix: true).Forget()),
+        ("a new field in the hand", () => ShopData.Instance.GetItem(GlobalConfigs.Instance.entities.field!)!
+            .Spawn(ShopScreen.DefaultItemPosition, fromInventory: false, isPositionFix: true).Forget()),
         ("a reward in the air", () => DropSystem.Drop([ItemStack.Money(5)], default(Vector3))),
     ];
 

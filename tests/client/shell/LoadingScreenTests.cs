@@ -60,8 +60,18 @@ public sealed class LoadingScreenTests
     public void LoadingPhrasesDontRepeatSoon()
     {
         using var stage = new Stage();
-        BubblesController.Bubble[] people = [stage.Show(new BubblesController.Bubble("lisa", 0)), stage.Show(new BubblesController.Bubble("ted", 0)), stage.Show(new BubblesController.Bubble("sam", 0))];
-        var phrases = new BubblesPhrases { ShowNextTime = new(-1, -1), MaxActiveBubbles = 2, Keys = [.. "abcde".Select(letter => new Lkey($"{letter}", null))] };
+        BubblesController.Bubble[] people =
+        [
+            stage.Show(new BubblesController.Bubble("lisa", 0)),
+            stage.Show(new BubblesController.Bubble("ted", 0)),
+            stage.Show(new BubblesController.Bubble("sam", 0))
+        ];
+        var phrases = new BubblesPhrases
+        {
+            ShowNextTime = new(-1, -1),
+            MaxActiveBubbles = 2,
+            Keys = [.. "abcde".Select(letter => new Lkey($"{letter}", null))]
+        };
         var showing = new BubblesController(people).ShowingBubble(phrases);
         var told = new List<string>();
         for (int i = 0; i < 200; i++)

@@ -19,7 +19,8 @@ public sealed class MinimisedGameTests : GameTests
 
     static Timestamp VideoTime => Advertisement.InstanceReadonly.GetProgress(GlobalConfigs.Instance.hudAdvertisement!)!.lastShowTime;
 
-    static (Timestamp Series, Timestamp Stock, Timestamp Video) Beginnings => (ArchitectureBureau.InstanceReadonly.endTime, Market.InstanceReadonly.updated, VideoTime);
+    static (Timestamp Series, Timestamp Stock, Timestamp Video) Beginnings =>
+        (ArchitectureBureau.InstanceReadonly.endTime, Market.InstanceReadonly.updated, VideoTime);
 
     [Fact]
     public void NothingWithATimeLimitStartsWhileTheGameIsMinimised()
@@ -36,7 +37,9 @@ public sealed class MinimisedGameTests : GameTests
         App.Restore();
         App.Advance(5);
         Assert.False(Market.InstanceReadonly.CanUpdate);
-        Assert.Equal([Duration.Hours(20), Duration.Minutes(30), Duration.Zero], [ArchitectureBureau.InstanceReadonly.endTime.TimeLeft, TaleTask.finishTime.TimeLeft, VideoTime.TimeLeft]);
+        Assert.Equal(
+            [Duration.Hours(20), Duration.Minutes(30), Duration.Zero],
+            [ArchitectureBureau.InstanceReadonly.endTime.TimeLeft, TaleTask.finishTime.TimeLeft, VideoTime.TimeLeft]);
     }
 
     [Fact]

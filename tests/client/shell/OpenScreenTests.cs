@@ -35,7 +35,8 @@ public sealed class OpenScreenTests
             screen.Close();
             int left = 0;
             for (; screen.opened; game.App.Frames())
-                left = screen.Object.AllBelow<Graphic>().ToArray().Count(part => part.IsRunning && part.Object.GetAbove<InventoryCountWidget>() == null && Opacity(part) > .4f);
+                left = screen.Object.AllBelow<Graphic>().ToArray().Count(part =>
+                    part.IsRunning && part.Object.GetAbove<InventoryCountWidget>() == null && Opacity(part) > .4f);
             Assert.Equal((type, 0), (type, left));
         }
 

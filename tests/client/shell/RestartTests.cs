@@ -59,7 +59,10 @@ public sealed class RestartTests
     [Fact]
     public void GameRestartsWhenTheClockGoesBack()
     {
-        using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
+        using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1)))
+        {
+            Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay)
+        };
         var (run, ahead) = (GameRun.Current, Timestamp.Now);
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
         // The game checks the device's clock in each frame, so it restarts immediately.
@@ -110,7 +113,7 @@ public sealed class RestartTests
         }
     }
 
-    /// <summary>Between the old connection and the next login, the game knows only the device's time. In this test, the device's clock is a day ahead.</summary>
+    /// <summary>Between the old connection and the next login, the game knows only the device's time. Here, the device's clock is a day ahead.</summary>
     [Fact]
     public void TimersDontEndDuringARestart()
     {
@@ -120,7 +123,12 @@ public sealed class RestartTests
         // Each timer reads the clock once per second. They start in different frames, so that at least one reads it during the restart.
         for (int i = 0; i < 60; i++)
         {
-            MainScreen.Instance!.Object.AddChild(new DisplayTimer { progressBar = new(new Bar(Tone.Honey)), onTimer = () => ends++, range = TimeRange.FromNow(Duration.Hours(1)) });
+            MainScreen.Instance!.Object.AddChild(new DisplayTimer
+            {
+                progressBar = new(new Bar(Tone.Honey)),
+                onTimer = () => ends++,
+                range = TimeRange.FromNow(Duration.Hours(1))
+            });
             game.App.Frames();
         }
         game.App.Await(Initialization.RestartGame());

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class SettingsTests : GameTests
 {
-    /// <summary>The player can also change to full screen with a key of the operating system. The button in the settings must then change its text, too.</summary>
+    /// <summary>The player can also change to full screen with a key of the system. The button in the settings must then change its text, too.</summary>
     [Fact]
     public void WindowButtonFollowsTheFullScreenMode()
     {

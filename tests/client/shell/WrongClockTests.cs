@@ -29,14 +29,21 @@ public sealed class WrongClockTests : GameTests
         // Events of all kinds run at the same time, and for so long that they don't end when the clock changes.
         _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
         foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
-            _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });
+            _schedule.records.Add(new()
+            {
+                id = (ScheduleRecordId)(100 + _schedule.records.Count),
+                eventId = data.itemId,
+                startTime = Timestamp.Now - Duration.Days(3),
+                duration = Duration.Days(40)
+            });
         App.Await(new BuildTown().WaitForServerApprove());
         App.Advance(2);
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = true;
         App.Await(Initialization.RestartGame());
         new FinishTutorials().Run();
-        App.Until(() => Promotions.InstanceReadonly.progress.Keys.Count(promo => promo is EventData) == Events.Length && SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        App.Until(() =>
+            Promotions.InstanceReadonly.progress.Keys.Count(promo => promo is EventData) == Events.Length && SeasonPass.InstanceReadonly.IsActiveNotCompleted);
     }
 
     public override void Dispose()
@@ -68,8 +75,10 @@ public sealed class WrongClockTests : GameTests
                 App.Await(new BeginAll().WaitForServerApprove());
                 SetClock(Duration.Zero, runs);
                 var (after, waits) = (GetBelongings(), GetWaits());
-                Assert.Empty(before.Where(having => after.GetValueOrDefault(having.Key) < having.Value).Select(having => $"Trip {trip}, {(runs ? "running" : "at a login")}: {having} is {after.GetValueOrDefault(having.Key)}"));
-                Assert.Empty(waits.Where(wait => wait.Value > usual.GetValueOrDefault(wait.Key) + 10).Select(wait => $"Trip {trip}, {(runs ? "running" : "at a login")}: {wait} was {usual.GetValueOrDefault(wait.Key)}"));
+                Assert.Empty(before.Where(having => after.GetValueOrDefault(having.Key) < having.Value)
+                    .Select(having => $"Trip {trip}, {(runs ? "running" : "at a login")}: {having} is {after.GetValueOrDefault(having.Key)}"));
+                Assert.Empty(waits.Where(wait => wait.Value > usual.GetValueOrDefault(wait.Key) + 10)
+                    .Select(wait => $"Trip {trip}, {(runs ? "running" : "at a login")}: {wait} was {usual.GetValueOrDefault(wait.Key)}"));
             }
         }
     }
@@ -112,7 +121,8 @@ public sealed class WrongClockTests : GameTests
         // The next season starts only after the player has seen the end of the old one.
         App.Until(() =>
         {
-            if (SeasonPass.InstanceReadonly.IsActive && Modules.Tutorial.InstanceReadonly.GetState(TutorialId.SeasonPassIntroTutorial) != TutorialState.Completed)
+            if (SeasonPass.InstanceReadonly.IsActive
+                && Modules.Tutorial.InstanceReadonly.GetState(TutorialId.SeasonPassIntroTutorial) != TutorialState.Completed)
                 new FinishTutorials { only = TutorialId.SeasonPassIntroTutorial }.Run();
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
                 GameSceneSeasonPass.Get()?.FinishWithNotify().Forget();
@@ -148,7 +158,7 @@ public sealed class WrongClockTests : GameTests
         return belongings;
     }
 
-    /// <summary>Returns the number of seconds until each future point in time that the profile contains. The keys are the paths of these values in the profile.</summary>
+    /// <summary>Returns the number of seconds until each future point in time that the profile contains. The keys are the paths of these values.</summary>
     static Dictionary<string, int> GetWaits()
     {
         var waits = new Dictionary<string, int>();
@@ -164,7 +174,10 @@ public sealed class WrongClockTests : GameTests
             else if (value is BsonArray array)
                 for (int i = 0; i < array.Count; i++)
                     Search(array[i], $"{path}.{i}");
-            else if (value is BsonInt32 { Value: var number } && new Timestamp(number).TimeLeft is { value: > 0 } left && left < Duration.Days(100) && !Deadlines.Any(path.Contains))
+            else if (value is BsonInt32 { Value: var number }
+                && new Timestamp(number).TimeLeft is { value: > 0 } left
+                && left < Duration.Days(100)
+                && !Deadlines.Any(path.Contains))
                 waits[path] = left.value;
         }
     }
@@ -204,7 +217,9 @@ public sealed class WrongClockTests : GameTests
             foreach (var (item, _) in Inventory.InstanceReadonly.eventCostItems)
                 Inventory.Instance.Award(ItemStack.EventCostItem(item, 20), checkStorage: false, TransactionSource.Cheat);
             var season = SeasonPass.InstanceReadonly.progress!;
-            Inventory.Instance.Award([ItemStack.SpecialItem(season.data.goldenPassItem, 1), ItemStack.SpecialItem(season.data.pointsItem, 5)], checkStorage: false, TransactionSource.Cheat);
+            Inventory.Instance.Award(
+                [ItemStack.SpecialItem(season.data.goldenPassItem, 1), ItemStack.SpecialItem(season.data.pointsItem, 5)],
+                checkStorage: false, TransactionSource.Cheat);
             SkinReward.Instance.AddSkin(GameData.All<CitySlotSkinData>().First(skin => skin.hasReward), FarmDogData.Instance.doghouseSlot);
         }
     }

@@ -106,7 +106,9 @@ public sealed class BankTests : GameTests
     {
         var plank = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "plank"), 1);
         App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
-        var asking = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([plank.WithAmount(5)])).WaitForResult<NeedResourcesPopup, bool>();
+        var asking = ScreenController.Screen<NeedResourcesPopup>()
+            .Show(new NeedResourcesPopup.PopupData([plank.WithAmount(5)]))
+            .WaitForResult<NeedResourcesPopup, bool>();
         App.Until(() => Top is NeedResourcesPopup { Locked: false });
         App.Advance(1);
         var button = ((NeedResourcesPopup)Top).BuyButton;
@@ -135,7 +137,7 @@ public sealed class BankTests : GameTests
 /// <summary>Tests which offers the bank shows in front of its usual packages.</summary>
 public class BankOfferTests
 {
-    /// <summary>A number stands for an offer with that price in dollars, "barn" for the offer with materials for the barn, and "season" for the golden pass.</summary>
+    /// <summary>A number is an offer with that price in dollars, "barn" the offer with materials for the barn, and "season" the golden pass.</summary>
     /// <param name="offers">All offers.</param>
     /// <param name="bank">The currency that the bank sells.</param>
     /// <param name="paid">The total amount that the player has spent so far, in dollars.</param>

@@ -8,16 +8,17 @@ public sealed class FarmTutorialTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
-    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while. The tutorial must continue after that.</summary>
+    /// <summary>The game logs in again before every click, as it does after being minimised for a while. The tutorial must continue after that.</summary>
     [Fact]
     public void FeedMillTutorialMakesFeedFromWheat()
     {
         int feed = Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed);
-        new TutorialPlayer(App) { BeforeAction = () => App.Await(Connection.Reconnect()) }.PlayTutorial(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
+        new TutorialPlayer(App) { BeforeAction = () => App.Await(Connection.Reconnect()) }
+            .PlayTutorial(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
-    /// <summary>The tutorial starts when the player closes the panel of the cows. If another panel opens instead, the tutorial waits for the next time.</summary>
+    /// <summary>The tutorial starts when the player closes the panel of the cows. If another panel opens instead, it waits for the next time.</summary>
     [Fact]
     public void FeedMillTutorialDoesntInterruptAnotherPanel()
     {

@@ -32,7 +32,7 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.False(MainScreen.Instance!.EditTool.CancelButton.Interactable);
     }
 
-    /// <summary>While following the tutorials, the player clicks elsewhere, loses the connection, restarts the game, and changes the language and the size of the window.</summary>
+    /// <summary>During the tutorials, the player clicks elsewhere, loses the connection, restarts, changes the language and resizes the window.</summary>
     [Fact]
     public void FirstTutorialsCompleteDespiteDisturbances()
     {

@@ -105,7 +105,11 @@ sealed class QuestPlayer(TestApp app)
             Send(new Manufacture.PutItemRequest { sceneId = id, incoming = crop });
         }
         MakeRoom(data.manufacture.reward);
-        Send(new Manufacture.CollectItemsRequest { sceneId = id, slots = [Array.FindIndex(Manufacture.InstanceReadonly.GetManufacture(id)!.storage, slot => slot.isOccupied)] });
+        Send(new Manufacture.CollectItemsRequest
+        {
+            sceneId = id,
+            slots = [Array.FindIndex(Manufacture.InstanceReadonly.GetManufacture(id)!.storage, slot => slot.isOccupied)]
+        });
     }
 
     /// <summary>Makes sure that the player has these items: produces them, or adds what can't be produced.</summary>
@@ -214,7 +218,8 @@ sealed class QuestPlayer(TestApp app)
         {
             Assert.True(one.type is Requirement.Type.Population or Requirement.Type.Prosperity, $"{name} at level {Wallet.level}: {one}");
             while (one.Check())
-                UpgradeBuilding(FindBuilding(one.type == Requirement.Type.Population) ?? throw new InvalidOperationException($"{name} at level {Wallet.level}: {one}, but the town has {City.population} and {City.prosperity}"));
+                UpgradeBuilding(FindBuilding(one.type == Requirement.Type.Population)
+                    ?? throw new InvalidOperationException($"{name} at level {Wallet.level}: {one}, but the town has {City.population} and {City.prosperity}"));
         }
     }
 

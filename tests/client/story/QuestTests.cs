@@ -52,7 +52,9 @@ public sealed class QuestTests : GameTests
         foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
         // Frees the id of another quest. The daily quest must keep its own id when it starts again.
-        App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
+        App.Await(
+            new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }
+                .WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());
         OpenJournal();
@@ -81,7 +83,8 @@ public sealed class QuestTests : GameTests
         App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
         Assert.Equal(isPromised, Promises(((OrderBoardScreen)Top).Details));
 
-        static bool Promises(Component card) => card.Object.AllBelow<ItemStackView>().ToArray().Any(view => view.Object.IsLive && view.Data.stackType == StackType.Experience);
+        static bool Promises(Component card) =>
+            card.Object.AllBelow<ItemStackView>().ToArray().Any(view => view.Object.IsLive && view.Data.stackType == StackType.Experience);
     }
 
     /// <summary>A click on the quest's icon starts a scenario. Then a screen shows the tasks of the quest.</summary>
@@ -113,7 +116,7 @@ public sealed class QuestTests : GameTests
         App.Until(() => DropSystem.Active, 3);
     }
 
-    /// <summary>The saved game is older than the story, so several chapters could start at once. Each of them waits until the previous one is completed.</summary>
+    /// <summary>The saved game is older than the story, so several chapters could start at once. Each waits until the previous one is completed.</summary>
     [Fact]
     public void MissedChaptersStartOneAfterAnother()
     {
@@ -188,14 +191,16 @@ public sealed class QuestTests : GameTests
         Assert.Empty(Scenario.Active);
     }
 
-    /// <summary>Quests can also wait at buildings on the farm. A click on such a building starts the quest first, even if something is ready to collect.</summary>
+    /// <summary>Quests can also wait at buildings on the farm. A click on one starts the quest first, even if something is ready to collect.</summary>
     [Fact]
     public void ClickOnTheSignOfABuildingStartsItsQuest()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
         var pen = GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First();
         var offered = GameData.All<CityBuildingEntityQuestData>().Single(quest => quest.assetName == "dogTracks");
-        using var waiting = new EntityClientQuestBehavior(new BuildingEntityQuestData { itemId = offered.itemId, activateEntity = (BuildingData)pen.Data, characters = offered.characters }, null);
+        using var waiting = new EntityClientQuestBehavior(
+            new BuildingEntityQuestData { itemId = offered.itemId, activateEntity = (BuildingData)pen.Data, characters = offered.characters },
+            null);
         EventManager.Instance.Dispatch(new AutoStartClientQuestBehaviour.CanStartEvent(waiting));
         App.Advance(1);
         App.Click(pen.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);

@@ -12,16 +12,20 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         {
             var world = WorldController.Instance!;
             var (camera, sun) = (world.CameraController, Engine.App.Graphics.Sun);
-            return (Round(camera.Focus.X), Round(camera.Focus.Y), Round(camera.Size), sun.Color, sun.Sky, sun.Ground, Engine.App.Pointers.Gate, TutorialSystem.active,
-                MainScreen.Instance!.state, world.Locked, ScreenController.Instance.Locked, string.Join(",", People(world).Order()));
+            return (Round(camera.Focus.X), Round(camera.Focus.Y), Round(camera.Size), sun.Color, sun.Sky, sun.Ground, Engine.App.Pointers.Gate,
+                TutorialSystem.active, MainScreen.Instance!.state, world.Locked, ScreenController.Instance.Locked, string.Join(",", People(world).Order()));
         }
     }
 
-    static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
+    static int CarsInSight =>
+        WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>()
+            .ToArray()
+            .Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
     /// <summary>All scenarios outside expeditions, except those with objects of a tale. <see cref="TaleJourneyTests"/> plays the exceptions.</summary>
     static ScenarioData[] ScenesOfTheFarm =>
-        [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
+        [.. GameData.All<ScenarioData>().Where(scene =>
+            ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
 
     [Fact]
     public void EachScenarioEndsInTimeAndLeavesTheGameUnchanged()
@@ -160,11 +164,14 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
                 var speaker = new[] { people.ted, people.lisa, people.meylin, people.lisa }[line];
                 if (line == 3)
                     await 1f;
-                await TutorialSteps.AnyTap().ShowText((LString)"Hello", speaker, type: TutorialTextType.QuestScenario).Timeout(.6f, abort: false).AddFinishCondition(() =>
-                {
-                    seen[line] = TutorialBehaviour.Instance.Object.AllBelow<Kit.Figure>().ToArray().Length;
-                    return false;
-                });
+                await TutorialSteps.AnyTap()
+                    .ShowText((LString)"Hello", speaker, type: TutorialTextType.QuestScenario)
+                    .Timeout(.6f, abort: false)
+                    .AddFinishCondition(() =>
+                    {
+                        seen[line] = TutorialBehaviour.Instance.Object.AllBelow<Kit.Figure>().ToArray().Length;
+                        return false;
+                    });
             }
         }));
         Assert.Equal([1, 2, 2, 1], seen);
@@ -243,9 +250,20 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     public void FailedScenarioLeavesTheGameUnchanged()
     {
         object before = Borrowed;
-        var ted = new SpawnCharacterStepData { fileId = (FileId)1, character = new() { value = GlobalConfigs.Instance.characters.ted, name = "ted" }, positions = [new(-1, 0, 9)] };
+        var ted = new SpawnCharacterStepData
+        {
+            fileId = (FileId)1,
+            character = new() { value = GlobalConfigs.Instance.characters.ted, name = "ted" },
+            positions = [new(-1, 0, 9)]
+        };
         var walk = new MoveCameraStepData { fileId = (FileId)2, positions = new() { positions = [new(-3, 0, 8)] }, parents = [ted] };
-        var words = new ShowSceneMessageStepData { fileId = (FileId)3, character = new() { useSaved = true, name = "ted" }, message = GlobalKeys.Yes, parents = [walk] };
+        var words = new ShowSceneMessageStepData
+        {
+            fileId = (FileId)3,
+            character = new() { useSaved = true, name = "ted" },
+            message = GlobalKeys.Yes,
+            parents = [walk]
+        };
         var wrong = new PlayAnimationStepData { fileId = (FileId)4, savedObject = new() { name = "nobody" }, animName = "wave", parents = [walk] };
         var scene = new ScenarioData { letterbox = true, elements = [ted, walk, words, wrong] };
         scene.Init();
@@ -263,7 +281,13 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     {
         object before = Borrowed;
         var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
-        var hide = new SetEntityActiveStepData { fileId = (FileId)1, entityType = PlayAnimationStepData.EntityType.CitySlot, citySlot = hall.sceneId, active = false };
+        var hide = new SetEntityActiveStepData
+        {
+            fileId = (FileId)1,
+            entityType = PlayAnimationStepData.EntityType.CitySlot,
+            citySlot = hall.sceneId,
+            active = false
+        };
         var walk = new MoveCameraStepData { fileId = (FileId)2, positions = new() { positions = [new(-3, 0, 8)] }, parents = [hide] };
         var wrong = new PlayAnimationStepData { fileId = (FileId)3, savedObject = new() { name = "nobody" }, animName = "wave", parents = [walk] };
         var scene = new ScenarioData { letterbox = true, elements = [hide, walk, wrong] };
@@ -309,7 +333,8 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.ClickPanel("Arrows");
         foreach (string side in (string[])["Pivot.center", "Pivot.middleTop", "Pivot.topLeft"])
         {
-            App.Until(() => TutorialBehaviour.Instance is { Arrows: [{ Target: { } target }], WaitsForAnyTap: true } && target.Get<ManufactureEntityBehaviour>() != null);
+            App.Until(() =>
+                TutorialBehaviour.Instance is { Arrows: [{ Target: { } target }], WaitsForAnyTap: true } && target.Get<ManufactureEntityBehaviour>() != null);
             App.Advance(1);
             Assert.Contains(side, TutorialBehaviour.Instance.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
             App.Click(new Vector2(200, 300));
@@ -323,7 +348,19 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     public void MovingObjectsFaceTheirDirection()
     {
         SavedScenarioVar boat = new() { name = "boat" };
-        var scene = new ScenarioData { elements = [new MoveObjectStepData { fileId = (FileId)1, entity = new() { value = new() { guid = "boat" }, name = boat.name }, positions = [new(-10, 0, 12), new(-14, 0, 12)], speed = 1 }] };
+        var scene = new ScenarioData
+        {
+            elements =
+            [
+                new MoveObjectStepData
+                {
+                    fileId = (FileId)1,
+                    entity = new() { value = new() { guid = "boat" }, name = boat.name },
+                    positions = [new(-10, 0, 12), new(-14, 0, 12)],
+                    speed = 1
+                }
+            ]
+        };
         scene.Init();
         var playing = Scenario.Start(scene);
         App.Until(() => Scenario.Get(scene)?.GetObject(boat) != null);
@@ -358,7 +395,8 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, stage.Children.Count);
     }
 
-    static bool TakesTime(ScenarioStepData step) => step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
+    static bool TakesTime(ScenarioStepData step) =>
+        step is ShowSceneMessageStepData or MoveCharacterStepData or MoveObjectStepData or MoveCameraStepData or WaitStepData;
 
     /// <summary>Clicks through a scenario until this step is running.</summary>
     void GoTo(ScenarioData scene, ScenarioStepData step)
@@ -395,8 +433,10 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var scene = Scenario.Active.Select(Scenario.Get).Single()!;
             var world = WorldController.Instance!;
             var bubbles = world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray();
-            foreach (var person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray().Where(person => step is ShowSceneMessageStep && scene.HasCharacter(person.data) && person.View is { Object.IsLive: true }))
-                if (bubbles.Any(bubble => bubble.Covers(world.WorldToScreenPos(person.Object.WorldPosition + .9f * person.Bounds.Max.Y * person.Object.Scale.Y * Vector3.UnitY))))
+            foreach (var person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray()
+                .Where(person => step is ShowSceneMessageStep && scene.HasCharacter(person.data) && person.View is { Object.IsLive: true }))
+                if (bubbles.Any(bubble => bubble.Covers(
+                    world.WorldToScreenPos(person.Object.WorldPosition + .9f * person.Bounds.Max.Y * person.Object.Scale.Y * Vector3.UnitY))))
                     Unseen += $"{person.data.assetName} ";
             var names = scene.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(thing => thing.name).Distinct();
             Missing = string.Join(", ", names.Where(name => name == "zazoza" || name.StartsWith("light", StringComparison.Ordinal))
@@ -411,7 +451,8 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         {
             var world = WorldController.Instance!;
             var position = world.WorldToScreenPos(thing.Get<CharacterBehaviour>()?.Bounds.Center + thing.WorldPosition ?? thing.WorldPosition);
-            return position is { X: > 0 and < 1280, Y: > 72 and < 648 } && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(position));
+            return position is { X: > 0 and < 1280, Y: > 72 and < 648 }
+                && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(position));
         }
     }
 }

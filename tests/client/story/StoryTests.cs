@@ -15,7 +15,7 @@ public sealed class StoryTests : GameTests
     static Stories Story => Stories.InstanceReadonly;
     static Quests Running => Quests.InstanceReadonly;
 
-    /// <summary>The journal must lead to what each task needs. The player must be able to do the task immediately, unless it is about buildings that need a higher level.</summary>
+    /// <summary>The journal must lead to what each task needs. Players must be able to do the task at once, unless a building needs a higher level.</summary>
     [Fact]
     public void AllChaptersCanBePlayedAndLightTheirLanterns()
     {
@@ -34,7 +34,8 @@ public sealed class StoryTests : GameTests
                 Press(offered);
                 App.Until(() => offered.running);
             }
-            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData && QuestPlayer.CanDo(quest)) is { } next)
+            else if (QuestSystem.activeQuests.Values
+                .FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData && QuestPlayer.CanDo(quest)) is { } next)
             {
                 GoThere(next);
                 _questPlayer.Do(next);
@@ -86,9 +87,11 @@ public sealed class StoryTests : GameTests
             OrderCompleteStep => Top is OrderBoardScreen,
             GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => Top is CargoportScreen,
             HaveCityBuildingsStep step => Top is BuildingPlanScreen screen && screen.Building == town.GetSlot(step.GetSlotId(task)),
-            HaveAllCityBuildingsStep step => Top is BuildingPlanScreen { Building: CityBuildingBehaviour home } && step.slots.Any(slot => slot.sceneId == home.sceneId && !step.IsReached(slot)),
+            HaveAllCityBuildingsStep step => Top is BuildingPlanScreen { Building: CityBuildingBehaviour home }
+                && step.slots.Any(slot => slot.sceneId == home.sceneId && !step.IsReached(slot)),
             UnlockDistrictStep step => Top is UnlockDistrictScreen screen && screen.District.Id == step.district,
-            HaveCityDecoractionsStep => town.GetSlots<CityDecorationBehaviour>().Any(decoration => !decoration.IsBuilt && decoration.ui.GetEntityTooltip<BuildDecorationTooltip>() != null),
+            HaveCityDecoractionsStep => town.GetSlots<CityDecorationBehaviour>()
+                .Any(decoration => !decoration.IsBuilt && decoration.ui.GetEntityTooltip<BuildDecorationTooltip>() != null),
             DevelopCityStep => TutorialBehaviour.Instance.Arrows.Count > 0,
             _ => false,
         };

@@ -8,7 +8,8 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
 {
     static readonly TutorialId[] Tutorials =
     [
-        TutorialId.TalesOpenTutorial, TutorialId.TalesTipTutorial, TutorialId.TalesTimepress, TutorialId.TalesTimepressAward, TutorialId.TalesChoice, TutorialId.TalesGoodChoice,
+        TutorialId.TalesOpenTutorial, TutorialId.TalesTipTutorial, TutorialId.TalesTimepress, TutorialId.TalesTimepressAward,
+        TutorialId.TalesChoice, TutorialId.TalesGoodChoice,
     ];
 
     static TaleData River => GlobalConfigs.Instance.tales.shallowWater!;
@@ -40,7 +41,9 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
         Assert.True(GameSceneTales.Get()!.CurrentRewardAmount >= letters);
 
         PlayUntil(() => Told.IsComplete(River) && IsQuiet, says: true);
-        Assert.Equal((TerrainType.Default, 1), (Land, Inventory.InstanceReadonly.Count(ItemStack.CitySlotSkin(GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipLamplight"), 1))));
+        Assert.Equal(
+            (TerrainType.Default, 1),
+            (Land, Inventory.InstanceReadonly.Count(ItemStack.CitySlotSkin(GameData.All<CitySlotSkinData>().Single(skin => skin.name == "shipLamplight"), 1))));
 
         PlayUntil(() => Told.IsComplete(Notes) && IsQuiet, says: false);
         Assert.Equal((null, 0), (GameSceneTales.Get()!.ActiveTale, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(Notes.rewardItem!, 1))));

@@ -177,7 +177,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
-    /// <summary>The deadline of an action passes while the game is minimised. The action gets extra time, even if the player then opens the tale immediately.</summary>
+    /// <summary>An action's deadline passes while the game is minimised. The action gets extra time, even if the player then opens the tale at once.</summary>
     [Fact]
     public void ExtraTimeIsGivenWhenTheTaleIsOpenedFirst()
     {
@@ -192,7 +192,7 @@ public sealed class TaleTests : IDisposable
         Assert.True(Tales.InstanceReadonly.GetProgress(hurry) is { ExtraTime: true, Expired: false });
     }
 
-    /// <summary>The deadline of an action passes while the tale is open. The player can still complete the action with diamonds, until the tale is closed.</summary>
+    /// <summary>An action's deadline passes while the tale is open. Until the tale is closed, the player can still pay diamonds for the action.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -345,7 +345,13 @@ public sealed class TaleTests : IDisposable
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => World.ActiveTale != null);
         var boat = _sample.Tale.Entities.Single(thing => thing.view.guid == "boat");
-        var hide = new SetEntityActiveStepData { fileId = (FileId)1, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = boat, active = false };
+        var hide = new SetEntityActiveStepData
+        {
+            fileId = (FileId)1,
+            entityType = PlayAnimationStepData.EntityType.TaleEntity,
+            taleEntity = boat,
+            active = false
+        };
         new ScenarioData { elements = [hide] }.Init();
 
         var trying = ScenarioPreview.Play(hide);
@@ -407,7 +413,9 @@ public sealed class TaleTests : IDisposable
 
         public SampleTale()
         {
-            _before = typeof(TaleData).GetFields().Where(field => !field.IsStatic && !field.IsInitOnly).ToDictionary(field => field, field => field.GetValue(Tale));
+            _before = typeof(TaleData).GetFields()
+                .Where(field => !field.IsStatic && !field.IsInitOnly)
+                .ToDictionary(field => field, field => field.GetValue(Tale));
             Ask = Action(1, cost: 2);
             var measure = Action(2, cost: 3);
             measure.parents = [Ask];
@@ -415,15 +423,18 @@ public sealed class TaleTests : IDisposable
             var reeds = Thing(4, "reeds1", -9.8f, 10.6f);
             (reeds.spawnType, reeds.destroyType) = (TaleEntityData.SpawnType.TaleActive, TaleEntityData.DestroyType.DontDestroy);
             var boat = Thing(5, "boat", -10.2f, 11.4f);
-            (boat.spawnType, boat.spawnAction, boat.destroyType, boat.destroyAction) = (TaleEntityData.SpawnType.ActionActive, Ask, TaleEntityData.DestroyType.ActionComplete, Ask);
+            (boat.spawnType, boat.spawnAction, boat.destroyType, boat.destroyAction) =
+                (TaleEntityData.SpawnType.ActionActive, Ask, TaleEntityData.DestroyType.ActionComplete, Ask);
             var well = Thing(6, "oldWell", -11.4f, 6.9f);
             (well.spawnType, well.spawnAction) = (TaleEntityData.SpawnType.ActionComplete, Ask);
 
             var bench = Thing(10, "woodenBench", -8.2f, 8.5f);
-            (bench.spawnType, bench.spawnAction, bench.destroyType) = (TaleEntityData.SpawnType.ActionComplete, measure, TaleEntityData.DestroyType.DontDestroy);
+            (bench.spawnType, bench.spawnAction, bench.destroyType) =
+                (TaleEntityData.SpawnType.ActionComplete, measure, TaleEntityData.DestroyType.DontDestroy);
 
             (Tale.enabled, Tale.level, Tale.startScenario) = (true, 5, Scene(boat));
-            (Tale.costItem, Tale.rewardItem) = (GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass"), GlobalConfigs.Instance.items.ruby);
+            (Tale.costItem, Tale.rewardItem) =
+                (GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass"), GlobalConfigs.Instance.items.ruby);
             Tale.startTaleReward = [ItemStack.SpecialItem(Tale.costItem, 3)];
             Tale.rewards = [new() { amount = 5, reward = new() }];
             Tale.elements =
@@ -454,7 +465,14 @@ public sealed class TaleTests : IDisposable
         /// <summary>Adds a timed action that gives one letter. Also removes the tale's first scenario, so that tests needn't wait for it.</summary>
         public TimepressTaleActionData AddUrgentTask()
         {
-            var task = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, taleRewardItemAmount = 1, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+            var task = new TimepressTaleActionData
+            {
+                fileId = (FileId)9,
+                complexity = 30,
+                taleRewardItemAmount = 1,
+                description = GlobalKeys.Yes,
+                icon = new() { guid = "eric" }
+            };
             (Tale.startScenario, Tale.elements) = (null, [.. Tale.elements, task]);
             Tale.Init();
             return task;
@@ -468,20 +486,51 @@ public sealed class TaleTests : IDisposable
             (Ask.choiceEnabled, Ask.choiceData) = (true, new() { cost = [ItemStack.SpecialItem(Tale.costItem!, cost)], rewardAmount = 1 });
         }
 
-        static DefaultTaleActionData Action(int id, int cost) => new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+        static DefaultTaleActionData Action(int id, int cost) =>
+            new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
 
         static TaleEntityData Thing(int id, string view, float x, float z) =>
             new() { fileId = (FileId)id, view = new() { guid = view }, position = new(x, 0, z), destroyType = TaleEntityData.DestroyType.TaleComplete };
 
         TaleAnimateData Movement(int id, string name, TaleAnimateData.TriggerType trigger, TaleActionData? action = null) =>
-            new() { fileId = (FileId)id, entityType = TaleAnimateData.EntityType.TaleEntity, taleEntity = Gate, animName = name, triggerType = trigger, triggerAction = action };
+            new()
+            {
+                fileId = (FileId)id,
+                entityType = TaleAnimateData.EntityType.TaleEntity,
+                taleEntity = Gate,
+                animName = name,
+                triggerType = trigger,
+                triggerAction = action
+            };
 
         ScenarioData Scene(TaleEntityData boat)
         {
             var wait = new WaitStepData { fileId = (FileId)1, duration = 1 };
-            var ring = new PlayAnimationStepData { fileId = (FileId)2, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = Gate, animName = "ring", parents = [wait] };
-            var leave = new SetEntityActiveStepData { fileId = (FileId)3, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = boat, active = false, parents = [wait] };
-            var words = new ShowSceneMessageStepData { fileId = (FileId)4, character = new() { value = GlobalConfigs.Instance.characters.ted }, position = new(-7.7f, 0, 9), message = GlobalKeys.Yes, taleActionToShow = Ask, parents = [wait] };
+            var ring = new PlayAnimationStepData
+            {
+                fileId = (FileId)2,
+                entityType = PlayAnimationStepData.EntityType.TaleEntity,
+                taleEntity = Gate,
+                animName = "ring",
+                parents = [wait]
+            };
+            var leave = new SetEntityActiveStepData
+            {
+                fileId = (FileId)3,
+                entityType = PlayAnimationStepData.EntityType.TaleEntity,
+                taleEntity = boat,
+                active = false,
+                parents = [wait]
+            };
+            var words = new ShowSceneMessageStepData
+            {
+                fileId = (FileId)4,
+                character = new() { value = GlobalConfigs.Instance.characters.ted },
+                position = new(-7.7f, 0, 9),
+                message = GlobalKeys.Yes,
+                taleActionToShow = Ask,
+                parents = [wait]
+            };
             var scene = new ScenarioData { elements = [wait, ring, leave, words] };
             scene.Init();
             return scene;

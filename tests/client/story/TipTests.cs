@@ -53,7 +53,7 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
-    /// <param name="answers">Whether the player clicks Lisa again, which opens the cowshed that her tip is about. Otherwise, the player clicks the feed mill.</param>
+    /// <param name="answers">Whether the player clicks Lisa again, which opens the cowshed from her tip. Otherwise, the player clicks the feed mill.</param>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void TipOpensItsBuildingUnlessThePlayerClicksAnotherOne(bool answers)
@@ -102,7 +102,8 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.FeedCows));
         App.Await(tip.Show());
         App.Advance(1);
-        Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox && scene.Nodes.OfType<SpawnCharacterStepData>().Any(step => step.ScenarioVars.OfType<CharacterVar>().Any(who => who.value == lisa)))).Forget();
+        Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox
+            && scene.Nodes.OfType<SpawnCharacterStepData>().Any(step => step.ScenarioVars.OfType<CharacterVar>().Any(who => who.value == lisa)))).Forget();
         App.Until(() => Scenario.IsLetterboxActive);
         tip.Hide(complete: false);
         App.Advance(2);

@@ -92,7 +92,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
     }
 
-    /// <summary>The tutorial starts while a tooltip shows the price of a decoration. The next click must continue the tutorial, not just close the tooltip.</summary>
+    /// <summary>The tutorial starts while a tooltip shows a price. The next click must continue the tutorial, not just close the tooltip.</summary>
     [Fact]
     public void OpenOfferDoesntTakeTheClicksOfATutorial()
     {
@@ -101,7 +101,9 @@ public sealed class TownTutorialTests : GameTests
             wallet.level = 7;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
         }, people: 100);
-        City.GetSlots<CityDecorationBehaviour>().First(decor => decor is { Interactable: true, IsBuilt: false } && decor.slotData != GlobalConfigs.Instance.slots.loveCitySign).Tap();
+        City.GetSlots<CityDecorationBehaviour>()
+            .First(decor => decor is { Interactable: true, IsBuilt: false } && decor.slotData != GlobalConfigs.Instance.slots.loveCitySign)
+            .Tap();
         App.Until(() => WorldController.Instance!.CurrentScene!.WorldToolActive);
         App.Advance(1);
         PlayTutorial(TutorialId.BuildDecor, ShowWhatIsNew);
@@ -153,7 +155,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.True(CountMaterials() > materials);
     }
 
-    /// <summary>The game logs in again before every click, as it does when the player minimises it for a while. The tutorials must continue after that.</summary>
+    /// <summary>The game logs in again before every click, as it does after being minimised for a while. The tutorials must continue after that.</summary>
     [Fact]
     public void TutorialsSendAPlaneAndBuyAnother()
     {
@@ -263,7 +265,8 @@ public sealed class TownTutorialTests : GameTests
         new FinishTutorials { except = TutorialId.ArchitectureBureau }.Run();
         ShowWhatIsNew();
         BureauItemView? first = null;
-        new TutorialPlayer(App).PlayUntil(() => (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.ChestCards.First()) is { IsFree: true });
+        new TutorialPlayer(App).PlayUntil(() =>
+            (first = ScreenController.Instance.GetTopScreen<ArchitectureBureauScreen>()?.ChestCards.First()) is { IsFree: true });
         TutorialSystem.Skip();
         App.Until(() => !TutorialSystem.active);
         Assert.False(first!.IsFree);
@@ -280,7 +283,8 @@ public sealed class TownTutorialTests : GameTests
     public void TutorialAppliesANewSkin(int level, int group, int present)
     {
         var skin = City.GetSlot<OrderboardEntityBehaviour>()!.slotData.skinGroups[group].skins[0];
-        (skin.hasReward, skin.rewardInfo) = (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
+        (skin.hasReward, skin.rewardInfo) =
+            (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
         try
         {
             Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (level, GlobalConfigs.Instance.levels[level].needExp));
@@ -374,21 +378,24 @@ public sealed class TownTutorialTests : GameTests
 
     void PlayTutorial(TutorialId id, Action begin) => new TutorialPlayer(App).PlayTutorial(id, begin);
 
-    static int CountMaterials() => GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Materials).Sum(item => Inventory.InstanceReadonly.Count(item));
+    static int CountMaterials() =>
+        GameData.All<ItemData>().Where(item => item.category == ItemData.Category.Materials).Sum(item => Inventory.InstanceReadonly.Count(item));
 
     /// <summary>Restarts the game with a larger town.</summary>
     /// <param name="level">The player's level.</param>
     /// <param name="district">The id of the last unlocked district.</param>
     /// <param name="built">The names of the lots that have a building.</param>
-    void RestartAtLevel(int level, int district, params string[] built) => Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
-    {
-        city.lastDistrict = district;
-        foreach (string lot in built)
-            city.slots[FindHouse(lot).sceneId]!.BuildInitial(1);
-    });
+    void RestartAtLevel(int level, int district, params string[] built) =>
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 100, build: city =>
+        {
+            city.lastDistrict = district;
+            foreach (string lot in built)
+                city.slots[FindHouse(lot).sceneId]!.BuildInitial(1);
+        });
 
     public sealed class SpendMoney : Module<Inventory>.Request
     {
-        protected override void Process(Inventory module) => module.Spend([ItemStack.Money(module.money)], new TransactionInfo(TransactionSource.TutorialAddResource));
+        protected override void Process(Inventory module) =>
+            module.Spend([ItemStack.Money(module.money)], new TransactionInfo(TransactionSource.TutorialAddResource));
     }
 }

@@ -52,7 +52,8 @@ public sealed class TutorialMistakeTests : GameTests
     [MemberData(nameof(Cases))]
     public void TutorialCompletesDespiteWrongClicks(TutorialId id) => Tutorials[id](this);
 
-    void PlayTutorial(TutorialId id, Action? begin = null) => new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
+    void PlayTutorial(TutorialId id, Action? begin = null) =>
+        new TutorialPlayer(App) { MakesMistakes = true }.PlayTutorial(id, begin ?? (() => AutoScreenSystem.TryShowScreens().Forget()));
 
     void RestartAtLevel(int level, int district = 0) => Game.RestartLater(Duration.Zero, wallet =>
     {

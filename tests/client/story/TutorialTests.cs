@@ -81,7 +81,7 @@ public sealed class TutorialTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
-    /// <summary>A click continues the tutorial even while the text is still appearing. The second click of a double click must not skip the next text.</summary>
+    /// <summary>A click continues the tutorial even while the text is still appearing, but a double click must not skip the next text.</summary>
     [Fact]
     public void OneClickContinuesATutorialText()
     {
@@ -130,7 +130,7 @@ public sealed class TutorialTests : GameTests
         }
     }
 
-    /// <summary>The player is moving a field during a tutorial. A click on the land moves the field there, but a click that just misses a button must not.</summary>
+    /// <summary>The player moves a field during a tutorial. A click on the land moves the field there, a click that just misses a button must not.</summary>
     [Fact]
     public void ClickBesideAnEditButtonMovesNothing()
     {
@@ -189,7 +189,8 @@ public sealed class TutorialTests : GameTests
             App.Resize(width, height);
             App.Advance(.5f);
             var skipButton = TutorialTargets.GetArea(TutorialBehaviour.Instance.SkipButton);
-            Assert.All(Main.Areas.Append(Main.Purse), area => Assert.False(TutorialTargets.GetArea(area).Overlaps(skipButton), $"{area.Object.Name} at {width}"));
+            Assert.All(Main.Areas.Append(Main.Purse), area =>
+                Assert.False(TutorialTargets.GetArea(area).Overlaps(skipButton), $"{area.Object.Name} at {width}"));
         }
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
         App.Await(result);

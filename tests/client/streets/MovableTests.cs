@@ -36,8 +36,10 @@ public sealed class MovableTests : GameTests
     public void SceneCanHaveItsOwnPathGraph()
     {
         CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Take(3)];
-        PathNode CreateNode(float x, int house, params int[] connections) => new() { position = new(x, 0, 0), nearbyEntity = house < 0 ? SceneId.None : houses[house].sceneId, connections = connections };
-        var graph = Movables.Object.Add(new PathGraphBehaviour { graph = new() { nodes = [CreateNode(0, 0, 1), CreateNode(1, -1, 0, 2), CreateNode(2, 1, 1)] } });
+        PathNode CreateNode(float x, int house, params int[] connections) =>
+            new() { position = new(x, 0, 0), nearbyEntity = house < 0 ? SceneId.None : houses[house].sceneId, connections = connections };
+        var graph = Movables.Object.Add(
+            new PathGraphBehaviour { graph = new() { nodes = [CreateNode(0, 0, 1), CreateNode(1, -1, 0, 2), CreateNode(2, 1, 1)] } });
 
         Assert.Equal([default, new(1, 0, 0), new(2, 0, 0)], App.Await(graph.GetPath(MovableMoveType.Pedestrian, houses[0], houses[1])));
         Assert.Equal(new(2, 0, 0), graph.GetPathPosition(MovableMoveType.Pedestrian, houses[1], out _));

@@ -9,7 +9,7 @@ public sealed class StreetPathTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <summary>The random streets contain rings, islands and dead ends. The search must always end, even if a path would have to turn round on a crosswalk.</summary>
+    /// <summary>The random streets have rings, islands and dead ends. The search must always end, even if paths would need to turn on a crosswalk.</summary>
     [Fact]
     public void PathSearchEndsAndFindsAllConnectedRoads()
     {
@@ -30,18 +30,22 @@ public sealed class StreetPathTests : IDisposable
         }
     }
 
-    /// <summary>The vehicle must turn round to reach the other side of the street. The crosswalk would be the nearest place, but turning there isn't allowed.</summary>
+    /// <summary>The vehicle must turn round to reach the other side of the street. The nearest place is a crosswalk, where turning isn't allowed.</summary>
     [Fact]
     public void PathNeverTurnsBackOnACrosswalk()
     {
         var streets = new CityBuilder();
-        int[] ends = [.. new[] { "crossroads", "crosswalk", "crossroads" }.Select((surface, i) => streets.AddNode(new(i * 5, 0, 0), StreetApp.Surface(surface), reset: false))];
+        int[] ends = [.. new[] { "crossroads", "crosswalk", "crossroads" }
+            .Select((surface, i) => streets.AddNode(new(i * 5, 0, 0), StreetApp.Surface(surface), reset: false))];
         int first = Join(streets, ends[0], ends[1]), second = Join(streets, ends[1], ends[2]);
         App.Scenes.Persistent.Add(streets);
         Assert.True(((CrossroadsCityPolygon)streets[ends[1]]!.Polygon!).Crosswalk);
 
         // The vehicle turns round at the end of the second street.
-        var path = CityBuilderPathUtils.FindPath(MovableMoveType.Vehicle, new(new(2, 0, -1), streets[first].ToCurve()!, .5f), new(new(2, 0, 1), streets[first].ToCurve()!, .5f));
+        var path = CityBuilderPathUtils.FindPath(
+            MovableMoveType.Vehicle,
+            new(new(2, 0, -1), streets[first].ToCurve()!, .5f),
+            new(new(2, 0, 1), streets[first].ToCurve()!, .5f));
         Assert.Equal([streets[ends[0]], streets[ends[1]], streets[ends[2]], streets[ends[1]]], path.Select(curve => curve.StartNode));
         Assert.NotEqual(0, second);
     }
@@ -54,7 +58,8 @@ public sealed class StreetPathTests : IDisposable
     public void AllPositionsInTheTownCanBeReached(MovableMoveType moveType)
     {
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
-        CurvePoint[] points = [.. Enumerable.Range(0, 25).Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
+        CurvePoint[] points = [.. Enumerable.Range(0, 25)
+            .Select(_ => streets.GetCurvePoint(moveType, new Vector3(_random.NextSingle() * 46 - 30, 0, _random.NextSingle() * 23 - 6)))];
         foreach (var from in points)
             foreach (var to in points)
             {
@@ -73,7 +78,8 @@ public sealed class StreetPathTests : IDisposable
     public void PathGraphFindsTheShortestPath()
     {
         PathNode CreateNode(float x, float z, params int[] connections) => new() { position = new(x, 0, z), connections = connections };
-        var graph = new PathGraph { nodes = [CreateNode(0, 0, 1, 3), CreateNode(1, 0, 0, 2), CreateNode(2, 0, 1, 3), CreateNode(1, 5, 0, 2), CreateNode(9, 9)] };
+        var graph =
+            new PathGraph { nodes = [CreateNode(0, 0, 1, 3), CreateNode(1, 0, 0, 2), CreateNode(2, 0, 1, 3), CreateNode(1, 5, 0, 2), CreateNode(9, 9)] };
 
         Assert.Equal([graph.nodes[0], graph.nodes[1], graph.nodes[2]], graph.FindPath(graph.nodes[0], graph.nodes[2]));
         Assert.Empty(graph.FindPath(graph.nodes[0], graph.nodes[4]));
@@ -93,7 +99,10 @@ public sealed class StreetPathTests : IDisposable
     {
         var streets = new CityBuilder();
         for (int i = 0; i < crossroads; i++)
-            streets.AddNode(new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40), StreetApp.Surface(hasCrosswalks && _random.Next(2) == 0 ? "crosswalk" : "crossroads"), reset: false);
+            streets.AddNode(
+                new(_random.NextSingle() * 40, 0, _random.NextSingle() * 40),
+                StreetApp.Surface(hasCrosswalks && _random.Next(2) == 0 ? "crosswalk" : "crossroads"),
+                reset: false);
         for (int i = 0; i < roads; i++)
         {
             int from = _random.Next(crossroads), to = _random.Next(crossroads - 1);

@@ -15,7 +15,8 @@ public sealed class StreetShapeTests : IDisposable
         var streets = App.Scenes.Persistent.Add(_app.Await(GameSceneStreets.Build()));
         var triangles = GetTriangles(streets);
         var random = new Random(5);
-        foreach (var road in streets.Nodes.Where(node => node.type == Node.NodeType.RoadConnectionNode && node.Desc<RoadConnectionDescription>()!.moveType == MovableMoveType.Vehicle))
+        foreach (var road in streets.Nodes
+            .Where(node => node.type == Node.NodeType.RoadConnectionNode && node.Desc<RoadConnectionDescription>()!.moveType == MovableMoveType.Vehicle))
         {
             var curve = road.ToCurve()!;
             Vector3 from = ((Node)curve.StartNode!).Position, direction = ((Node)curve.EndNode!).Position - from, side = CurveExtensions.GetSide(direction);
@@ -23,7 +24,8 @@ public sealed class StreetShapeTests : IDisposable
             for (int i = 0; i < 400; i++)
                 AssertCovered(from + direction * random.NextSingle() + side * ((random.NextSingle() - .5f) * 1.58f));
             for (int i = 0; i < 800; i++)
-                AssertCovered(from + direction.Normalized() * (.6f + random.NextSingle() * .3f) + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
+                AssertCovered(from + direction.Normalized() * (.6f + random.NextSingle() * .3f)
+                    + side * (random.Next(2) * 2 - 1) * (.6f + random.NextSingle() * .19f));
 
             void AssertCovered(Vector3 position)
             {
@@ -50,7 +52,10 @@ public sealed class StreetShapeTests : IDisposable
     }
 
     static (Vector2, Vector2, Vector2)[] GetTriangles(CityBuilder streets) =>
-        [.. from mesh in streets.Meshes from submesh in Enumerable.Range(0, mesh.SubmeshCount) from corner in Enumerable.Range(0, mesh.Triangles(submesh).Length / 3) select GetTriangle(mesh, submesh, corner * 3)];
+        [.. from mesh in streets.Meshes
+            from submesh in Enumerable.Range(0, mesh.SubmeshCount)
+            from corner in Enumerable.Range(0, mesh.Triangles(submesh).Length / 3)
+            select GetTriangle(mesh, submesh, corner * 3)];
 
     static (Vector2, Vector2, Vector2) GetTriangle(Mesh mesh, int submesh, int corner)
     {
@@ -67,7 +72,9 @@ public sealed class StreetShapeTests : IDisposable
 
     static bool Contains((Vector2 A, Vector2 B, Vector2 C) triangle, Vector2 point)
     {
-        float ab = MeshUtils.Cross(triangle.A, triangle.B, point), bc = MeshUtils.Cross(triangle.B, triangle.C, point), ca = MeshUtils.Cross(triangle.C, triangle.A, point);
+        float ab = MeshUtils.Cross(triangle.A, triangle.B, point),
+            bc = MeshUtils.Cross(triangle.B, triangle.C, point),
+            ca = MeshUtils.Cross(triangle.C, triangle.A, point);
         return ab >= 0 && bc >= 0 && ca >= 0 || ab <= 0 && bc <= 0 && ca <= 0;
     }
 }

@@ -8,7 +8,7 @@ public sealed class TrafficTests : GameTests
     /// <summary>The distance from the middle of a street to its edge, in world units.</summary>
     const float HalfStreet = .8f;
 
-    /// <summary>All districts are unlocked, and the scooter delivers an order every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
+    /// <summary>All districts are unlocked, and the scooter delivers every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
     [Fact]
     public void TrafficRunsForAnHourWithoutAccidentsOrJams()
     {
@@ -23,7 +23,8 @@ public sealed class TrafficTests : GameTests
         GameSceneTraffic.Get()!.AddBicycle();
         App.Advance(2);
         var streets = CityBuilder.GetBuilder()!;
-        Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray().Select(vehicle => new Driver(vehicle))];
+        Driver[] drivers = [.. GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray()
+            .Select(vehicle => new Driver(vehicle))];
         Assert.InRange(drivers.Length, 14, 20);
         Assert.Contains(drivers, driver => driver.Vehicle.data == TrafficData.Instance.bus);
 
@@ -49,14 +50,16 @@ public sealed class TrafficTests : GameTests
         Assert.All(drivers, driver => Assert.True(driver.Distance > 500, $"{driver.Vehicle.Object.Name} has driven only {driver.Distance} world units."));
     }
 
-    /// <summary>A vehicle that has waited too long gives up: it disappears, together with those directly behind it. Vehicles from other streets must continue.</summary>
+    /// <summary>A vehicle that has waited too long disappears, together with those directly behind it. Vehicles from other streets must continue.</summary>
     [Fact]
     public void VehicleAtACrossroadsContinuesWhenTheOtherOneGivesUp()
     {
         foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
             vehicle.DestroyObject();
         var streets = CityBuilder.GetBuilder()!;
-        var middle = streets.Nodes.First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle)).Position + streets.Object.WorldPosition;
+        var middle = streets.Nodes
+            .First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle))
+            .Position + streets.Object.WorldPosition;
         var first = Drive(Vector3.UnitX, 2, out _);
         App.Advance(.5f);
         var second = Drive(Vector3.UnitZ, 3, out var drive);
@@ -74,7 +77,8 @@ public sealed class TrafficTests : GameTests
 
     static void BringOrder(int number)
     {
-        CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Where(house => house.slotData.buildingType == CityBuildingType.House)];
+        CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>()
+            .Where(house => house.slotData.buildingType == CityBuildingType.House)];
         GameSceneDelivery.Get()!.DeliverTo(houses[number % houses.Length], Timestamp.Now + Duration.Seconds(50)).Forget();
     }
 
@@ -90,7 +94,7 @@ public sealed class TrafficTests : GameTests
 
         Vector3 Position => vehicle.Object.WorldPosition;
 
-        /// <summary>The centre of the vehicle on the ground. It can differ from the vehicle's position: a bicycle with a box in front reaches farther forward.</summary>
+        /// <summary>The vehicle's centre on the ground. It can differ from the position: a bicycle with a box in front reaches farther forward.</summary>
         Vector3 Middle => Position + Vector3.Transform(vehicle.Bounds.Center with { Y = 0 }, vehicle.Object.WorldRotation);
 
         public void Look(CityBuilder streets, Driver[] others)
@@ -109,26 +113,30 @@ public sealed class TrafficTests : GameTests
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var wheel = Position + vehicle.Object.Right * (side * .45f * vehicle.Bounds.Size.X) + vehicle.Object.Forward * (end * .32f * vehicle.Bounds.Size.Z);
+                    var wheel = Position
+                        + vehicle.Object.Right * (side * .45f * vehicle.Bounds.Size.X)
+                        + vehicle.Object.Forward * (end * .32f * vehicle.Bounds.Size.Z);
                     Assert.True(DistanceTo(streets, wheel with { Y = 0 }) < HalfStreet, $"{vehicle.Object.Name} drives beside the street at {wheel}.");
                 }
         }
 
         public bool Touches(Driver other) => vehicle.Object.Active && other.Vehicle.Object.Active && Overlap(other) > .05f;
 
-        /// <summary>Returns how far two vehicles overlap, seen from above, in world units. Returns 0 while the delivery scooter jumps over the other vehicle.</summary>
+        /// <summary>Returns how far two vehicles overlap, seen from above, in world units. 0 while the delivery scooter jumps over the other one.</summary>
         float Overlap(Driver other)
         {
             var offset = other.Middle - Middle;
             float depth = float.PositiveInfinity;
             if (offset.Length() < 2.5f && MathF.Abs(offset.Y) < .4f)
-                foreach (var axis in (ReadOnlySpan<Vector3>)[vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
+                foreach (var axis in (ReadOnlySpan<Vector3>)[
+                    vehicle.Object.Forward, vehicle.Object.Right, other.Vehicle.Object.Forward, other.Vehicle.Object.Right])
                     depth = MathF.Min(depth, Reach(axis) + other.Reach(axis) - MathF.Abs(Vector3.Dot(axis, offset)));
             return float.IsFinite(depth) ? depth : 0;
         }
 
         float Reach(Vector3 axis) =>
-            (MathF.Abs(Vector3.Dot(axis, vehicle.Object.Forward)) * vehicle.Bounds.Size.Z + MathF.Abs(Vector3.Dot(axis, vehicle.Object.Right)) * vehicle.Bounds.Size.X) / 2;
+            (MathF.Abs(Vector3.Dot(axis, vehicle.Object.Forward)) * vehicle.Bounds.Size.Z
+                + MathF.Abs(Vector3.Dot(axis, vehicle.Object.Right)) * vehicle.Bounds.Size.X) / 2;
 
         static float DistanceTo(CityBuilder streets, Vector3 point)
         {

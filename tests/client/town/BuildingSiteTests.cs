@@ -2,12 +2,14 @@ namespace Corvane.Client.Tests;
 
 public sealed class BuildingSiteTests
 {
-    static readonly ConstructViewData[] Site = [new() { progress = .7f, view = Look("roof") }, new() { progress = 0, view = Look("ground") }, new() { progress = 1 / 3f, view = Look("walls") }];
+    static readonly ConstructViewData[] Site =
+    [
+        new() { progress = .7f, view = Look("roof") },
+        new() { progress = 0, view = Look("ground") },
+        new() { progress = 1 / 3f, view = Look("walls") }
+    ];
 
-    /// <summary>
-    /// A construction site changes its view several times. <see cref="BuildingConstructConfig.GetConstructView"/> must return the exact
-    /// time of the next change, because the caller doesn't ask again earlier.
-    /// </summary>
+    /// <summary>A construction site's view changes several times. The returned time of the next change must be exact, since callers wait until then.</summary>
     [Theory]
     [InlineData(100), InlineData(7), InlineData(86400), InlineData(3)]
     public void ConstructionSiteReturnsWhenItsNextViewIsDue(int seconds)

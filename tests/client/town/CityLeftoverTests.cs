@@ -11,7 +11,7 @@ public sealed class CityLeftoverTests : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    /// <summary>Replaces a house's model, ground and wall again and again. The game renders frames, because the test also counts the objects on the GPU.</summary>
+    /// <summary>Replaces a house's model, ground and wall again and again. The game renders frames, because the test also counts GPU objects.</summary>
     [Fact]
     public void ThousandChangesOfTheTownLeaveNothingBehind()
     {

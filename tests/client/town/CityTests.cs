@@ -51,7 +51,8 @@ public sealed class CityTests : GameTests
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         }, build: city => city.slots[GameData.All<CitySlotInstanceData>().Single(lot => lot.name == "rayHouse").sceneId]!.BuildInitial(2));
         // Only planks are missing, and the player can buy those.
-        var affordable = City.GetSlots<CityBuildingBehaviour>().First(building => building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
+        var affordable = City.GetSlots<CityBuildingBehaviour>().First(building =>
+            building is { Interactable: true, canUpgrade: true, Missing: null } && building.levelData.cost.Length > 1);
         affordable.Tap();
         App.Advance(1);
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
@@ -237,10 +238,12 @@ public sealed class CityTests : GameTests
     static bool Smokes(CityBuildingBehaviour house) => house.View!.FindPart("chimney")?.Children.Any(smoke => smoke.Active) == true;
 
     /// <summary>Returns whether each garden of the house is visible. Gardens are hidden during the construction.</summary>
-    static bool[] Gardens(CityBuildingBehaviour house) => [.. house.Object.AllBelow<EntityView>().ToArray().Select(view => view.FindPart("disableOnConstruct")?.Active).OfType<bool>()];
+    static bool[] Gardens(CityBuildingBehaviour house) =>
+        [.. house.Object.AllBelow<EntityView>().ToArray().Select(view => view.FindPart("disableOnConstruct")?.Active).OfType<bool>()];
 
     /// <summary>Returns the name of the object whose ground is drawn around the house.</summary>
-    static string Ground(CityBuildingBehaviour house) => house.Object.AllBelow<AreaBuilder>().ToArray().Single(area => area.Object.Get<MeshRenderer>()!.Mesh != null).Object.Parent!.Name;
+    static string Ground(CityBuildingBehaviour house) =>
+        house.Object.AllBelow<AreaBuilder>().ToArray().Single(area => area.Object.Get<MeshRenderer>()!.Mesh != null).Object.Parent!.Name;
 
     static int Residents => WorldController.Instance!.Home!.Object.AllBelow<CharacterBehaviour>().ToArray().Length;
 
@@ -261,5 +264,6 @@ public sealed class CityTests : GameTests
 static class CityLookups
 {
     /// <summary>Returns the lot whose record has this name.</summary>
-    public static T GetSlot<T>(this GameScenePlayerCity city, string name) where T : CitySlotBehaviour => city.GetSlots<T>().Single(slot => slot.sceneSlot.name == name);
+    public static T GetSlot<T>(this GameScenePlayerCity city, string name) where T : CitySlotBehaviour =>
+        city.GetSlots<T>().Single(slot => slot.sceneSlot.name == name);
 }

@@ -20,7 +20,8 @@ public sealed class FarmDogTests : GameTests
         Assert.Null(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>());
 
         var paws = FarmDogData.Instance.dogRequiredQuest!;
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now, dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, quests: quests => quests.completed[paws] = Timestamp.Now,
+            dog: dog => dog.endTime = Timestamp.Now + FarmDogData.Instance.dogUnlockTime);
         Assert.Null(Entity);
 
         Game.RestartLater(FarmDogData.Instance.dogUnlockTime);

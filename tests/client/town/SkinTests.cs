@@ -106,8 +106,11 @@ public sealed class SkinTests : GameTests
     public void SkinGivesItsRewardsOneAfterAnother()
     {
         var royal = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "doghouseRoyal");
-        Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1), build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
-            dog: dog => (dog.state, dog.claimedDoghouseReward, dog.dailyClaimed, dog.day) = (FarmDogState.DoghouseBuilt, true, true, GameTime.CurrentDay(GameTime.timezone)));
+        Game.RestartLater(Duration.Zero,
+            wallet => (wallet.level, wallet.items[royal.itemId]) = (12, 1),
+            build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+            dog: dog => (dog.state, dog.claimedDoghouseReward, dog.dailyClaimed, dog.day) =
+                (FarmDogState.DoghouseBuilt, true, true, GameTime.CurrentDay(GameTime.timezone)));
         var house = WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmDoghouseEntityBehaviour>()!;
         App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = royal }] }.WaitForServerApprove());
         App.Advance(1);
@@ -169,7 +172,8 @@ public sealed class SkinTests : GameTests
     /// <summary>Applies a skin that gives rewards, and collects the first one.</summary>
     void WearWithPresents(CitySlotBehaviour house, CitySlotSkinData skin)
     {
-        (skin.hasReward, skin.rewardInfo) = (true, new() { item = ItemStack.Money(10), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
+        (skin.hasReward, skin.rewardInfo) =
+            (true, new() { item = ItemStack.Money(10), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
         try
         {
             App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = skin }] }.WaitForServerApprove());

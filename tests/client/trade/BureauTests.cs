@@ -32,7 +32,9 @@ public sealed class BureauTests : GameTests
             App.Advance(.1f);
         }
         App.Until(() => ScreenController.Instance.IsScreen<MainScreen>() && FakeInventory.Money == Wallet.money);
-        Assert.Contains(WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(), decoration => decoration.ClientLevel > 0 && decoration.View != null);
+        Assert.Contains(
+            WorldController.Instance!.Home!.PlayerCity.Object.AllBelow<SurpriseDecorBehaviour>().ToArray(),
+            decoration => decoration.ClientLevel > 0 && decoration.View != null);
     }
 
     [Fact]
@@ -151,7 +153,7 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent container, string picture) => container.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The question about missing items closes when the series of orders ends. The question whether to skip the pause between two series closes when the pause ends.</summary>
+    /// <summary>The question about missing items closes when the series of orders ends, the one about skipping the pause when the pause ends.</summary>
     /// <param name="isCovered">Whether the bank's screen is open in front of the first question when the series ends.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

@@ -42,7 +42,7 @@ public sealed class OrderTests
         Assert.Same(before[^1], board.GetAllOrders.Last());
     }
 
-    /// <summary>After the first click, the board selects another order automatically. The second click removes an order only if the player has selected it.</summary>
+    /// <summary>After the first click, the board selects another order automatically. The second one removes an order only if the player chose it.</summary>
     /// <param name="choosesNext">Whether the player selects an order between the clicks.</param>
     /// <param name="removed">The number of orders that are removed.</param>
     [Theory]

@@ -105,7 +105,9 @@ public sealed class PlaneTests : GameTests
         Game.RestartLater(Duration.Minutes(1));
         App.Advance(1);
         Assert.InRange(DistanceToView, 0, .1f);
-        Assert.Equal(Plane.award!.Select(slot => $"{slot.award.amount}"), Seen.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
+        Assert.Equal(
+            Plane.award!.Select(slot => $"{slot.award.amount}"),
+            Seen.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
         Seen.Tap();
         App.Until(() => Top is ChestScreenHydro { active: true });
     }

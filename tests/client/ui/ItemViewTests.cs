@@ -32,7 +32,9 @@ public sealed class ItemViewTests : GameTests
     [Fact]
     public void ReusedViewKeepsNothingOfItsLastStack()
     {
-        var view = Show(new ItemStackView { showSingleItemCounter = false, modeByStackType = [new(StackType.Currency, ViewMode.ProfitAmount, fontColor: Color.White)] }, Money(5));
+        var view = Show(
+            new ItemStackView { showSingleItemCounter = false, modeByStackType = [new(StackType.Currency, ViewMode.ProfitAmount, fontColor: Color.White)] },
+            Money(5));
         var designed = new ItemStackView().count!.label.Color;
         Assert.Equal((true, Color.White), (view.count!.Object.Active, view.count.label.Color));
 

@@ -127,7 +127,7 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal(1, panel.Clicks);
     }
 
-    /// <summary>The player meant to click something that the window now covers. The window must ignore such clicks even if its first frame takes long.</summary>
+    /// <summary>The player meant to click something that the window now covers. The window must ignore that even if its first frame takes long.</summary>
     [Fact]
     public void EarlyClicksOnAWindowAreIgnored()
     {
@@ -167,7 +167,7 @@ public sealed class ScreenControllerTests : IDisposable
         }
     }
 
-    /// <summary>The player returns to a window and clicks at a new position. That can't be a double click, so the window ignores it only in the first 0.2 seconds.</summary>
+    /// <summary>The player returns to a window and clicks elsewhere. That can't be a double click, so it is ignored only in the first 0.2 seconds.</summary>
     /// <param name="seconds">The time between the return and the click.</param>
     /// <param name="expected">The number of clicks that the window accepts.</param>
     [Theory]

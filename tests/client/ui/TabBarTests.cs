@@ -52,5 +52,6 @@ public sealed class TabBarTests : IDisposable
         Assert.Equal((2, 1), (bar.Length, bar.ActiveTabIndex));
     }
 
-    string Active() => string.Join(' ', Enumerable.Range(0, _bar.Length).Select(_bar.GetTab).Where(tab => tab.state == UISimpleObject.State.active).Select(tab => tab.key));
+    string Active() =>
+        string.Join(' ', Enumerable.Range(0, _bar.Length).Select(_bar.GetTab).Where(tab => tab.state == UISimpleObject.State.active).Select(tab => tab.key));
 }

@@ -134,7 +134,7 @@ sealed class Question : UIScreen<bool>, IScreenSetup
     protected override void OnPlaySound(SoundEvent sound) { }
 }
 
-/// <summary>A popup that is loaded from the same scene as <see cref="RightPopup"/>, or from the scene named <see cref="Season.Name"/> if that isn't null.</summary>
+/// <summary>A popup loaded from the same scene as <see cref="RightPopup"/>, or from the scene named <see cref="Season.Name"/> if that isn't null.</summary>
 [SceneName("Pair"), SceneProvider(typeof(Season))]
 sealed class LeftPopup : TestScreen
 {

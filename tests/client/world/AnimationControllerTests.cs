@@ -18,7 +18,8 @@ public sealed class AnimationControllerTests : IDisposable
             new([new("base", -1, default, triangle, null), new("arm", 0, default, triangle, null), new("lamp", 0, default, triangle, null)],
                 [Lift("lift", 2, part: 1), Lift("shine", 3, part: 2)]));
         _crane = model.Build();
-        _controller = _crane.Add(new FBXAnimationController(new("default"), new("work", model.Clip("lift")!, model.Clip("shine")!), new("done", model.Clip("lift")!)));
+        _controller = _crane.Add(
+            new FBXAnimationController(new("default"), new("work", model.Clip("lift")!, model.Clip("shine")!), new("done", model.Clip("lift")!)));
         App.Scenes.Persistent.Add(_crane);
         _app.Frames();
     }

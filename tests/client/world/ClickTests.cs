@@ -6,7 +6,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests that a click affects what is under the pointer, whatever is open or has just closed.</summary>
 public sealed class ClickTests : GameTests
 {
-    /// <summary>While the panel of the object <c>Open</c> is shown, the test clicks the signs above the objects in <c>Signs</c>, and the objects in <c>Things</c>.</summary>
+    /// <summary>While the panel of <c>Open</c> is shown, the test clicks the signs above all objects in <c>Signs</c>, and those in <c>Things</c>.</summary>
     static readonly (string Open, string Signs, string Things)[] Cases =
     [
         ("Field", "bakery feedMill cowshed chickenCoop orderboard face lisa", ""),
@@ -50,7 +50,7 @@ public sealed class ClickTests : GameTests
         Assert.Same(Find("cowshed"), Scene.WorldTool?.Subject);
     }
 
-    /// <summary>If the first click opens something, the second one must not close it. If the first one closes something, the second one must not open what was behind it.</summary>
+    /// <summary>The second click must not close what the first one opened, or open what was behind something that the first one closed.</summary>
     [Fact]
     public void DoubleClickActsOnlyOnce()
     {
@@ -225,7 +225,8 @@ public sealed class ClickTests : GameTests
     {
         "lisa" => GameSceneMovables.Get()!.GetEntities(GlobalConfigs.Instance.characters.lisa).Single(lisa => lisa.Object.WorldPosition == _lisa!.Position),
         "face" => Scene.PlayerCity.GetSlots<CityBuildingBehaviour>().First(house => house.ui.GetEntityTooltip<OrderEntityTooltip>() != null),
-        _ => Scene.PlayerMap.PlayerEntities.FirstOrDefault(thing => thing.Data.name == name) ?? (EntityBehaviour)Scene.PlayerCity.GetSlot<CityBuildingBehaviour>(name),
+        _ => Scene.PlayerMap.PlayerEntities.FirstOrDefault(thing => thing.Data.name == name)
+            ?? (EntityBehaviour)Scene.PlayerCity.GetSlot<CityBuildingBehaviour>(name),
     };
 
     /// <summary>Builds a bakery and a chicken coop. The bakery, the feed mill and the animals then have something to collect.</summary>
@@ -237,7 +238,8 @@ public sealed class ClickTests : GameTests
             wallet.level = 6;
             wallet.SetItems(30, "wheat", "feed", "richFeed");
         });
-        foreach (var building in Scene.PlayerMap.PlayerEntities.OfType<ProductionEntityBehaviour>().Where(building => building is FactoryEntityBehaviour or AnimalsEntityBehaviour))
+        foreach (var building in Scene.PlayerMap.PlayerEntities.OfType<ProductionEntityBehaviour>()
+            .Where(building => building is FactoryEntityBehaviour or AnimalsEntityBehaviour))
             new Recipes.AddRecipes { recipe = building.Recipes!.data.elements[0], list = [new(building.SceneId, 0)] }.Run();
         var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
         new Manufacture.PutItemRequest { sceneId = mill.SceneId, incoming = mill.Mill.Data.manufacture.incoming[0].item, multiplier = 6 }.Run();

@@ -40,7 +40,7 @@ public sealed class MeshBuilderTests
         Assert.Equal([3, 4, 5], mesh.Triangles(1));
     }
 
-    /// <summary>An outline can be clockwise or counter-clockwise. In both cases, the triangles must face up and have the same total area as the outline.</summary>
+    /// <summary>An outline can be clockwise or counter-clockwise. In both cases, the triangles must face up and have the total area of the outline.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -75,7 +75,12 @@ public sealed class MeshBuilderTests
     {
         var random = new Random(4);
         Vector2[] corners = [new(0, 0), new(0, 10), new(10, 10), new(10, 0)];
-        Vector2[] points = [.. corners, new(5, 0), new(10, 5), .. Enumerable.Range(0, 50).Select(_ => new Vector2(1 + random.Next(9), 1 + random.Next(9))), .. corners];
+        Vector2[] points =
+        [
+            .. corners, new(5, 0), new(10, 5),
+            .. Enumerable.Range(0, 50).Select(_ => new Vector2(1 + random.Next(9), 1 + random.Next(9))),
+            .. corners
+        ];
 
         var hull = MeshUtils.MakeConvexPolygon(points, new MeshUtils.QuickHullVector2());
 

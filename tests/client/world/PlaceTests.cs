@@ -7,7 +7,8 @@ public sealed class PlaceTests : GameTests
     static WorldController World => WorldController.Instance!;
 
     /// <summary>The names of all buttons on the main screen.</summary>
-    static string[] Buttons => [.. MainScreen.Instance!.Object.AllBelow<Button>().ToArray().Select(button => $"{button.Object.Parent!.Name}/{button.Object.Name}")];
+    static string[] Buttons =>
+        [.. MainScreen.Instance!.Object.AllBelow<Button>().ToArray().Select(button => $"{button.Object.Parent!.Name}/{button.Object.Name}")];
 
     [Fact]
     public void MainScreenIsUnchangedAfterAVisitToAnotherScene()

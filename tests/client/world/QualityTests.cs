@@ -19,8 +19,10 @@ public sealed class QualityTests
     [InlineData(QualityLevel.Low, 3000, 8, 0, Desktop, "llvmpipe (LLVM 15.0.6, 256 bits)")]
     // Zero means that the processor's speed and the size of the graphics memory are unknown.
     [InlineData(QualityLevel.High, 0, 4, 0)]
-    public void DefaultQualityDependsOnTheDevice(QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
-        Assert.Equal(expected, GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz, GraphicsCard = card }, processors));
+    public void DefaultQualityDependsOnTheDevice(
+        QualityLevel expected, int megahertz, int processors, long megabytes, string system = Desktop, string card = "") =>
+        Assert.Equal(expected,
+            GetDefaultQuality(new("", "", "", system, "en", "", 0, megabytes << 20) { ProcessorSpeed = megahertz, GraphicsCard = card }, processors));
 
     [Theory]
     [InlineData(100, false, false, 590)]

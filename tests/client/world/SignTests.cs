@@ -7,12 +7,14 @@ public sealed class SignTests : GameTests
 {
     static WorldCameraController Camera => WorldController.Instance!.CameraController;
 
-    static CityBuildingBehaviour Find(string lot) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == lot);
+    static CityBuildingBehaviour Find(string lot) =>
+        WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == lot);
 
     /// <summary>Returns the screen areas of the signs above town buildings. Includes only buildings inside the given part of the screen.</summary>
     static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
         .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
-        .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
+        .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray()
+            .FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
         .OfType<SceneObject>().Select(TutorialTargets.GetArea)];
 
     public SignTests()
@@ -42,11 +44,16 @@ public sealed class SignTests : GameTests
         Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
         App.Advance(2);
         // The whole row of counters at the top counts as one area, because signs mustn't appear between the counters, either.
-        RectF[] counters = [new(0, 648, 1280, 100), .. MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object))];
+        RectF[] counters =
+        [
+            new(0, 648, 1280, 100),
+            .. MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object))
+        ];
         var signs = FindSigns(new(100, 60, 1080, 500));
         Assert.True(signs.Length > 2);
         foreach (var sign in signs)
-            Assert.All((RectF[])[.. signs.Where(other => other != sign), .. counters], other => Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}"));
+            Assert.All((RectF[])[.. signs.Where(other => other != sign), .. counters], other =>
+                Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}"));
     }
 
     [Fact]

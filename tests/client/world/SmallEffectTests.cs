@@ -13,7 +13,10 @@ public sealed class SmallEffectTests : IDisposable
     [Fact]
     public void EffectsHideRotateAndMirrorObjects()
     {
-        var (mayfly, wheel, mirrored) = (Add(new SetInactive()), Add(new RotateTransform { RotationSpeed = 90, RotationAxis = RotateTransform.AxisOfRotation.Y }), Add(new JockAnimationFlip()));
+        var (mayfly, wheel, mirrored) = (
+            Add(new SetInactive()),
+            Add(new RotateTransform { RotationSpeed = 90, RotationAxis = RotateTransform.AxisOfRotation.Y }),
+            Add(new JockAnimationFlip()));
         _app.Advance(1);
         Assert.True(mayfly.Object.Active);
         Assert.Equal(1, Vector3.Dot(wheel.Object.Right, -Vector3.UnitZ), 1);
@@ -42,7 +45,8 @@ public sealed class SmallEffectTests : IDisposable
     public void BuildingOnClosedLandHasItsOwnView()
     {
         var wall = new MeshData([default, Vector3.UnitY, Vector3.UnitX], new Vector3[3], new Color[3], [0, 1, 2]);
-        var house = new Model("house", new([new("base", -1, default, wall, null), new("lockedView", 0, default, wall, null), new("unlockedView", 0, default, wall, null)], [])).Build();
+        var house = new Model("house",
+            new([new("base", -1, default, wall, null), new("lockedView", 0, default, wall, null), new("unlockedView", 0, default, wall, null)], [])).Build();
         var view = Add(new PlayerEntityView(house));
         view.SetLockedState(true);
         Assert.Equal((true, false, true), Look());
@@ -67,7 +71,11 @@ public sealed class SmallEffectTests : IDisposable
     public void ObjectGroupsAppearOneAfterAnother()
     {
         var (first, second) = (new Particles { Emits = false }, new Particles { Emits = false });
-        Add(new LabStorySpecialAnimation { labObjects = [new([first.Object], "_Fade", 0, 2), new([second.Object], "_Fade", 1, 2)], Children = [first, second] });
+        Add(new LabStorySpecialAnimation
+        {
+            labObjects = [new([first.Object], "_Fade", 0, 2), new([second.Object], "_Fade", 1, 2)],
+            Children = [first, second]
+        });
         _app.Advance(.6f);
         Assert.Equal((1, 0), (Seen(first), Seen(second)));
         _app.Advance(1);
@@ -149,7 +157,13 @@ public sealed class SmallEffectTests : IDisposable
     public void ShadersReceiveTheProgressOfAnimations()
     {
         var board = Add(new MeshRenderer { Mesh = Square() });
-        Add(new TextureShiftAnimationComponent { meshRenderers = [board], clamp = true, startValue = new(0, 2, 0, 9), finishValue = new(4, 2, 0, 9) }).progress = .25f;
+        Add(new TextureShiftAnimationComponent
+        {
+            meshRenderers = [board],
+            clamp = true,
+            startValue = new(0, 2, 0, 9),
+            finishValue = new(4, 2, 0, 9)
+        }).progress = .25f;
         _app.Frames(2);
         Assert.True(board.SlotValues(0).TryGet("_TexOffset", out Vector4 shift));
         Assert.Equal(new(1, 2, 0, 0), shift);
@@ -168,7 +182,7 @@ public sealed class SmallEffectTests : IDisposable
         Assert.Equal(0, Vector4.Distance(Vector4.UnitY, light), 3);
     }
 
-    /// <summary>Shaders can move a mesh outside its bounds, so the bounds can be enlarged. Two objects with the same mesh must not enlarge them twice.</summary>
+    /// <summary>Shaders can move a mesh outside its bounds, so these can be enlarged. Two objects with the same mesh must not enlarge them twice.</summary>
     [Fact]
     public void MeshBoundsCanBeEnlarged()
     {
@@ -180,12 +194,13 @@ public sealed class SmallEffectTests : IDisposable
         Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
     }
 
-    /// <summary>Models with a negative scale get mirrored meshes and a positive scale. They must look the same as before, and equal models must share the meshes.</summary>
+    /// <summary>Models with a negative scale get mirrored meshes and a positive scale. They must look as before, and equal models must share meshes.</summary>
     [Fact]
     public void MirroredModelHasNoNegativeScale()
     {
         var square = Square();
-        MeshRenderer[] doors = [.. Enumerable.Range(0, 2).Select(_ => new MeshRenderer { Mesh = square, Object = { Position = new(2, 0, 1), Angles = new(0, 90, 0) } })];
+        MeshRenderer[] doors = [.. Enumerable.Range(0, 2)
+            .Select(_ => new MeshRenderer { Mesh = square, Object = { Position = new(2, 0, 1), Angles = new(0, 90, 0) } })];
         var houses = Array.ConvertAll(doors, door => Add(new MirrorMesh { Object = { Scale = new(-2, 1, 1) }, Children = [door] }));
         Vector3[] before = Corners();
         Array.ForEach(houses, house => house.FlipMesh());
@@ -245,7 +260,11 @@ public sealed class SmallEffectTests : IDisposable
     public void SpriteEffectTintsItsPicture()
     {
         Look();
-        var picture = Add(new SpriteRenderer { Sprite = new(new Bitmap(1, 1, [0, 255, 0, 255])) { PixelsPerUnit = .25f }, Object = { Angles = new(90, 0, 0) } });
+        var picture = Add(new SpriteRenderer
+        {
+            Sprite = new(new Bitmap(1, 1, [0, 255, 0, 255])) { PixelsPerUnit = .25f },
+            Object = { Angles = new(90, 0, 0) }
+        });
         var plain = Middle;
         var effect = picture.Object.Add(new SpriteEffect { mainColor = new(.2f, .2f, .2f) });
         Assert.NotEqual(plain, Middle);
@@ -262,7 +281,8 @@ public sealed class SmallEffectTests : IDisposable
         }
     }
 
-    static Camera Look() => App.Scenes.Persistent.Add(new Camera { Background = Color.White, Orthographic = true, Object = { Position = new(0, 10, 0), Angles = new(90, 0, 0) } });
+    static Camera Look() =>
+        App.Scenes.Persistent.Add(new Camera { Background = Color.White, Orthographic = true, Object = { Position = new(0, 10, 0), Angles = new(90, 0, 0) } });
 
     static T Add<T>(T thing) where T : Component => App.Scenes.Persistent.Add(thing);
 

@@ -35,16 +35,33 @@ public class TileTests
         DynamicTile stones = Dynamic(), flags = Dynamic(TileType.PathVUpwards), child = Dynamic();
         stones.joinType = flags.joinType = new() { guid = "paved" };
         child.Parent = Path;
-        var map = Draw(rows, new() { ['p'] = Path, ['s'] = stones, ['f'] = flags, ['c'] = child, ['t'] = new SimpleTile { sprite = new() { guid = "stone" } }, ['r'] = new RoadTileSimple { roadTile = new(), Road = Path } });
+        var map = Draw(rows, new()
+        {
+            ['p'] = Path,
+            ['s'] = stones,
+            ['f'] = flags,
+            ['c'] = child,
+            ['t'] = new SimpleTile { sprite = new() { guid = "stone" } },
+            ['r'] = new RoadTileSimple { roadTile = new(), Road = Path }
+        });
         Assert.Equal(look, map.GetTile(new(1, 1))!.GetTileData(new(1, 1), map)?.guid);
     }
 
     [Fact]
     public void GrassTilesJoinInGroupsOfFour()
     {
-        var grass = new GrassTile { def = new() { guid = "def" }, s00 = new() { guid = "00" }, s01 = new() { guid = "01" }, s10 = new() { guid = "10" }, s11 = new() { guid = "11" } };
+        var grass = new GrassTile
+        {
+            def = new() { guid = "def" },
+            s00 = new() { guid = "00" },
+            s01 = new() { guid = "01" },
+            s10 = new() { guid = "10" },
+            s11 = new() { guid = "11" }
+        };
         var map = Draw("gg.g gg.. .... .ggg", new() { ['g'] = grass });
-        Assert.Equal(["01", "10", "def", "00", "11", "def", "def", "def"], map.EnumTiles<GrassTile>(new(0, 0, 4, 4)).Where(cell => cell.Tile != null).Select(cell => cell.Tile!.GetTileData(new(cell.X, cell.Y), map)!.guid));
+        Assert.Equal(
+            ["01", "10", "def", "00", "11", "def", "def", "def"],
+            map.EnumTiles<GrassTile>(new(0, 0, 4, 4)).Where(cell => cell.Tile != null).Select(cell => cell.Tile!.GetTileData(new(cell.X, cell.Y), map)!.guid));
     }
 
     [Fact]
@@ -70,7 +87,11 @@ public class TileTests
     }
 
     static DynamicTile Dynamic(params TileType[] looks) =>
-        new() { def = new() { guid = "def" }, variants = [.. looks.Select(look => new DynamicTile.TileVariant { type = look, sprite = new() { guid = $"{look}" } })] };
+        new()
+        {
+            def = new() { guid = "def" },
+            variants = [.. looks.Select(look => new DynamicTile.TileVariant { type = look, sprite = new() { guid = $"{look}" } })]
+        };
 
     static GameTileMap Draw(string rows, Dictionary<char, GameTile> tiles)
     {

@@ -10,7 +10,11 @@ public sealed class TravelTests : GameTests
     [Fact]
     public void SearchForAnItemLeadsBackToTheFarmFirst()
     {
-        (ItemStack Missing, Type Screen)[] cases = [(ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)), (ItemStack.Money(5), typeof(OrderBoardScreen))];
+        (ItemStack Missing, Type Screen)[] cases =
+        [
+            (ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1), typeof(FarmScreen)),
+            (ItemStack.Money(5), typeof(OrderBoardScreen))
+        ];
         foreach (var (missing, screen) in cases)
         {
             App.Await(WorldController.Instance!.ChangeScene(Elsewhere));

@@ -72,7 +72,15 @@ public sealed class WildlifeTests : IDisposable
     [InlineData(2.5f, .2f)]
     public void RipeCropsSwellAndThenBounce(float time, float stretch)
     {
-        var crop = new GrownCropAnimation { LowCycleSpeed = MathF.PI, LowCycles = 2, HighCycleSpeed = 2, HighCycles = 1, Stretch = .2f, LowCycleStretchModifier = .5f };
+        var crop = new GrownCropAnimation
+        {
+            LowCycleSpeed = MathF.PI,
+            LowCycles = 2,
+            HighCycleSpeed = 2,
+            HighCycles = 1,
+            Stretch = .2f,
+            LowCycleStretchModifier = .5f
+        };
         Assert.Equal(3, crop.LoopTime, 3);
         Assert.Equal(stretch, crop.StretchAt(time), 3);
     }
@@ -83,7 +91,9 @@ public sealed class WildlifeTests : IDisposable
     {
         static ModelClip Clip(string name, float seconds) => new(name, new(name, seconds, true, [], []));
         var player = new ClipPlayer();
-        FBXPlayable.AnimationPart calm = new() { clips = [Clip("cow@stand", 4)] }, tail = new() { clips = [Clip("cow@tail", 4)] }, nod = new() { clips = [Clip("nod@stand", 2)] };
+        FBXPlayable.AnimationPart calm = new() { clips = [Clip("cow@stand", 4)] },
+            tail = new() { clips = [Clip("cow@tail", 4)] },
+            nod = new() { clips = [Clip("nod@stand", 2)] };
         var state = new FBXPlayable.State("default") { minPeriod = 3, maxPeriod = 3 };
         var mix = new FBXPlayableBehaviour(player, state, [(new(0), calm), (new(0), tail), (new(0, FBXPlayable.AnimationType.Random), nod)], 0, 1, new(1));
         float[] Weights(float time)

@@ -39,11 +39,16 @@ public sealed class WorldShapeTests : IDisposable
     public void ShadowOfAWallFadesOutAwayFromIt()
     {
         LookDown().Size = 1;
-        EntityWall.Create(new() { data = new() { width = .02f, height = .1f }, positions = [new(0, 0, -2), new(0, 0, 2)] }, App.Scenes.Persistent.Add(new SceneObject("site")));
+        EntityWall.Create(
+            new() { data = new() { width = .02f, height = .1f }, positions = [new(0, 0, -2), new(0, 0, 2)] },
+            App.Scenes.Persistent.Add(new SceneObject("site")));
         _app.Frames(2);
         using var picture = _app.Screenshot();
         // One world unit is 100 pixels wide, and the shadow .6 units.
-        Assert.Equal([.75f, .85f, .95f, 1], new[] { 112, 130, 150, 170 }.Select(x => picture[x, 100].G), (expected, actual) => MathF.Abs(expected - actual) < .03f);
+        Assert.Equal(
+            [.75f, .85f, .95f, 1],
+            new[] { 112, 130, 150, 170 }.Select(x => picture[x, 100].G),
+            (expected, actual) => MathF.Abs(expected - actual) < .03f);
     }
 
     [Fact]
@@ -114,5 +119,6 @@ public sealed class WorldShapeTests : IDisposable
         }
     }
 
-    static Camera LookDown() => App.Scenes.Persistent.Add(new Camera { Background = Color.White, Orthographic = true, Object = { Position = new(0, 10, 0), Angles = new(90, 0, 0) } });
+    static Camera LookDown() =>
+        App.Scenes.Persistent.Add(new Camera { Background = Color.White, Orthographic = true, Object = { Position = new(0, 10, 0), Angles = new(90, 0, 0) } });
 }

@@ -240,7 +240,8 @@ public sealed class WorldTests : GameTests
         foreach (var corner in (Vector2[])[land.Min, land.Max, new(land.X, land.Top), new(land.Right, land.Y)])
         {
             world.CameraController.SetCameraPosition(FieldSpace.ToWorld(corner));
-            Assert.All((Vector2[])[new(0, 0), new(width, 0), new(0, height), new(width, height)], point => Assert.True(land.Contains(world.ScreenToFieldPos(point))));
+            Assert.All((Vector2[])[new(0, 0), new(width, 0), new(0, height), new(width, height)], point =>
+                Assert.True(land.Contains(world.ScreenToFieldPos(point))));
         }
     }
 
