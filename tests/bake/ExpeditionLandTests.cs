@@ -34,7 +34,10 @@ public sealed class ExpeditionLandTests
         var file = new MemoryStream();
         ModelFile.Write(file, ExpeditionGround.Build(Land, _ => tree));
         file.Position = 0;
-        var blocks = ModelFile.Read(file).Parts.Where(part => part.Name == "ground").Select(part => part.Mesh!.Positions.Aggregate(Bounds.Empty, (all, at) => all.Join(new(at + part.Position, at + part.Position)))).ToList();
+        var blocks = ModelFile.Read(file).Parts
+            .Where(part => part.Name == "ground")
+            .Select(part => part.Mesh!.Positions.Aggregate(Bounds.Empty, (all, at) => all.Join(new(at + part.Position, at + part.Position))))
+            .ToList();
         foreach (var row in blocks.GroupBy(block => MathF.Round(block.Max.Z)))
             foreach (var (left, right) in row.OrderBy(block => block.Min.X).Zip(row.OrderBy(block => block.Min.X).Skip(1)))
                 Assert.InRange(left.Max.X - right.Min.X, .001f, .01f);

@@ -51,7 +51,8 @@ public sealed class MistakeTests : IDisposable
     [InlineData("""{ "guid": "road9" }""", false)]
     public void MissingPicturesOfTilesAreReported(string sprite, bool isRight)
     {
-        string path = Write("tile.json", $$"""{ "class": "RoadTile", "data": { "roads": [{ "directions": [{ "directionType": "Up", "sprite": {{sprite}} }] }] } }""");
+        string path = Write("tile.json",
+            $$"""{ "class": "RoadTile", "data": { "roads": [{ "directions": [{ "directionType": "Up", "sprite": {{sprite}} }] }] } }""");
         TileStep.CheckPictures(path, _report, picture => picture == "road1Up");
         Assert.Equal(isRight, !_report.HasErrors);
     }

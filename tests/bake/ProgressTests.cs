@@ -2,7 +2,7 @@ namespace Corvane.Bake.Tests;
 
 public sealed class ProgressTests
 {
-    /// <summary>Half of the work is already in the cache. A quarter of the rest has taken about a minute, so the remainder needs about three more minutes.</summary>
+    /// <summary>Half of the work is cached. A quarter of the rest has taken about a minute, so the remainder needs about three more minutes.</summary>
     [Fact]
     public void BuildProgressIncludesTheRemainingTime()
     {

@@ -10,7 +10,8 @@ public sealed class BundlerUtilsTests
     /// <summary>The game writes and deletes files with this hash in their names. The hash comes from a server, so it mustn't contain a path.</summary>
     [Theory]
     [InlineData("../../home"), InlineData("a/b"), InlineData(@"a\b"), InlineData(".."), InlineData("ab\n"), InlineData("")]
-    public void BundleHashWithInvalidCharactersIsRefused(string hash) => Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));
+    public void BundleHashWithInvalidCharactersIsRefused(string hash) =>
+        Assert.Throws<ArgumentException>(() => BundlerUtils.GetBundleFileName("bundler", hash));
 
     [Theory]
     [InlineData(1023, "1023b"), InlineData(1024, "1.00Kb"), InlineData(524288, "0.50Mb"), InlineData(614400, "0.59Mb"), InlineData(1L << 30, "1.00Gb")]

@@ -139,6 +139,8 @@ sealed class ContentStore : IDisposable
         }
 
         ValueTask Head(string status, int? length) =>
-            stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\n{(length == null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"), _stop.Token);
+            stream.WriteAsync(
+                Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\n{(length == null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"),
+                _stop.Token);
     }
 }

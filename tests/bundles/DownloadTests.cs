@@ -146,7 +146,8 @@ public sealed class DownloadTests : IDisposable
     }
 
     /// <summary>Checks that the content of each file in the cache matches the hash in the file's name.</summary>
-    void AssertCacheIsSound() => Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
+    void AssertCacheIsSound() =>
+        Assert.All(ReadCache(), file => Assert.Equal(file.Key.Split('.')[1], BundlerUtils.ComputeStreamHash(new MemoryStream(file.Value))));
 
     static Dictionary<string, byte[]> ReadCache() => Directory.Exists(Cache)
         ? new DirectoryInfo(Cache).GetFiles().Where(file => file.Exists).ToDictionary(file => file.Name, file => ReadOrNothing(file.FullName))

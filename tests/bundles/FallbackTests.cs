@@ -13,7 +13,8 @@ public sealed class FallbackTests : IDisposable
     {
         _build.Add("letters", "a", "b");
         _build.AddScene("Hall");
-        _build.AddManifest("BundlerCatalog", new BundlerCatalog { references = [new() { name = "ui/First", guid = "a" }, new() { name = "uix/Second", guid = "b" }] });
+        _build.AddManifest("BundlerCatalog",
+            new BundlerCatalog { references = [new() { name = "ui/First", guid = "a" }, new() { name = "uix/Second", guid = "b" }] });
         var game = Start();
 
         game.App.Await(Bundler.Initialize());

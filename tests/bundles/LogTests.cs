@@ -41,7 +41,9 @@ public sealed class LogTests : IDisposable
         using (var log = new LabeledLog("timed"))
         using (log.LogLabel("Step", "one"))
             _time.Now += 1500;
-        Assert.Equal(["<<<< [timed.Step] one: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00", "<<<< [timed]: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00"], _lines);
+        Assert.Equal(
+            ["<<<< [timed.Step] one: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00", "<<<< [timed]: 1.500 sec; start 1970-01-01T00:00:00.0000000+00:00"],
+            _lines);
     }
 
     /// <summary>Keeps only the messages of these tests, because other tests write to the same log.</summary>

@@ -45,7 +45,9 @@ public sealed class RegularProviderTests : IDisposable
         // The installed bundle is loaded without a further request to the server. Its unneeded copy in the cache is then deleted.
         Assert.Equal("s", _game.Text("s"));
         Assert.Equal(2, _store.Requests.Count);
-        Assert.Equal(new[] { cached, damaged, include }.Select(entry => entry.ToString()).Append("kept").Order(), Directory.EnumerateFileSystemEntries(Cache).Select(Path.GetFileName).Order()!);
+        Assert.Equal(
+            new[] { cached, damaged, include }.Select(entry => entry.ToString()).Append("kept").Order(),
+            Directory.EnumerateFileSystemEntries(Cache).Select(Path.GetFileName).Order()!);
     }
 
     [Theory]

@@ -23,7 +23,8 @@ sealed class TestBuild
 
     /// <summary>The content of all bundles, by their file names. This includes the manifest.</summary>
     public Dictionary<string, byte[]> Files =>
-        _bundles.Append((BundlerAssetList.GetManifestEntry(Manifest.Hash), Manifest.File)).ToDictionary(bundle => bundle.Item1.ToString(), bundle => bundle.Item2);
+        _bundles.Append((BundlerAssetList.GetManifestEntry(Manifest.Hash), Manifest.File))
+            .ToDictionary(bundle => bundle.Item1.ToString(), bundle => bundle.Item2);
 
     /// <summary>Adds a bundle with a <see cref="Note"/> for each guid. The text of each note is its guid.</summary>
     public BundlerAssetList.Entry Add(string alias, params string[] guids) =>

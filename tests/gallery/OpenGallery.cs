@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Gallery.Tests;
 
-/// <summary>The app in which <see cref="PageTests"/> opens all pages. Its window is small, because drawing without a graphics card takes time for each pixel.</summary>
+/// <summary>The app in which <see cref="PageTests"/> opens all pages. Its window is small, because each pixel costs time without a graphics card.</summary>
 public sealed class OpenGallery : IDisposable
 {
     public const int Width = 960, Height = 540;

@@ -53,7 +53,9 @@ public sealed class DigTests
         void Dig()
         {
             // The event may end at any moment. Then there is no tile left to click.
-            game.ClickUnless(() => !Meadow.Event.IsOpen, () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
+            game.ClickUnless(
+                () => !Meadow.Event.IsOpen,
+                () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
             game.WaitForFrame();
         }
 
@@ -76,7 +78,8 @@ public sealed class DigTests
 
         public static GoldDiggerEventProgress Progress => Event.Progress!;
 
-        public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
+        public static int MinutesToDig =>
+            (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
 
         /// <summary>The time until one hour before the event's end, in minutes. One hour is enough to restart the game, even on the slowest computer.</summary>
         public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
@@ -85,7 +88,8 @@ public sealed class DigTests
         public static Task LeaveSeconds()
         {
             SharedLogicCore.Instance!.AllowsCheats = () => true;
-            return new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + (Progress.EndTime - GameTime.time) - Duration.Seconds(10) }.WaitForServerApprove();
+            return new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + (Progress.EndTime - GameTime.time) - Duration.Seconds(10) }
+                .WaitForServerApprove();
         }
 
         /// <summary>The buy button of the shovels that cost coins, or null if the shop isn't open.</summary>

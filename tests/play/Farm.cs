@@ -34,7 +34,8 @@ static class Farm
 
     /// <summary>The grass nearest to the centre of the window, so that the counters of the main screen don't cover it. Null if there is no grass.</summary>
     public static GrassEntityBehaviour? Grass =>
-        GameSceneGrass.Get()!.Entities.MinBy(tuft => Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
+        GameSceneGrass.Get()!.Entities.MinBy(tuft =>
+            Vector2.Distance(WorldController.Instance!.WorldToScreenPos(tuft.Object.WorldPosition), App.Window.Size / 2));
 
     public static CityBuildingBehaviour FirstHouse => Home("lilyHouse");
 
@@ -50,7 +51,9 @@ static class Farm
     /// <summary>The number of breads in production, including those in the queue.</summary>
     public static int BreadInOven => Bakery.Recipes!.SnapState().queue.Count(entry => entry?.recipeData != null);
 
-    public static CitySlotBehaviour OrderBoard => Scene.PlayerCity.GetSlot(CityData.Instance.AllSlots.First(lot => lot.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
+    public static CitySlotBehaviour OrderBoard =>
+        Scene.PlayerCity.GetSlot(
+            CityData.Instance.AllSlots.First(lot => lot.SlotData is CityBuildingSlotData { buildingType: CityBuildingType.Orderboard }).sceneId)!;
 
     public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Button;
 
@@ -61,7 +64,9 @@ static class Farm
     public static Component? MainButton => Parts<BlockButton>().FirstOrDefault(button => button.Interactable);
 
     /// <summary>The first order on the board for which the player has all items.</summary>
-    public static Component? ReadyOrder => Parts<OrderItemView>().ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
+    public static Component? ReadyOrder =>
+        Parts<OrderItemView>()
+            .ElementAtOrDefault(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false, CanComplete: true }));
 
     /// <summary>The button that completes an order. Null while it is disabled, because the scooter is still on its way.</summary>
     public static Component? DeliverButton => Top is OrderBoardScreen { CollectButton: { Interactable: true } button } ? button : null;
@@ -94,7 +99,8 @@ static class Farm
     {
         { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
         { Hands: [var hand, ..] } => hand.ScreenPath,
-        { Arrows: [{ Target: { } target }, ..] } => [target.HasRect ? target.Rect.ScreenAt(.5f, .5f) : WorldController.Instance!.WorldToScreenPos(target.WorldPosition)],
+        { Arrows: [{ Target: { } target }, ..] } =>
+            [target.HasRect ? target.Rect.ScreenAt(.5f, .5f) : WorldController.Instance!.WorldToScreenPos(target.WorldPosition)],
         _ when Top is GDPRScreen or LevelUpScreen or AwardsScreen => [Parts<BlockButton>().Last().Rect.ScreenAt(.5f, .5f)],
         _ => [],
     };

@@ -12,7 +12,9 @@ public sealed class GalleryTests
         window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
 
-        window.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1", "mousemove_relative", "30", "10", "sleep", "0.1", "mousemove_relative", "50", "20", "mouseup", "1");
+        window.Do(
+            "mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1",
+            "mousemove_relative", "30", "10", "sleep", "0.1", "mousemove_relative", "50", "20", "mouseup", "1");
         Assert.Equal("80 30", window.WaitFor("drag ends after "));
         window.Do("click", "4");
         window.WaitFor("wheel 1");

@@ -58,6 +58,7 @@ public sealed class LandTests
 
         farm.RestartLater(1);
         farm.TakePicture("next-day");
-        Assert.Equal(bool.TrueString, game.Ask(() => Farm.Bricks > 1 && Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
+        Assert.Equal(bool.TrueString,
+            game.Ask(() => Farm.Bricks > 1 && Farm.NewLand.Unlocked && Farm.Fields.Any(field => Farm.NewLand.Contains(field.position))));
     }
 }

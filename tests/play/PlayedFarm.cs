@@ -140,7 +140,8 @@ sealed class PlayedFarm : IDisposable
         RestartLater(profile =>
         {
             Edit(profile, nameof(Tutorial), module => module["tutorials"] = finished);
-            Edit(profile, nameof(Quests), module => Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "completedQuests.json")))));
+            Edit(profile, nameof(Quests), module =>
+                Merge(module, BsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "completedQuests.json")))));
             // All tales count as completed, because otherwise one could start in the middle of the test.
             Edit(profile, nameof(Tales), module => module["completed"] = new BsonArray { "5993751A", "CBBF34C9" });
         });

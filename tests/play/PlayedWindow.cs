@@ -94,7 +94,7 @@ public sealed class PlayedWindow : IDisposable
             Click(position);
     }
 
-    /// <summary>Returns the current positions of some objects in the window, or an empty array if one of them is a UI component that can't be clicked.</summary>
+    /// <summary>Returns the positions of some objects in the window, or an empty array if one of them is a UI component that can't be clicked.</summary>
     public (int X, int Y)[] FindPositions<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits until the program logs a line that contains the text. Lines that earlier calls have already read are ignored.</summary>
@@ -182,7 +182,10 @@ public sealed class PlayedWindow : IDisposable
 
     /// <param name="answer">The x and y of each position, all separated by spaces.</param>
     static (int X, int Y)[] Parse(string answer) =>
-        [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(pair => (pair[0], pair[1]))];
+        [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(number => int.Parse(number, CultureInfo.InvariantCulture))
+            .Chunk(2)
+            .Select(pair => (pair[0], pair[1]))];
 
     void Repeat(Func<bool> isDone, string? text)
     {
@@ -234,7 +237,13 @@ public sealed class PlayedWindow : IDisposable
 
     Process Start(string program, IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false };
+        var start = new ProcessStartInfo(program, arguments)
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            UseShellExecute = false
+        };
         if (_displayName != null)
             start.Environment["DISPLAY"] = _displayName;
         // The program gets its own data folder, so that the developer's saved game stays as it is.

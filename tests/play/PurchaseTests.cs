@@ -9,7 +9,10 @@ namespace Corvane.Play;
 public sealed class PurchaseTests
 {
     /// <summary>The buy button of the building materials. Null if another offer is shown, or if the materials have already been bought today.</summary>
-    static Component? BoardsButton => Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page } ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button : null;
+    static Component? BoardsButton =>
+        Farm.Top is PromoScreen { Current: { promoData.promo: DailyOfferMaterialsPromoBehaviour { Progress.IsCooldown: false } } page }
+            ? page.Object.GetBelow<PromoBuyButtonRenderer>()?.Button
+            : null;
 
     [Fact]
     public void FirstPaymentUnlocksOffersAndDailyMaterialsAreSoldOnce()

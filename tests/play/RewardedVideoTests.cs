@@ -21,7 +21,8 @@ public sealed class RewardedVideoTests
         int stored = Storage();
         Watch(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>());
         farm.Crash();
-        game.WaitUntil(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
+        game.WaitUntil(() =>
+            WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
         farm.TakePicture("made-up-for");
         Assert.Equal((money + 40, stored + 2), (Money(), Storage()));
         farm.Crash();

@@ -39,7 +39,8 @@ public sealed class RiverRaceTests
     {
         public static PlaneEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();
 
-        public static int MinutesToRace => (int)(GameData.All<PlaneEventData>().Single().NearestSchedule.startTime - GameTime.time).value / GameTime.MINUTE + 60;
+        public static int MinutesToRace =>
+            (int)(GameData.All<PlaneEventData>().Single().NearestSchedule.startTime - GameTime.time).value / GameTime.MINUTE + 60;
 
         public static PlaneMiniGameScreen? Race => Farm.Top as PlaneMiniGameScreen;
     }

@@ -32,7 +32,8 @@ public sealed class SeasonTests
         game.WaitUntil(() => Farm.Top is SeasonPassScreen && !DropSystem.Active);
         farm.TakePicture("opened");
         Take();
-        Assert.Equal("1 1", game.Ask(() => $"{SeasonPass.InstanceReadonly.progress!.receivedAwardIndexes.Count} {SeasonPass.InstanceReadonly.progress.receivedGoldAwardIndexes.Count}"));
+        Assert.Equal("1 1", game.Ask(() =>
+            $"{SeasonPass.InstanceReadonly.progress!.receivedAwardIndexes.Count} {SeasonPass.InstanceReadonly.progress.receivedGoldAwardIndexes.Count}"));
 
         void Take()
         {

@@ -45,7 +45,10 @@ public sealed class SortingYardTests
         public static bool IsReady => Farm.Top is BlastScreen { State: BlastScreen.StateType.Idle, Board.IsLocked: false };
 
         public static Component? LargestGroup => Farm.Top is BlastScreen { Level: { field: { } cells } level } board
-            ? board.Board.GetView(cells.TilesAndPositions.Where(cell => level.CanRemove(cell.tile, cell.position)).MaxBy(cell => CountGroup(cells, cell.tile, cell.position)).position)
+            ? board.Board.GetView(
+                cells.TilesAndPositions
+                    .Where(cell => level.CanRemove(cell.tile, cell.position))
+                    .MaxBy(cell => CountGroup(cells, cell.tile, cell.position)).position)
             : null;
 
         static int CountGroup(BlastField field, BlastTile tile, Vector2Int position)

@@ -4,11 +4,11 @@ using Corvane;
 using Corvane.Client.Tests;
 using Engine;
 
-/// <summary>
-/// Runs functions of a test inside the program that <see cref="Corvane.Play.PlayedWindow"/> has started. Each line that the
-/// program receives names such a function. The function runs between two frames, and its result is written to the program's output.
-/// </summary>
-/// <remarks>.NET calls <see cref="Initialize"/> before the program itself starts. For that, the class must have this name and no namespace.</remarks>
+/// <summary>Runs functions of a test inside the program that <see cref="Corvane.Play.PlayedWindow"/> has started.</summary>
+/// <remarks>
+/// Each line that the program receives names such a function. The function runs between two frames, and its result is written to the program's output.
+/// .NET calls <see cref="Initialize"/> before the program itself starts. For that, the class must have this name and no namespace.
+/// </remarks>
 static class StartupHook
 {
     public const string Answer = "answer: ", Failure = "failed: ";
@@ -42,7 +42,7 @@ static class StartupHook
         }
     }
 
-    /// <summary>Converts a result to text. Objects become their positions in the window. The text is empty for a UI component that can't be clicked now.</summary>
+    /// <summary>Converts a result to text. Objects become their positions in the window, UI components that can't be clicked now an empty text.</summary>
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",

@@ -39,7 +39,10 @@ public sealed class StoryTests
     /// <summary>Clicks through a scenario until another screen opens or the first chapter is complete.</summary>
     static void Listen(PlayedFarm farm)
     {
-        for (int i = 0; farm.Window.Ask(() => Farm.IsScenarioRunning || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString; i++)
+        for (int i = 0;
+            farm.Window.Ask(() =>
+                Farm.IsScenarioRunning || Farm.Top is null || Farm.Top is MainScreen && Stories.InstanceReadonly.currentChapter == 0) == bool.TrueString;
+            i++)
         {
             Assert.True(i < 100, "The scenario doesn't end.");
             farm.Window.Click((640, 600));

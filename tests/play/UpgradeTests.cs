@@ -65,6 +65,7 @@ public sealed class UpgradeTests
 
         farm.RestartLater(1);
         farm.TakePicture("next-day");
-        Assert.Equal("Ada Rus 2 125", game.Ask(() => $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Farm.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
+        Assert.Equal("Ada Rus 2 125", game.Ask(() =>
+            $"{Status.InstanceReadonly.nickname} {Locale.current!.isoCode} {Farm.FirstHouse.clientLevel} {Inventory.InstanceReadonly.storageLimit}"));
     }
 }

@@ -61,7 +61,8 @@ public sealed class AppRunTests : IDisposable
     {
         string file = Path.Combine(_options.DataFolder, "file");
         File.WriteAllText(file, "");
-        var failure = Assert.Throws<MissingDependencyException>(() => new AppHost(_options with { DataFolder = Path.Combine(file, "folder") }, WindowKind.Undrawn));
+        var failure = Assert.Throws<MissingDependencyException>(() =>
+            new AppHost(_options with { DataFolder = Path.Combine(file, "folder") }, WindowKind.Undrawn));
         Assert.Contains("The data folder can't be created", failure.Message);
     }
 

@@ -27,7 +27,9 @@ public sealed class LogFileTests : IDisposable
     {
         using (LogFile.TryOpen(_folder))
             Log.Error("The lantern is broken.");
-        Assert.Contains($" Error: The lantern is broken.\n   at {typeof(LogFileTests).FullName}.{nameof(ErrorIsLoggedWithTheStackTraceOfItsCaller)}()", Read("log.txt"));
+        Assert.Contains(
+            $" Error: The lantern is broken.\n   at {typeof(LogFileTests).FullName}.{nameof(ErrorIsLoggedWithTheStackTraceOfItsCaller)}()",
+            Read("log.txt"));
     }
 
     /// <summary>The desktop may store the program's console output on the same full disk, so writing to the console fails as well.</summary>
@@ -37,7 +39,9 @@ public sealed class LogFileTests : IDisposable
         if (!OperatingSystem.IsLinux())
             return;
         var (output, errors) = (Console.Out, Console.Error);
-        using var full = new StreamWriter("/dev/full", new FileStreamOptions { Mode = FileMode.Open, Access = FileAccess.Write, Share = FileShare.ReadWrite, BufferSize = 0 }) { AutoFlush = true };
+        using var full = new StreamWriter("/dev/full",
+            new FileStreamOptions { Mode = FileMode.Open, Access = FileAccess.Write, Share = FileShare.ReadWrite, BufferSize = 0 })
+        { AutoFlush = true };
         try
         {
             Console.SetOut(full);

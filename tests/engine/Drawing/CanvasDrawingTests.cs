@@ -7,7 +7,7 @@ public sealed class CanvasDrawingTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>A model between two graphics covers the first and is covered by the second, at any distance from the camera. The mask also cuts the model.</summary>
+    /// <summary>At any distance from the camera, a model between two graphics covers only the first one. The mask also cuts the model.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Screen, true)]

@@ -22,7 +22,8 @@ public sealed class MaterialFileTests : IDisposable
             #endif
             }
             """);
-        source.Add("roads/main.material.json", """{ "shader": "shaders/stripes", "keywords": ["GREEN"], "values": { "_Color": "#FF0000", "_Blue": [0, 1] } }""");
+        source.Add("roads/main.material.json",
+            """{ "shader": "shaders/stripes", "keywords": ["GREEN"], "values": { "_Color": "#FF0000", "_Blue": [0, 1] } }""");
         App.Assets.Mount(source);
         var square = _stage.Add(Stage.Square(), Stage.Red, default);
         square.Material = _stage.Await(App.Assets.LoadAsync<Material>("roads/main"));

@@ -10,7 +10,7 @@ public sealed class ModelShaderTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Only the part in front of the clipping plane is visible. The threshold moves the plane: at 100 the whole model is visible, at -100 nothing.</summary>
+    /// <summary>Only the part in front of the clipping plane is visible: with a threshold of 100 the whole model, with -100 nothing.</summary>
     [Theory]
     [InlineData(0, false, true)]
     [InlineData(1, true, true)]

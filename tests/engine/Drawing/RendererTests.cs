@@ -68,7 +68,8 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void ExistingParticlesRemainWhenEmissionStops()
     {
-        var particles = _stage.Scene.Add(new Particles { Look = new() { PerSecond = 60, Life = (.5f, .5f), Speed = (0, 0), Size = (1, 1), Colors = Stage.Red } });
+        var particles = _stage.Scene.Add(
+            new Particles { Look = new() { PerSecond = 60, Life = (.5f, .5f), Speed = (0, 0), Size = (1, 1), Colors = Stage.Red } });
         _stage.Frames(12);
         particles.Emits = false;
         int inTheAir = particles.Count;
@@ -84,7 +85,11 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void ParticlesKeepTheirColorAndCanMoveInACircle()
     {
-        var particles = _stage.Scene.Add(new Particles { Emits = false, Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), SpeedFactor = new(1, 2, 1) } });
+        var particles = _stage.Scene.Add(new Particles
+        {
+            Emits = false,
+            Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), SpeedFactor = new(1, 2, 1) }
+        });
         particles.Emit(1, Stage.Red);
         _stage.Frames(60);
         particles.Emit(1, Stage.Green);

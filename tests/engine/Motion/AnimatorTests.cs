@@ -9,7 +9,8 @@ public sealed class AnimatorTests : IDisposable
     static readonly Flag Locked = new("locked");
     static readonly Number Level = new("level");
 
-    static readonly Clip<Door> Opening = new(1, (door, t) => door.Width = t) { Events = [(1, door => door.Call("opened")), (.25f, door => door.Call("creaks"))] };
+    static readonly Clip<Door> Opening =
+        new(1, (door, t) => door.Width = t) { Events = [(1, door => door.Call("opened")), (.25f, door => door.Call("creaks"))] };
     static readonly Clip<Door> Turning = new(.5f) { Events = [(0, door => door.Call("turns"))] };
 
     static readonly AnimatorGraph Graph = new(

@@ -77,12 +77,14 @@ public sealed class DebugToolsTests : IDisposable
         Assert.Equal(expected, number);
     }
 
-    /// <summary>Within one slow frame, the pointer can move onto the panel and click. The panel receives this click, but no drag that begins outside it.</summary>
+    /// <summary>The pointer can move onto the panel and click within one slow frame. The panel gets this click, but no drag that begins outside.</summary>
     [Fact]
     public void DebugPanelReceivesOnlyPressesThatBeginOnIt()
     {
         int clicks = 0;
-        using var panel = App.Debug.Add("Fixed", gui => clicks += gui.Button("Here", size: new(-1, -1)) ? 1 : 0, screen => new(new(screen.X - 200, 0, 200, screen.Y), IsBar: true));
+        using var panel = App.Debug.Add("Fixed",
+            gui => clicks += gui.Button("Here", size: new(-1, -1)) ? 1 : 0,
+            screen => new(new(screen.X - 200, 0, 200, screen.Y), IsBar: true));
         App.Debug.IsOpen = true;
         _app.Frames(2);
         _app.MoveTo(new(100, 300));

@@ -56,7 +56,7 @@ public sealed class SoundDeviceTests : IDisposable
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
             await Listen(.5f);
-            // The new device can't be opened, because its folder doesn't exist. The warning in the log calls WriteAfter, which gives the old device a valid path.
+            // The new device can't be opened, because its folder doesn't exist. The logged warning calls WriteAfter, which repairs the old device's path.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
@@ -104,7 +104,8 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     /// <summary>Returns a sound whose samples rise steadily, so that the value of each one shows its position in the sound.</summary>
-    static SoundClip Rising() => new(new SoundData([.. Enumerable.Range(0, Rate * ClipSeconds).Select(i => (short)((long)i * short.MaxValue / (Rate * ClipSeconds)))], 1, Rate));
+    static SoundClip Rising() =>
+        new(new SoundData([.. Enumerable.Range(0, Rate * ClipSeconds).Select(i => (short)((long)i * short.MaxValue / (Rate * ClipSeconds)))], 1, Rate));
 
     void Reopen(SoundOutput output, string file)
     {
@@ -123,7 +124,10 @@ public sealed class SoundDeviceTests : IDisposable
 
     /// <summary>Returns the recorded positions in the <see cref="Rising"/> sound, in seconds. Uses only the left channel, and leaves out silence.</summary>
     float[] Heard(string file, SoundOutput output) =>
-        [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds).Where(second => second > 0)];
+        [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray()
+            .Where((_, i) => i % output.Channels == 0)
+            .Select(sample => sample * ClipSeconds)
+            .Where(second => second > 0)];
 
     void Run(Func<Task> play)
     {

@@ -119,7 +119,14 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
     public void MaskUsesTheOpacityOfItsPicture()
     {
         using var bitmap = new Bitmap(2, 1, [255, 255, 255, 255, 255, 255, 255, 0]);
-        var window = new Image { Sprite = new Sprite(bitmap), Color = Color.Clear, With = [new Mask()], Rect = { Size = new(40, 20) }, Children = [Block(Stage.Red, 60, 40, default)] };
+        var window = new Image
+        {
+            Sprite = new Sprite(bitmap),
+            Color = Color.Clear,
+            With = [new Mask()],
+            Rect = { Size = new(40, 20) },
+            Children = [Block(Stage.Red, 60, 40, default)]
+        };
         Show(CanvasSpace.Screen, [window]);
         Assert.Equal([Stage.Red, Color.Black, Color.Black], Colors(_stage.Picture(), (25, 30), (55, 30), (25, 45)));
     }
@@ -135,7 +142,11 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         {
             // The picture has a texture of its own. After drawing it, the engine must bind the atlas again before a new sprite is stored there.
             canvas.Object.AddChild(new Picture { Texture = other, Rect = { Size = new(4), Position = new(30, 20) } });
-            canvas.Object.AddChild(new Image { Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255), Rect = { Size = new(10), Position = new(15 * i - 15, 0) } });
+            canvas.Object.AddChild(new Image
+            {
+                Sprite = Make((byte)(i == 0 ? 255 : 0), (byte)(i == 1 ? 255 : 0), (byte)(i == 2 ? 255 : 0), 255),
+                Rect = { Size = new(10), Position = new(15 * i - 15, 0) }
+            });
             _stage.Frames(2);
         }
         Assert.Equal([Stage.Red, Stage.Green, Stage.Blue], Colors(_stage.Picture(), (25, 30), (40, 30), (55, 30)));

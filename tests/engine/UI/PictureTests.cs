@@ -23,21 +23,27 @@ public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
             new()
             {
                 Text = "Harvest wheat, bake <b>bread</b> and send the <color=#E2574C>ship</color> before sunset. Пшеница растёт две минуты, затем её можно собрать. 小麦は二分で育ちます。収穫したら、パン屋でパンを焼きましょう！船は日没までに出ます。",
-                Wraps = true, FontSize = 18, Color = Cocoa, Align = new(0, 1), Rect = { Anchor = Anchor.BottomLeft, Position = new(20, 20), Size = new(380, 220) },
+                Wraps = true, FontSize = 18, Color = Cocoa, Align = new(0, 1),
+                Rect = { Anchor = Anchor.BottomLeft, Position = new(20, 20), Size = new(380, 220) },
             },
             new()
             {
                 Text = "Level up! Уровень 12 等级", FontSize = 44, Outline = (Cocoa, 4.4f), Shadow = (Cocoa, new(0, -3)),
                 Rect = { Anchor = Anchor.Bottom, Position = new(100, 170) },
             },
-            new() { Text = "Too long for its place", FontSize = 24, Color = Cocoa, Overflow = TextOverflow.Ellipsis, Rect = { Anchor = Anchor.Bottom, Position = new(100, 60), Size = new(200, 32) } },
+            new()
+            {
+                Text = "Too long for its place", FontSize = 24, Color = Cocoa, Overflow = TextOverflow.Ellipsis,
+                Rect = { Anchor = Anchor.Bottom, Position = new(100, 60), Size = new(200, 32) }
+            },
         ];
         Show([column, .. others]);
         var picture = _app.Screenshot();
         _app.Save(picture, "text");
         // Every text must be visible over its whole width. A text that is too long mustn't continue outside its rectangle.
         foreach (var label in column.Object.AllBelow<Label>().ToArray().Concat(others))
-            Assert.All([.05f, .3f, .6f, .85f], x => Assert.True(HasInk(picture, label.Rect, x, x + .12f), $"{label.Text}: no text is visible at {x:P0} of the width"));
+            Assert.All([.05f, .3f, .6f, .85f], x =>
+                Assert.True(HasInk(picture, label.Rect, x, x + .12f), $"{label.Text}: no text is visible at {x:P0} of the width"));
         Assert.False(HasInk(picture, others[^1].Rect, 1.02f, 1.5f));
     }
 

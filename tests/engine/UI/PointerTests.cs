@@ -30,7 +30,10 @@ public sealed class PointerTests : IDisposable
     public void ButtonWithoutDoubleClicksIgnoresEveryOtherFastClick()
     {
         int clicks = 0;
-        _app.Add(new Canvas { Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ }] });
+        _app.Add(new Canvas
+        {
+            Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ }]
+        });
         _app.Frames();
         for (int i = 0; i < 10; i++)
         {
@@ -72,7 +75,10 @@ public sealed class PointerTests : IDisposable
         int bought = 0;
         var window = new Button { With = [new TouchArea()], Rect = { Size = new(100) } };
         window.Clicked = () => window.Object.Active = false;
-        _app.Add(new Canvas { Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => bought++ }, window] });
+        _app.Add(new Canvas
+        {
+            Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => bought++ }, window]
+        });
         _app.Frames();
         for (int i = 0; i < 4; i++)
         {
@@ -149,7 +155,11 @@ public sealed class PointerTests : IDisposable
     public void FrontmostObjectReceivesThePress()
     {
         _app.Add(new Camera { TouchableLayers = LayerMask.All, Object = { Position = new(0, 0, -10) } });
-        string[] frontToBack = ["screen, higher order", "screen", "later on the same canvas", "earlier on the same canvas", "camera canvas", "near in the world", "far in the world", "collider"];
+        string[] frontToBack =
+        [
+            "screen, higher order", "screen", "later on the same canvas", "earlier on the same canvas", "camera canvas", "near in the world",
+            "far in the world", "collider"
+        ];
         SceneObject[] things =
         [
             _app.Add(new Canvas { SortingOrder = 2, Children = [Target(frontToBack[0])] }),

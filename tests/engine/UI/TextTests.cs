@@ -91,7 +91,8 @@ public sealed class TextTests : IClassFixture<GameFonts>
     {
         using var app = TestApp.Start(new() { Draws = false });
         var label = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(460, 60) } };
-        var wrapped = new Label { Text = "Almost there, a few things are still missing", FontSize = 40, MinFontSize = 10, Wraps = true, Rect = { Size = new(300, 100) } };
+        var wrapped =
+            new Label { Text = "Almost there, a few things are still missing", FontSize = 40, MinFontSize = 10, Wraps = true, Rect = { Size = new(300, 100) } };
         var tiny = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(50, 60) } };
         app.Add(new Canvas { Children = [label, wrapped, tiny] });
         app.Frames();
@@ -108,7 +109,13 @@ public sealed class TextTests : IClassFixture<GameFonts>
         using var app = TestApp.Start(new() { Draws = false });
         var label = new Label { Wraps = true, MaxWidth = 300 };
         app.Add(new Canvas { Children = [label] });
-        foreach (var (text, lines) in new[] { ("Bread", 1), ("Almost there, a few things are still missing", 3), ("Почти готово, кое-чего не хватает", 2), ("Хлеб", 1) })
+        foreach (var (text, lines) in new[]
+        {
+            ("Bread", 1),
+            ("Almost there, a few things are still missing", 3),
+            ("Почти готово, кое-чего не хватает", 2),
+            ("Хлеб", 1)
+        })
         {
             label.Text = text;
             app.Frames();
