@@ -36,7 +36,8 @@ public class ExpeditionMap
     public int Reveal() => new FogOfWar(CreateGrid(), passSize: 2, frontierSize: 4).Reveal(new(Side / 2, Side / 2)).Count;
 
     [Benchmark]
-    public int Clouds() => new CloudClusters(_grid.gridRect, cell => _grid[cell].HasClouds ? CloudClusters.Thickness.Thick : CloudClusters.Thickness.None).Refresh().Come.Count;
+    public int Clouds() =>
+        new CloudClusters(_grid.gridRect, cell => _grid[cell].HasClouds ? CloudClusters.Thickness.Thick : CloudClusters.Thickness.None).Refresh().Come.Count;
 
     static ExpeditionSceneGrid CreateGrid() => new(new(0, 0, Side, Side), _ => true);
 }

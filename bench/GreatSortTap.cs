@@ -11,7 +11,7 @@ using Engine.Testing;
 namespace Corvane.Bench;
 
 /// <summary>Measures a click on the 9 x 9 board of the running event The Great Sort. The limit is 4 ms.</summary>
-/// <remarks>The frame in which the mouse button is released includes the prediction, everything that reacts to the change, and the start of the animations.</remarks>
+/// <remarks>The frame in which the mouse button is released includes the prediction, all reactions to the change, and the start of the animations.</remarks>
 [Config(typeof(NothingDrawn)), WarmupCount(10), IterationCount(50), InvocationCount(1)]
 public class GreatSortTap
 {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long a configuration with 3,000 goods takes to load (limit: 300 ms), and how long its <see cref="ItemsMap"/> takes to build (limit: 200 ms).</summary>
+/// <summary>Measures loading a configuration with 3,000 goods (limit: 300 ms) and building its <see cref="ItemsMap"/> (limit: 200 ms).</summary>
 [MemoryDiagnoser]
 public class LargeConfiguration
 {
@@ -32,7 +32,7 @@ public class LargeConfiguration
         return ItemsMap.Instance;
     }
 
-    /// <summary>Looks up an item's variant for the player's A/B tests, as each access to the configuration does. The limit is 20 ns, without allocated memory.</summary>
+    /// <summary>Looks up an item's variant for the player's A/B tests, as each access to the configuration does. Limits: 20 ns, no allocated memory.</summary>
     [Benchmark]
     public object ResolveItem() => _wheat.ToVariant();
 

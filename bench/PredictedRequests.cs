@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures how long the client takes to predict an action of the player, with a profile of 300 KB. The limit is 1 ms, in the worst case 4 ms.</summary>
+/// <summary>Measures how long the client takes to predict a player's action, with a profile of 300 KB. The limit is 1 ms, in the worst case 4 ms.</summary>
 [MemoryDiagnoser]
 public class PredictedRequests
 {
@@ -26,7 +26,7 @@ public class PredictedRequests
     [Benchmark]
     public SharedMessage ChangeSetting() => _client.Predict(new Status.UpdateSoundSettings { musicOff = true });
 
-    /// <summary>Sows a field and harvests it, the most common actions on a farm. They change the wallet, the production and everything that observes them.</summary>
+    /// <summary>Sows and harvests a field, the most common actions on a farm. They change the wallet, production and everything that observes them.</summary>
     [Benchmark(OperationsPerInvoke = 2)]
     public SharedMessage SowAndHarvest()
     {

@@ -8,7 +8,7 @@ public static class Bundler
     /// <summary>Ends the subscription to <see cref="App.Quitting"/> that the last <see cref="Install"/> made.</summary>
     static Action? s_undo;
 
-    /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The caller of the failed method gets the exception as well.</summary>
+    /// <summary>Raised when a provider can't start, or when an asset or a manifest can't be loaded. The failed method also throws the exception.</summary>
     public static event Action<Exception>? OnCriticalError;
 
     /// <summary>Whether providers log more details than a player's log needs.</summary>
@@ -34,7 +34,7 @@ public static class Bundler
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
     /// <summary>Starts another provider. All bundles of the previous provider are unloaded first.</summary>
-    /// <param name="provider">The new provider. If null, a provider for the bundles that came with the game is started, unless the active provider has already started successfully.</param>
+    /// <param name="provider">The new provider. Null starts one for the game's own bundles, unless the active provider has started successfully.</param>
     public static Task Initialize(BundlerProvider? provider = null)
     {
         if (provider == null && activeProvider is { Initialized: true })

@@ -16,7 +16,7 @@ public abstract class BundlerProvider : IDisposable
 
     /// <summary>Loads an asset together with its bundle.</summary>
     /// <param name="guid">The guid of the asset.</param>
-    /// <param name="loadPreloaded">Whether to load the asset on the calling thread, so that the returned task is already complete if the bundle is loaded.</param>
+    /// <param name="loadPreloaded">Whether to load the asset on the calling thread, so that the returned task is complete if the bundle is loaded.</param>
     /// <param name="assetFromCache">Whether to reuse the task of an earlier load. Either way, an asset that is already loaded isn't loaded again.</param>
     /// <param name="log">Logs the steps and their durations, unless null.</param>
     public abstract Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset;

@@ -20,9 +20,11 @@ public static partial class BundlerUtils
     internal static string StreamingFolder => $"{App.Assets.ContentPath}/{FolderName}/";
 
     /// <summary>Returns the file name of a bundle. It is the same in the game's own folder, in the cache and on servers.</summary>
-    /// <exception cref="ArgumentException">The hash contains characters other than letters and digits. Hashes come from servers, and one with slashes could lead to another folder.</exception>
+    /// <exception cref="ArgumentException">The hash contains other characters than letters and digits, which could lead to other folders.</exception>
     public static string GetBundleFileName(string alias, string hash) =>
-        Hash().IsMatch(hash) ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource" : throw new ArgumentException($"'{hash}' can't be the hash of a bundle. A hash consists of letters and digits.");
+        Hash().IsMatch(hash)
+            ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource"
+            : throw new ArgumentException($"'{hash}' can't be the hash of a bundle. A hash consists of letters and digits.");
 
     /// <summary>Returns the MD5 hash of the rest of the stream, in lower-case hexadecimal digits.</summary>
     public static string ComputeStreamHash(Stream stream) => Convert.ToHexStringLower(MD5.HashData(stream));

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>An open bundle. Its assets can be found by their guids, also through <see cref="App.Assets"/>. Each asset is loaded when it is first requested.</summary>
+/// <summary>An open bundle. Its assets can be found by their guids, also through <see cref="App.Assets"/>. Each asset is loaded when first requested.</summary>
 public sealed class Bundle
 {
-    /// <summary>The file formats that only bundles use. Bundles can come from unsafe sources, so their manifests can only name data classes of this assembly.</summary>
+    /// <summary>The formats that only bundles use. Bundles can come from unsafe sources, so manifests can only name data classes of this assembly.</summary>
     static readonly AssetFormat[] Formats = [new DataFormat(ManifestFile.Ending, [typeof(Bundle).Assembly]), new ConfigFormat()];
 
     static readonly List<Bundle> All = [];
@@ -15,7 +15,9 @@ public sealed class Bundle
         Name = Path.GetFileNameWithoutExtension(path);
         _file = file;
         Pack = App.Assets.Mount(file, Formats);
-        ScenePaths = [.. file.Names.Where(name => name.EndsWith(AssetStore.SceneEnding, StringComparison.Ordinal)).Select(name => name[..^AssetStore.SceneEnding.Length])];
+        ScenePaths = [.. file.Names
+            .Where(name => name.EndsWith(AssetStore.SceneEnding, StringComparison.Ordinal))
+            .Select(name => name[..^AssetStore.SceneEnding.Length])];
         All.Add(this);
     }
 
@@ -43,7 +45,8 @@ public sealed class Bundle
     public T? LoadAsset<T>(string guid) where T : Asset => Pack.LoadNow<T>(guid);
 
     /// <summary>Returns an asset, or null if the bundle doesn't contain it. The first call for an asset loads it.</summary>
-    public Task<T?> LoadAssetAsync<T>(string guid) where T : Asset => Pack.Find<T>(guid) is { } loaded ? Task.FromResult<T?>(loaded) : Pack.TryLoadAsync<T>(guid);
+    public Task<T?> LoadAssetAsync<T>(string guid) where T : Asset =>
+        Pack.Find<T>(guid) is { } loaded ? Task.FromResult<T?>(loaded) : Pack.TryLoadAsync<T>(guid);
 
     /// <summary>Closes the bundle and disposes all assets that were loaded from it.</summary>
     public void Unload()

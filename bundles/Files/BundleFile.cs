@@ -3,9 +3,11 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Corvane;
 
-/// <summary>A single file that contains many content files. These are read directly from the bundle, and only the list of their names is kept in memory.</summary>
-/// <remarks>The file begins with a signature and the length of the list. Then come the list, with the name and length of each content file, and the content files.
-/// All lengths are checked, because bundles can come from unsafe sources.</remarks>
+/// <summary>A single file with many content files. These are read directly from the bundle, and only the list of their names is kept in memory.</summary>
+/// <remarks>
+/// The file begins with a signature and the length of the list. Then come the list, with the name and length of each content file,
+/// and the content files. All lengths are checked, because bundles can come from unsafe sources.
+/// </remarks>
 public sealed class BundleFile : IAssetSource, IDisposable
 {
     const uint Mark = 0x314E4442; // The letters "BDN1". Increase the digit when the file format changes.

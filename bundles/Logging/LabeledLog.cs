@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Logs how long one step of a longer task takes. Each line contains the labels of the step and of all steps that contain it, such as <c>[Loading.LoadBundle]</c>.</summary>
+/// <summary>Logs how long a step of a longer task takes. Each line names the step and all steps that contain it, such as <c>[Loading.LoadBundle]</c>.</summary>
 public sealed class LabeledLog(string label, string? message = null, float threshold = 0, Color? color = null)
     : SimpleLogProfiler(string.IsNullOrEmpty(message) ? $"[{label}]" : $"[{label}] {message}", threshold, color)
 {

@@ -36,7 +36,9 @@ public sealed class BundlerCatalog : AssetManifest
     public Task<T?[]> LoadAllInFolder<T>(string folder, bool assetFromCache = true) where T : Asset
     {
         string start = folder.EndsWith('/') ? folder : folder + "/";
-        return Bundler.LoadAll<T>(references.Where(reference => reference.name.StartsWith(start, StringComparison.Ordinal)).Select(reference => reference.guid), assetFromCache: assetFromCache);
+        return Bundler.LoadAll<T>(
+            references.Where(reference => reference.name.StartsWith(start, StringComparison.Ordinal)).Select(reference => reference.guid),
+            assetFromCache: assetFromCache);
     }
 
     /// <summary>Returns an asset by its name if its bundle is already loaded, otherwise null.</summary>

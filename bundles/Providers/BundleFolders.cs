@@ -9,7 +9,7 @@ sealed class BundleFolders
 
     public string CacheFolder { get; } = Path.Combine(App.Platform.DataFolder, BundlerUtils.FolderName) + "/";
 
-    /// <summary>Creates the cache folder and reads which bundles came with the game. If the list of these bundles can't be read, none of them are used.</summary>
+    /// <summary>Creates the cache folder and reads which bundles came with the game. If the list of these bundles can't be read, none are used.</summary>
     public void Open()
     {
         Directory.CreateDirectory(CacheFolder);
@@ -40,7 +40,7 @@ sealed class BundleFolders
 
     public string GetCachePath(BundlerAssetList.Entry entry) => CacheFolder + entry;
 
-    /// <summary>Returns a path in the cache folder for a new download. Each call returns another path, because an aborted download may still write to its file.</summary>
+    /// <summary>Returns a different path in the cache folder at each call, because an aborted download may still write to its file.</summary>
     public string GetDownloadPath(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
 
     public Task<bool> IsCachedFileValid(BundlerAssetList.Entry entry) => IsValid(GetCachePath(entry), entry);

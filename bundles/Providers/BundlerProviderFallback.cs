@@ -79,7 +79,8 @@ public sealed class BundlerProviderFallback : BundlerProvider
     Bundle LoadBundleRaw(BundlerAssetList.Entry entry)
     {
         if (!_loaded.TryGetValue(entry, out var bundle))
-            _loaded[entry] = bundle = Bundle.Load(_streamingFolder + entry) ?? throw Missing($"Bundler: Unable to load bundle {entry.alias} from streaming assets");
+            _loaded[entry] = bundle = Bundle.Load(_streamingFolder + entry)
+                ?? throw Missing($"Bundler: Unable to load bundle {entry.alias} from streaming assets");
         return bundle;
     }
 

@@ -24,7 +24,8 @@ public partial class BundlerProviderRegular
         bundles = 0;
         if (_assetList == null)
             return -1;
-        BundlerAssetList.Entry[] missing = [.. GetAllBundlesForGuids(guids).Where(entry => !entry.preload && !_folders.IsFileInBuild(entry) && !_folders.IsFileInCache(entry))];
+        BundlerAssetList.Entry[] missing = [.. GetAllBundlesForGuids(guids)
+            .Where(entry => !entry.preload && !_folders.IsFileInBuild(entry) && !_folders.IsFileInCache(entry))];
         bundles = missing.Length;
         return ToInt(missing.Sum(entry => (long)entry.size));
     }

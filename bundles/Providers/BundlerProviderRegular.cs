@@ -5,7 +5,7 @@ public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    /// <summary>The tasks that load bundles. Those in <see cref="_loadingTasks"/> also wait for all dependencies of the bundle. Failed tasks stay until the bundle is unloaded.</summary>
+    /// <summary>The tasks that load bundles, in <see cref="_loadingTasks"/> with all dependencies. Failed tasks stay until the bundle is unloaded.</summary>
     readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
     readonly BundleFolders _folders = new();
@@ -93,7 +93,8 @@ public partial class BundlerProviderRegular : BundlerProvider
         if (!_downloads.HasSources)
             throw new BundleIOException(BundleErrorType.NoBundle, $"There is no local bundle file {entry} and no network source");
         await _downloads.LoadExternalToCache(entry);
-        return await Open(entry, _folders.GetCachePath(entry), "from cache") ?? throw new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed");
+        return await Open(entry, _folders.GetCachePath(entry), "from cache")
+            ?? throw new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed");
     }
 
     internal static ObjectDisposedException CreateDisposedException() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
@@ -149,7 +150,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         var known = await shared;
         if (known is T asset)
             return asset;
-        // The shared load may have been for an asset of another type, because different assets can have the same guid. For example, "cow" is a picture, a model and a sound.
+        // The shared load may have been for an asset of another type with the same guid. For example, "cow" is a picture, a model and a sound.
         var fresh = await bundle.LoadAssetAsync<T>(guid);
         if (fresh == null && known != null)
             Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");
@@ -163,7 +164,8 @@ public partial class BundlerProviderRegular : BundlerProvider
     string GetLogMessage(string guid, BundlerAssetList.Entry entry)
     {
         string message = $"{entry}; size: {BundlerUtils.SizeToString(entry.size)}; guid: {guid}";
-        BundlerAssetList.Entry[] waitedFor = [.. GetDependencies(entry).Where(other => _singularLoadingTasks.GetValueOrDefault(other) is not { IsCompleted: true })];
+        BundlerAssetList.Entry[] waitedFor = [.. GetDependencies(entry)
+            .Where(other => _singularLoadingTasks.GetValueOrDefault(other) is not { IsCompleted: true })];
         return waitedFor.Length == 0 ? message : $"{message}; dependencies ({waitedFor.Length}): {string.Join<BundlerAssetList.Entry>(", ", waitedFor)}";
     }
 

@@ -19,7 +19,8 @@ public static class AssetReferenceExtensions
         public Task<T?> Load<T>(LabeledLog? log = null) where T : Asset =>
             reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 
-        /// <summary>Loads the asset as the type for this kind of reference, such as <see cref="Sprite"/> for an <see cref="AssetReferenceSprite"/>. For code that handles references of all kinds.</summary>
+        /// <summary>Loads the asset as the type for this kind of reference, such as <see cref="Sprite"/> for an <see cref="AssetReferenceSprite"/>.</summary>
+        /// <remarks>Intended for code that handles references of all kinds.</remarks>
         public async Task<Asset?> LoadObject(LabeledLog? log = null) => reference switch
         {
             AssetReferenceGameObject template => await template.Load(log),
@@ -60,15 +61,18 @@ public static class AssetReferenceExtensions
     /// <param name="instantinateInWorldSpace">Whether the template's own position is a world position. Otherwise, it is relative to the parent.</param>
     /// <param name="log">Logs how long loading takes, unless null.</param>
     /// <returns>The object, or null if its parent or scene was destroyed while it was loading.</returns>
-    public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
+    public static Task<SceneObject?> InstantiateAsync(
+        this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
         Instantiate(reference, container, instantinateInWorldSpace, log, _ => { });
 
     /// <summary>Builds a new object from a template and adds it at a position in the world.</summary>
     /// <inheritdoc cref="InstantiateAsync(AssetReferenceGameObject, SceneObject?, bool, LabeledLog?)"/>
-    public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
+    public static Task<SceneObject?> InstantiateAsync(
+        this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
         Instantiate(reference, container, keepWorldTransform: true, log, built => (built.Position, built.Rotation) = (position, rotation));
 
-    static async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log, Action<SceneObject> initialize)
+    static async Task<SceneObject?> Instantiate(
+        AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log, Action<SceneObject> initialize)
     {
         var scene = container != null ? null : App.Scenes.Loaded.Count > 0 ? App.Scenes.Loaded[0] : App.Scenes.Persistent;
         if (reference.guid.Length == 0)

@@ -7,7 +7,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
     {
         public StandInfo[]? stands { get; init; }
 
-        /// <summary>The time of the announcing server, in Unix time. Times of maintenance are compared with it, because the player's clock may be wrong.</summary>
+        /// <summary>The announcing server's time, in Unix time. Times of maintenance are compared with it, because the player's clock may be wrong.</summary>
         public long serverUnixTime { get; init; }
     }
 }

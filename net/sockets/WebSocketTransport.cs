@@ -26,7 +26,8 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
     /// <param name="endpoint">The address of the server.</param>
     /// <param name="useFallbackUnsecured">
     /// Whether to try the unencrypted protocol <c>ws</c> if <c>wss</c> fails, for old devices that don't know today's encryption.
-    /// Others in the network can then read the player's login. If the server's certificate was refused, this isn't tried, because an attacker may be intercepting the connection.
+    /// Others in the network can then read the player's login. If the server's certificate was refused, this isn't tried,
+    /// because an attacker may be intercepting the connection.
     /// </param>
     public WebSocketTransport(string endpoint, bool useFallbackUnsecured = false)
     {

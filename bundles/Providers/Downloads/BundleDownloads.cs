@@ -148,7 +148,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         _requestLimit--;
     }
 
-    /// <summary>Aborts requests that have received no data since the last check. Repeats this every <see cref="DownloadSettings.progressTimeout"/> seconds.</summary>
+    /// <summary>Aborts requests without new data since the last check. Repeats this every <see cref="DownloadSettings.progressTimeout"/> seconds.</summary>
     /// <remarks>The seconds are measured in real time. The game's clock can be faster, for example in tests, and would then abort good requests.</remarks>
     async Task StartTimeoutTimer()
     {

@@ -27,7 +27,8 @@ sealed class WebDownload(string address, string path, long longest, float second
             await Task.Run(Receive);
             return true;
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or UnauthorizedAccessException or InvalidOperationException or NotSupportedException or UriFormatException)
+        catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException
+            or UnauthorizedAccessException or InvalidOperationException or NotSupportedException or UriFormatException)
         {
             Error = exception is OperationCanceledException ? "Request aborted" : exception.Message;
             return false;
