@@ -6,10 +6,8 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>
-/// Opens the developers' console in builds that normally don't have one. For this, two fingers must be held in the upper corners of the
-/// screen at two starts in a row. Then a password is required.
-/// </summary>
+/// <summary>Opens the developers' console in builds that normally don't have one.</summary>
+/// <remarks>Two fingers must be held in the upper corners of the screen at two starts in a row. Then a password is required.</remarks>
 public static class CheatModeBehavior
 {
     const string ModeSetting = "mode";

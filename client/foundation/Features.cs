@@ -16,7 +16,7 @@ public static class Features
     /// <summary>Returns all parts of a type, sorted by <see cref="IOrderedPart.Order"/> if they have one.</summary>
     public static IReadOnlyList<T> All<T>() where T : IFeaturePart => OfType<T>.Parts;
 
-    /// <summary>Throws if two parts of the same type have the same <see cref="IOrderedPart.Order"/>. Otherwise, the names of their features would decide which one comes first.</summary>
+    /// <summary>Throws if two parts of one type have the same <see cref="IOrderedPart.Order"/>. Otherwise, feature names would decide their order.</summary>
     public static void Check()
     {
         var alike = Parts.OfType<IOrderedPart>().GroupBy(part => (part.GetType(), part.Order)).Where(group => group.Count() > 1);

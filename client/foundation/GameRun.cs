@@ -1,10 +1,9 @@
 namespace Corvane;
 
-/// <summary>
-/// The time from one start of the game to its restart. Static state of a run should be in a <see cref="PerRun{T}"/>, or be
-/// removed at the end of the run: <c>GameRun.Current.Own(VornSchedule.EachSecond(Refresh))</c>.
-/// </summary>
+/// <summary>The time from one start of the game to its restart.</summary>
 /// <remarks>
+/// Static state of a run should be in a <see cref="PerRun{T}"/>, or be removed at the end of the run:
+/// <c>GameRun.Current.Own(VornSchedule.EachSecond(Refresh))</c>.
 /// Tasks of an old run can continue at any time. A task that can outlive its scene should store the current run when it
 /// starts, and check <see cref="IsOver"/> after each await.
 /// </remarks>
@@ -15,7 +14,8 @@ public sealed class GameRun
     GameRun() { }
 
     /// <summary>Restarts the game. The first argument tells whether to choose the server and player again, the second whether to begin a new session.</summary>
-    public static Func<bool, bool, Task> Restart { get; set; } = (_, _) => Task.FromException(new InvalidOperationException("The game can't restart before its first start."));
+    public static Func<bool, bool, Task> Restart { get; set; } = (_, _) =>
+        Task.FromException(new InvalidOperationException("The game can't restart before its first start."));
 
     /// <summary>The current run. Never null, not even during a restart or in tests that start no game.</summary>
     public static GameRun Current { get; private set; } = new();

@@ -96,13 +96,15 @@ public static class GlobalKeys
     public static readonly Lkey TechnicalDifficultiesTitle = "Technical difficulties";
     public static readonly Lkey TechnicalDifficultiesMessage = "Please restart the game or try again later.\nWe apologize for the inconvenience.";
     public static readonly Lkey MaintenanceTitle = "Under maintenance";
-    public static readonly Lkey MaintenanceMessage = "The game servers are down for maintenance.<br>We apologize for the inconvenience. Please come back a little later.";
+    public static readonly Lkey MaintenanceMessage =
+        "The game servers are down for maintenance.<br>We apologize for the inconvenience. Please come back a little later.";
     public static readonly Lkey ClientExceptionTitle = "Something went wrong";
     public static readonly Lkey ClientExceptionMessage = "There has been a technical error. Please reload the game to fix it.";
     public static readonly Lkey SystemErrorTitle = "Something went wrong";
     public static readonly Lkey SystemErrorMessage = "Please check your internet connection. Then restart the game or contact Customer Support.";
     public static readonly Lkey BundleErrorTitle = "Part of the game is missing";
-    public static readonly Lkey BundleErrorMessage = "Some game files could not be loaded. Check your internet connection and the free space on your device, then try again.";
+    public static readonly Lkey BundleErrorMessage =
+        "Some game files could not be loaded. Check your internet connection and the free space on your device, then try again.";
 
     /// <summary>The texts of the badges on special offers.</summary>
     public static readonly LkeyCollection<PromoTicketType, int> PromoTicket = new()

@@ -42,7 +42,7 @@ public sealed class ClientConnection : GameConnection
         return base.Disconnect();
     }
 
-    /// <summary>Called when the window was minimised or restored. Reconnects after a long pause, because the server may have closed the connection unnoticed.</summary>
+    /// <summary>Called when the window was minimised or restored. Reconnects after a long pause, because the server may have disconnected unnoticed.</summary>
     public async Task OnApplicationPause(bool paused)
     {
         Log($"OnApplicationPause {paused}, LockNativeMessage: {LockNativeMessage}");
@@ -127,7 +127,8 @@ public sealed class ClientConnection : GameConnection
             await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
     }, resetProfile);
 
-    /// <summary>Shows a message with <paramref name="ask"/>, then restarts the game. If the restart fails, repeats both, because the player can remove the cause, such as a full disk.</summary>
+    /// <summary>Shows a message with <paramref name="ask"/>, then restarts the game.</summary>
+    /// <remarks>If the restart fails, both are repeated, because the player can remove the cause, such as a full disk.</remarks>
     static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
     {
         do
@@ -149,7 +150,7 @@ public sealed class ClientConnection : GameConnection
         }
     }
 
-    /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because the game time stops while the connection is lost.</summary>
+    /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because game time stops without a connection.</summary>
     async Task Watch()
     {
         while (true)

@@ -80,7 +80,7 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>If no profile is linked to this device, links the one that was saved last. Needed when the device has lost its settings and has a new id.</summary>
+    /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>
     static void RecognizeDevice(ProfileConfig profile)
     {
         if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)
@@ -114,7 +114,7 @@ public static partial class Connection
         await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
     }
 
-    /// <summary>Waits until the window isn't minimised. Call this before starting something temporary that the player should see, and then check whether it is still needed.</summary>
+    /// <summary>Waits until the window isn't minimised. Call this before showing something temporary, and then check whether it is still needed.</summary>
     public static async Task WaitForPlayer()
     {
         while (App.Window.IsMinimised)

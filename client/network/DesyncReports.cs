@@ -2,10 +2,8 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>
-/// Reports requests for which the server's result differs from the client's prediction. The client keeps its own result, so
-/// both profiles remain different until the next login.
-/// </summary>
+/// <summary>Reports requests for which the server's result differs from the client's prediction.</summary>
+/// <remarks>The client keeps its own result, so both profiles remain different until the next login.</remarks>
 sealed class DesyncReports
 {
     /// <summary>The types of requests that were already reported. Each is reported once, because the same error often occurs with every click.</summary>

@@ -193,7 +193,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
             await WaitResponse(new Status.ValidateModules { validateList = [.. names], reconnecting = reconnecting });
     }
 
-    /// <summary>Closes the connection after an error, and decides whether to log in again. Requests that haven't been sent yet are kept for the next login.</summary>
+    /// <summary>Closes the connection after an error, and decides whether to log in again. Unsent requests are kept for the next login.</summary>
     async Task ReactToFailure(Exception failure)
     {
         var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;

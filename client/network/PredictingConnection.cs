@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Network;
 
-/// <summary>
-/// Sends requests in the order in which they were called. If the client can predict a request, its profile changes immediately, and
-/// the server's response only confirms the result.
-/// </summary>
+/// <summary>Sends requests in the order in which they were called.</summary>
+/// <remarks>If the client can predict a request, its profile changes immediately, and the server's response only confirms the result.</remarks>
 public abstract class PredictingConnection : SimpleConnection
 {
     readonly PendingRequests _pending = new();
@@ -174,10 +172,8 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>
-    /// Runs a request on the client's profile, so that code that awaits it can continue. If this fails, the request is sent nevertheless,
-    /// because the server may accept it. Later requests then wait for its response.
-    /// </summary>
+    /// <summary>Runs a request on the client's profile, so that code that awaits it can continue.</summary>
+    /// <remarks>If this fails, the request is sent nevertheless, because the server may accept it. Later requests then wait for its response.</remarks>
     /// <returns>Whether the prediction has succeeded.</returns>
     bool PerformOffline(RequestBase request, SharedMessage message)
     {

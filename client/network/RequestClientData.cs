@@ -7,7 +7,7 @@ public sealed class RequestClientData : IRequesClientData
     public SharedMessage? offlineResponse { get; internal set; }
     public bool executedOffline { get; internal set; }
 
-    /// <summary>The time at which this object was created, on <see cref="Clock.Now"/>. The clock of the device isn't used, because the player can change it.</summary>
+    /// <summary>The time when this object was created, on <see cref="Clock.Now"/>. The device's clock isn't used, because the player can change it.</summary>
     public double createTime { get; } = App.Clock.Now;
 
     /// <summary>The time at which the message was created, on <see cref="Clock.Now"/>.</summary>

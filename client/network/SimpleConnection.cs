@@ -47,7 +47,7 @@ public class SimpleConnection(ITransportProtocol transport)
             await WaitResponse(request);
     }
 
-    /// <summary>Sends an event directly to the analytics service. If the service rejects the event, it is lost. If the service doesn't respond, the call fails.</summary>
+    /// <summary>Sends an event directly to the analytics service. A rejected event is lost. If the service doesn't respond, the call fails.</summary>
     public Task SendStatistic(IStatisticEvent statistic) =>
         StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
 
@@ -125,7 +125,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected static void LogException(Exception failure, string message) => LogWarning($"{message}\n{failure}");
 
-    /// <summary>Writes a message to the log. Lists only the names of changed modules, because writing their contents would take longer than the request.</summary>
+    /// <summary>Logs a message. Lists only the names of changed modules, because writing their contents would take longer than the request.</summary>
     protected static void LogMessage(SharedMessage message, string text)
     {
         if (message.Error is { } error)

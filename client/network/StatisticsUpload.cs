@@ -5,7 +5,7 @@ namespace Corvane.Network;
 /// <summary>Sends events to the analytics service when the connection to the game server can't be used for this.</summary>
 static class StatisticsUpload
 {
-    /// <summary>Sends an event. If the service rejects it, this is only logged, because it would be rejected again. If the service doesn't respond, the method throws.</summary>
+    /// <summary>Sends an event. A rejection is only logged, because it would happen again. If the service doesn't respond, the method throws.</summary>
     public static async Task Send(string address, string? token, IStatisticEvent statistic)
     {
         using var message = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(statistic.Data.ToArray()) };

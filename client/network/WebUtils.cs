@@ -15,7 +15,7 @@ public static class WebUtils
     /// <param name="address">The web address.</param>
     /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
-    /// <param name="delay">The time to wait after an attempt without a response, in seconds. After an error response, the next attempt follows immediately.</param>
+    /// <param name="delay">The seconds to wait after an attempt without a response. After an error response, the next attempt follows immediately.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
         Exception? lastFailure = null;

@@ -153,5 +153,6 @@ public static partial class AltCommands
         return promo;
     }
 
-    static PlaneMiniGameScreen GetRace() => ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("No race is running.");
+    static PlaneMiniGameScreen GetRace() =>
+        ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("No race is running.");
 }

@@ -117,7 +117,8 @@ public static partial class AltCommands
     }
 
     [AltVorn("Get allowed profiles info example")]
-    public static string[] GetAllowedProfilesInfo() => LogList("Return allowed profiles done", ProfilePrefs.Get().ProfilesList.Select(profile => profile.GetProfileName()));
+    public static string[] GetAllowedProfilesInfo() =>
+        LogList("Return allowed profiles done", ProfilePrefs.Get().ProfilesList.Select(profile => profile.GetProfileName()));
 
     [AltVorn("Get allowed snapshots info example")]
     public static string[] GetAllowedSnapshotsInfo() => LogList("Return allowed snapshots done", Snapshot.GetAll().Select(snapshot => snapshot.ProfileName));
@@ -127,7 +128,7 @@ public static partial class AltCommands
 
     /// <summary>Chooses the server and the player in the window that opens when the game starts.</summary>
     /// <param name="standName">A part of the server's name.</param>
-    /// <param name="profileName">A part of a name in <see cref="GetAllowedProfilesInfo"/>, or of a device ID. If it is null or unknown, the game creates a new player.</param>
+    /// <param name="profileName">Part of a name in <see cref="GetAllowedProfilesInfo"/> or of a device ID. If null or unknown, a new player is created.</param>
     /// <param name="snapName">A part of a snapshot's name. The player then gets the farm of the snapshot.</param>
     /// <returns>"DONE", or an error message.</returns>
     [AltVorn("Set server example")]
@@ -137,7 +138,9 @@ public static partial class AltCommands
             return Fail("ERROR: admin screen is not allowed :(");
         if (CachedServers.FirstOrDefault(server => Contains(server.Name, standName)) is not { } server)
             return Fail($"ERROR: Server {standName} not found");
-        var profile = profileName == null ? null : ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName));
+        var profile = profileName == null
+            ? null
+            : ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName));
         var snapshot = snapName == null ? null : Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));
         profile ??= ProfileInfo.NewProfile;
         picker.ApplySettings(profile.ToProfileConfig(), server, snapshot).Forget();
@@ -217,7 +220,8 @@ public static partial class AltCommands
     static string Describe(MethodInfo method, AltVornAttribute command)
     {
         var parameters = method.GetParameters();
-        string values = string.Join('?', parameters.Select(parameter => $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}"));
+        string values = string.Join('?',
+            parameters.Select(parameter => $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}"));
         string types = string.Join('?', parameters.Select(parameter => parameter.ParameterType.FullName));
         var owner = method.DeclaringType!;
         return $"{Caller}('{owner.FullName}', '{method.Name}', '{values}', '{types}', assembly='{owner.Assembly.GetName().Name}') # {command.Description}";

@@ -58,7 +58,8 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
                 AddGoldPoints(globalLeft, data).Forget();
         }
         if (gui.Button("Show fake end screen"))
-            ScreenController.Screen<ArticlesEndScreen>().Show<ArticlesEndScreen, ItemStack[]>([ItemStack.Cash(31), ItemStack.Money(251), ItemStack.Experience(50)]);
+            ScreenController.Screen<ArticlesEndScreen>()
+                .Show<ArticlesEndScreen, ItemStack[]>([ItemStack.Cash(31), ItemStack.Money(251), ItemStack.Experience(50)]);
         return false;
     }
 

@@ -92,7 +92,9 @@ public static class QuestCheats
             string caption = quest.Progress.data.caption.ToString()!;
             if (caption.Length > CaptionLength)
                 caption = caption[..CaptionLength] + "...";
-            return (App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.Progress.data.elements.FirstOrDefault())), $"{caption}\n({quest.Progress.data.assetName})");
+            return (
+                App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.Progress.data.elements.FirstOrDefault())),
+                $"{caption}\n({quest.Progress.data.assetName})");
         }
 
         void Add(string category, IEnumerable<QuestId> ids, QuestType type, HashSet<QuestId> known)

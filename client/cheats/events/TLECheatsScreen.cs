@@ -73,7 +73,8 @@ public sealed class TLECheatsScreen
         }
         if (!_leaderboards.TryGetValue(ToKey(id), out var boards) || boards.Count == 0)
             return;
-        gui.Choice("", ref _selectedLeaderboard, [.. boards.Select(board => board.leaderboardId![^Math.Min(board.leaderboardId!.Length, LeaderboardIdLength)..])], columns: 8);
+        gui.Choice("", ref _selectedLeaderboard,
+            [.. boards.Select(board => board.leaderboardId![^Math.Min(board.leaderboardId!.Length, LeaderboardIdLength)..])], columns: 8);
         DrawLeaderboard(gui, boards[Math.Clamp(_selectedLeaderboard, 0, boards.Count - 1)]);
     }
 

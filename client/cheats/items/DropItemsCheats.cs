@@ -113,6 +113,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
     static async Task SpawnFarmDecor(DecorData decor)
     {
         await new Cheat.Award { values = [ItemStack.FarmDecor(decor, 1)] };
-        await ScreenController.LeaveFor(() => ShopData.Instance.GetItem(decor)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
+        await ScreenController.LeaveFor(() =>
+            ShopData.Instance.GetItem(decor)!.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
     }
 }

@@ -59,7 +59,14 @@ public sealed class AdminScreen
             return;
         var status = Status.InstanceReadonly;
         ProfilePrefs.Get().SetCurrent(
-            new() { deviceId = Connection.DeviceId ?? "", innerId = status.ShortId ?? "", profileId = Profile.current?.id ?? "", clusterName = server.ClusterName }, server);
+            new()
+            {
+                deviceId = Connection.DeviceId ?? "",
+                innerId = status.ShortId ?? "",
+                profileId = Profile.current?.id ?? "",
+                clusterName = server.ClusterName
+            },
+            server);
     }
 
     /// <summary>Closes the window and continues with this player. If there is a snapshot, a new player with the farm of the snapshot is used instead.</summary>

@@ -14,7 +14,7 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
 
     public override float Weight => 2;
 
-    /// <summary>Returns how much experience the player still needs for a level. Takes into account levels that the player has reached but not claimed yet.</summary>
+    /// <summary>Returns how much experience the player still needs for a level. Takes into account levels that were reached but not claimed yet.</summary>
     public static int GetNeedExpToLevel(int level)
     {
         var (current, left) = GetLevel();

@@ -33,7 +33,8 @@ public sealed class BugReport(string message = "", string? nick = null)
             return;
         using var farm = new MemoryStream();
         Helpers.SerializeProfileData(profile.DumpProfile(), farm);
-        await SlackUtils.UploadFileToSlack("Snapshot", farm.ToArray(), "application/octet-stream", $"{device}@{GameTime.realtime.value}{ProfileFile.Extension}");
+        await SlackUtils.UploadFileToSlack(
+            "Snapshot", farm.ToArray(), "application/octet-stream", $"{device}@{GameTime.realtime.value}{ProfileFile.Extension}");
     }
 
     static string Platform => OperatingSystem.IsAndroid() ? ":android:" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() ? ":ios:" : ":vorn:";

@@ -20,7 +20,8 @@ public static partial class SlackUtils
     public static async Task<string> UploadFileToSlack(string message, byte[] attachment, string attachmentType, string attachmentName)
     {
         var chat = AppVersion.App.ReportChat;
-        var address = new StringBuilder($"{chat.Host}/api/files.upload?token={Escape(chat.Token)}&content=txt&channels={Escape(chat.Channel)}&initial_comment={Escape(message)}");
+        var address = new StringBuilder(
+            $"{chat.Host}/api/files.upload?token={Escape(chat.Token)}&content=txt&channels={Escape(chat.Channel)}&initial_comment={Escape(message)}");
         if (s_lastTS != "")
             address.Append($"&thread_ts={s_lastTS}");
         using var file = new ByteArrayContent(attachment);

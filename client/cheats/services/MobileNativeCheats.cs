@@ -14,9 +14,11 @@ public sealed class MobileNativeCheats : BaseCheatWidget
         if (gui.Button("Show Alert"))
             Show(() => MobileNative.Alert("Cheats Alert", "Cheats Alert message.", "OK Button", code => Log.Warning($"[Alert] Button Code: {code}")));
         if (gui.Button("Show Confirm"))
-            Show(() => MobileNative.Confirm("Cheats Confirm", "Cheats Confirm message.", "Yes Button", "No Button", code => Log.Warning($"[Confirm] Button code {code}")));
+            Show(() => MobileNative.Confirm("Cheats Confirm", "Cheats Confirm message.", "Yes Button", "No Button",
+                code => Log.Warning($"[Confirm] Button code {code}")));
         if (gui.Button("Show Dialog"))
-            Show(() => MobileNative.Dialog("Cheats Dialog", "Cheats Dialog message", "Accept Button", "Neutral Button", "Decline Button", code => Log.Warning($"[Dialog] Button code: {code}")));
+            Show(() => MobileNative.Dialog("Cheats Dialog", "Cheats Dialog message", "Accept Button", "Neutral Button", "Decline Button",
+                code => Log.Warning($"[Dialog] Button code: {code}")));
     }
 
     void Show(Action show)

@@ -25,6 +25,8 @@ public sealed class FpsCounter() : StatusDisplay("FPS")
     {
         double fps = _time > 0 ? _frames / _time : 0, frameTime = _frames > 0 ? _time / _frames * 1000 : 0;
         (_frames, _time) = (0, 0);
-        return ($"FPS: {fps:0.#}\nAllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb\nReservedMemory: {(int)MemoryController.ReservedMemory} Mb\nFrame: {frameTime:F2} ms\nFrames: {App.Clock.Frame}", fps > Threshold);
+        return (
+            $"FPS: {fps:0.#}\nAllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb\nReservedMemory: {(int)MemoryController.ReservedMemory} Mb\nFrame: {frameTime:F2} ms\nFrames: {App.Clock.Frame}",
+            fps > Threshold);
     }
 }

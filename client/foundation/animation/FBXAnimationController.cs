@@ -36,10 +36,11 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     Action? FinishCallback { get; set; }
 
-    /// <summary>Adds a controller to a model that was built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
+    /// <summary>Adds a controller to a model built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
     public static FBXAnimationController? AddTo(SceneObject model) =>
         model.GetBelow<ModelParts>(inactive: true) is { Model: { Clips.Count: > 0 } source } parts
-            ? parts.Object.Get<FBXAnimationController>() ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
+            ? parts.Object.Get<FBXAnimationController>()
+                ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
             : null;
 
     public FBXState? FindState(string name) => Array.Find(states, state => state.name == name);

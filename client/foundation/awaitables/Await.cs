@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// Makes various things awaitable: numbers (<c>await 0.5f</c> waits for seconds of the frame clock), a
-/// <see cref="Duration"/> or <see cref="Timestamp"/> of game time, conditions on modules, and requirements.
-/// </summary>
-/// <remarks>Only for the main thread. To await a tween, use <see cref="Tween.Ended"/>. Conditions on a module are checked only when the module changes.</remarks>
+/// <summary>Makes numbers, durations, timestamps, conditions on modules and requirements awaitable.</summary>
+/// <remarks>
+/// <c>await 0.5f</c> waits for half a second of the frame clock, <see cref="Duration"/> and <see cref="Timestamp"/> for game time.
+/// Only for the main thread. To await a tween, use <see cref="Tween.Ended"/>. Conditions on a module are checked only when the module changes.
+/// </remarks>
 public static partial class Await
 {
     /// <summary>Waits for some seconds, and at least until the next frame. Returns the length of the frame in which the wait ends.</summary>
@@ -28,7 +28,7 @@ public static partial class Await
     public static IAwaitable GetAwaiter<T>(this Module<T>.Predicate predicate) where T : Module<T> =>
         predicate(Module<T>.InstanceReadonly) ? AlwaysAwaitable.Instance : new ModulePredicateAwaitable<T>(predicate);
 
-    /// <summary>Waits until a requirement is met, and then for those that follow it in <see cref="Requirement.next"/>. Completes immediately for null.</summary>
+    /// <summary>Waits until a requirement is met, and then for those that follow it in <see cref="Requirement.next"/>. Completes at once for null.</summary>
     public static IAwaitable GetAwaiter(this Requirement? requirement)
     {
         if (requirement is null)
@@ -81,7 +81,7 @@ public static partial class Await
     static IAwaitable GetPrerequisitesAwaiter(Func<Requirement?> ask) =>
         ask() is { } first ? new ListOfAwaitableAwaitable(GetPrerequisitesAwaitables(first, ask)) : AlwaysAwaitable.Instance;
 
-    /// <summary>Returns one awaitable for each requirement. After the last one, calls <paramref name="ask"/>, because new requirements may have appeared during the wait.</summary>
+    /// <summary>Returns one awaitable for each requirement. After the last one, calls <paramref name="ask"/>, because new ones may have appeared.</summary>
     static IEnumerable<IAwaitable> GetPrerequisitesAwaitables(Requirement first, Func<Requirement?> ask)
     {
         for (Requirement? chain = first; chain is not null; chain = ask())

@@ -3,7 +3,8 @@ namespace Corvane;
 /// <summary>Waits until a moment of game time has passed.</summary>
 public sealed class TimestampAwaitable(Timestamp time) : Awaitable
 {
-    /// <summary>The schedule that ends the wait. Stored for <see cref="Cancel"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</summary>
+    /// <summary>The schedule that ends the wait.</summary>
+    /// <remarks>Stored for <see cref="Cancel"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
     VornSchedule? _clock;
 
     public override bool IsCompleted => time.Passed;

@@ -32,5 +32,6 @@ public sealed class AssetCollectionCache
     public async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null) =>
         CanPlace(reference, container) ? await reference.InstantiateAsync(position, rotation, container) : null;
 
-    bool CanPlace(AssetReferenceGameObject reference, SceneObject? container) => Get<ObjectTemplate>(reference) != null && container is not { IsDestroyed: true };
+    bool CanPlace(AssetReferenceGameObject reference, SceneObject? container) =>
+        Get<ObjectTemplate>(reference) != null && container is not { IsDestroyed: true };
 }

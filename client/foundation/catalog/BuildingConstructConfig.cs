@@ -25,7 +25,9 @@ public sealed class BuildingConstructConfig
     /// <summary>Returns the model for the construction site of a building in the town.</summary>
     /// <inheritdoc cref="GetConstruct(PlayerBuilding, out Timestamp?)"/>
     public AssetReferenceGameObject? GetConstruct(PlayerCitySlotBuilding building, out Timestamp? nextUpdate) =>
-        GetConstructView(building.data?.buildingType == CityBuildingType.House ? houseConstructs : defaultCityConstructs, building.stepTime, building.buildDuration, out nextUpdate);
+        GetConstructView(
+            building.data?.buildingType == CityBuildingType.House ? houseConstructs : defaultCityConstructs,
+            building.stepTime, building.buildDuration, out nextUpdate);
 
     public static AssetReferenceGameObject? GetConstructView(ConstructViewData[] views, Timestamp end, Duration duration, out Timestamp? nextUpdate)
     {

@@ -9,7 +9,7 @@ public static partial class DeviceUtils
 {
     const int OldestSecureAndroid = 8;
 
-    /// <summary>The identifier by which the server finds the player's profile. Anybody who knows it can log in as this player, so it must never be logged.</summary>
+    /// <summary>The identifier by which the server finds the player's profile. Anybody who knows it can log in as this player, so never log it.</summary>
     public static string UDID => App.Platform.Device.Id;
 
     public static string DeviceName => $"{App.Platform.Device.Name} ({App.Platform.Device.Model})";
@@ -29,10 +29,12 @@ public static partial class DeviceUtils
     public static int GetAndroidVersion(string system, int def = int.MaxValue)
     {
         string version = AndroidVersion().Match(system).Groups[1].Value.Split('.')[0];
-        return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major) ? major : def;
+        return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major)
+            ? major
+            : def;
     }
 
-    /// <summary>Reports that this platform has no advertising id. The arguments of the callback are the id, whether the player allows its use, and an error message.</summary>
+    /// <summary>Reports that this platform has no advertising id. The callback gets the id, whether the player allows its use, and an error message.</summary>
     public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
 
     public static void ForceExit()

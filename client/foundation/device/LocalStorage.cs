@@ -9,7 +9,8 @@ public static class LocalStorage
 {
     public static string Filename => Path.Combine(App.Platform.DataFolder, "localStorage");
 
-    /// <summary>The name under which the current player's data is stored, or null before a player is chosen. Only development builds store the data of each player separately.</summary>
+    /// <summary>The name under which the current player's data is stored, or null before a player is chosen.</summary>
+    /// <remarks>Only development builds store the data of each player separately.</remarks>
     public static string? Player { get; set; }
 
     static LocalStorageFile File => Utils.GetGlobalScript<LocalStorageFile>();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Reads and writes the file of <see cref="LocalStorage"/>: a BSON document with one element for each object. The component exists as long as the app.</summary>
+/// <summary>Reads and writes the file of <see cref="LocalStorage"/>: a BSON document with one element for each object. Exists as long as the app.</summary>
 sealed class LocalStorageFile : Component
 {
     /// <summary>The stored objects by their keys. They are decoded on first access, because their types aren't known before.</summary>
@@ -29,7 +29,7 @@ sealed class LocalStorageFile : Component
         return created;
     }
 
-    /// <summary>Writes the file. If that fails, for example because the disk is full, only logs it, so that the caller can continue. The next save tries again.</summary>
+    /// <summary>Writes the file. Errors, such as a full disk, are only logged, so that the caller can continue. The next save tries again.</summary>
     public void Save()
     {
         void Write(Stream stream) => Serialization.SerializeToStream(stream, Records);

@@ -79,7 +79,7 @@ public static class MobileNative
             Answer(code);
     }
 
-    /// <summary>Shows a message box and returns the index of the pressed button. Uses the operating system's dialog if the game's fonts can't be loaded.</summary>
+    /// <summary>Shows a message box and returns the index of the pressed button. Uses the system's dialog if the game's fonts can't be loaded.</summary>
     /// <param name="question">Identifies this message box, in case it is replaced or dismissed before it appears.</param>
     static async Task<int> Choose(int question, string title, string message, string[] buttons)
     {

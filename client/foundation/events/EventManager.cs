@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// Passes events between parts of the client that don't know each other. Changes of the profile aren't reported here, because
-/// each module has its own event for them.
-/// </summary>
-/// <remarks>Only for the main thread. All subscriptions end when the game restarts.</remarks>
+/// <summary>Passes events between parts of the client that don't know each other.</summary>
+/// <remarks>
+/// Changes of the profile aren't reported here, because each module has its own event for them.
+/// Only for the main thread. All subscriptions end when the game restarts.
+/// </remarks>
 public sealed class EventManager
 {
     readonly Dictionary<Type, Delegate?> _handlersByType = [];
@@ -52,7 +52,7 @@ public sealed class EventManager
             wait.TrySetResult(data);
     }
 
-    /// <summary>Dispatches an event that happens only once per run, such as the end of loading. Later calls do nothing, and later subscribers still receive the event.</summary>
+    /// <summary>Dispatches an event that happens once per run, such as the end of loading. Later calls do nothing; later subscribers also receive it.</summary>
     public void DispatchOnce<T>(T data) where T : IEvent
     {
         if (_dispatchedOnceByType.ContainsKey(typeof(T)))

@@ -16,7 +16,16 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
 
     /// <summary>Draws reflections in the water: it looks from below the ground at the objects beside the water.</summary>
-    public Camera ReflectionCamera { get; } = new() { Order = -1, Background = Color.Clear, Orthographic = true, Near = 20, Far = 200, Layers = LayersUtils.LayerReflected, Enabled = false };
+    public Camera ReflectionCamera { get; } = new()
+    {
+        Order = -1,
+        Background = Color.Clear,
+        Orthographic = true,
+        Near = 20,
+        Far = 200,
+        Layers = LayersUtils.LayerReflected,
+        Enabled = false
+    };
 
     public bool IsWorldVisible => TerrainCamera.Enabled;
 

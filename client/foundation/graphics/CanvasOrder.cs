@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The sorting orders of the canvases: higher ones are in front. Screens start at 0. The engine's own message boxes are in front of everything.</summary>
+/// <summary>The sorting orders of the canvases: higher ones are in front. Screens start at 0. The engine's message boxes are in front of everything.</summary>
 static class CanvasOrder
 {
     /// <summary>The canvas of the <c>WorldController</c>, which receives all presses that no other canvas does.</summary>

@@ -53,7 +53,8 @@ public sealed class PrefabHelper : Component
             return;
         _initialized = true;
         if (colliderPaths.Length > 0)
-            Object.GetOrAdd<FlatCollider>().SetOutlines(Array.ConvertAll(colliderPaths, path => Array.ConvertAll(path, point => point with { Y = point.Y * Upright })));
+            Object.GetOrAdd<FlatCollider>()
+                .SetOutlines(Array.ConvertAll(colliderPaths, path => Array.ConvertAll(path, point => point with { Y = point.Y * Upright })));
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Mesh = Own(GenerateMesh(RectOf(sprite)));
         renderer.Material = ColoringMaterial;

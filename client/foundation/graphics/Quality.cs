@@ -32,7 +32,11 @@ public static class Quality
     public static QualityLevel GetDefaultQuality(DeviceFacts device, int processorCount)
     {
         long memory = device.GraphicsMemory == 0 ? long.MaxValue : device.GraphicsMemory / MiB;
-        if (device.UsesSoftwareRendering || device.ProcessorSpeed is > 0 and < 2000 || processorCount < 3 || DeviceUtils.GetAndroidVersion(device.System) < 8 || memory <= 512)
+        if (device.UsesSoftwareRendering
+            || device.ProcessorSpeed is > 0 and < 2000
+            || processorCount < 3
+            || DeviceUtils.GetAndroidVersion(device.System) < 8
+            || memory <= 512)
             return QualityLevel.Low;
         return memory < 2048 ? QualityLevel.Medium : QualityLevel.High;
     }

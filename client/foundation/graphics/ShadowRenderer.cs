@@ -21,7 +21,7 @@ public sealed class ShadowRenderer : Component, IEditable
         Collider2D = 0,
         Sprite = 1,
 
-        /// <summary>The points describe the shadow itself, on the ground. In all other types, they describe an upright object, whose shadow falls to the side.</summary>
+        /// <summary>The points describe the shadow on the ground. In all other types, they describe an upright object, whose shadow falls sideways.</summary>
         Custom = 2,
 
         Mesh = 3,

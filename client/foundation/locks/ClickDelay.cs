@@ -13,7 +13,8 @@ public sealed class ClickDelay : Component, IClickFilter
 
     bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;
 
-    float Delay => ExtendsWithClicks ? ClickTimes.WhileClicking : App.Pointers.AreNear(App.Pointers.LastPress, _pressedAt) ? ClickTimes.Second : ClickTimes.Notice;
+    float Delay =>
+        ExtendsWithClicks ? ClickTimes.WhileClicking : App.Pointers.AreNear(App.Pointers.LastPress, _pressedAt) ? ClickTimes.Second : ClickTimes.Notice;
 
     /// <summary>Starts the delay. Must be called when the object or new content appears.</summary>
     public void Begin()

@@ -73,7 +73,7 @@ public static partial class MathUtils
     /// <summary>Returns whether a point is at most <paramref name="range"/> away from another one.</summary>
     public static bool InRange(this Vector3 point, Vector3 target, float range) => Vector3.DistanceSquared(point, target) <= range * range;
 
-    /// <summary>Returns a random number from 0 to <paramref name="value"/>. Only for visual effects, because game rules need the random generator of the profile.</summary>
+    /// <summary>Returns a random number from 0 to <paramref name="value"/>. Only for visual effects, because rules need the profile's random numbers.</summary>
     public static float Random(float value) => System.Random.Shared.NextSingle() * value;
 
     /// <summary>Returns a random number between minus and plus half of <paramref name="value"/>.</summary>

@@ -9,6 +9,7 @@ public sealed record AudioSettingsFor3D
     /// <summary>The distance at which the sound becomes silent.</summary>
     public float maxDistance { get; init; } = 10;
 
-    /// <summary>The distance up to which the sound has full volume and no direction, as a fraction of <see cref="maxDistance"/>. Overrides a smaller <see cref="minDistance"/>.</summary>
+    /// <summary>The distance up to which the sound has full volume and no direction, as a fraction of <see cref="maxDistance"/>.</summary>
+    /// <remarks>Overrides a smaller <see cref="minDistance"/>.</remarks>
     public float flatWithin { get; init; }
 }

@@ -46,7 +46,8 @@ public sealed class AudioSource : Component
         if (!IsRunning)
             return;
         var flat = new SoundOptions { Group = output, Volume = volume, Pitch = pitch, Pan = panStereo, Loops = loop, At = Object, Spatial = 0 };
-        _voice = App.Sound.Play(clip, space == null ? flat : flat with { Spatial = 1, Range = (space.minDistance, space.maxDistance), FlatWithin = space.flatWithin });
+        _voice = App.Sound.Play(clip,
+            space == null ? flat : flat with { Spatial = 1, Range = (space.minDistance, space.maxDistance), FlatWithin = space.flatWithin });
     }
 
     protected override void OnDisable() => _voice.Stop();

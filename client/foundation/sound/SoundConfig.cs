@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane;
 
-/// <summary>The sounds of the game, named after the events that they accompany. <c>content/sounds.txt</c> describes them. A sound that is missing there is silent.</summary>
+/// <summary>The sounds of the game, named after the events that they accompany. <c>content/sounds.txt</c> describes them. Missing sounds are silent.</summary>
 public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 {
     static readonly SoundConfig Silence = new();
@@ -39,7 +39,8 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? shopOpeningEvent, shopChangeTabEvent;
     public SoundData? orderboardChangeOrderEvent, orderboardRemoveOrderEvent, orderboardApplyOrderEvent;
     public SoundData? marketShutterEvent, cutRibbonEvent, seasonLampEvent;
-    public SoundData? cargoportFillContainerEvent, cargoportFillContainerFinishEvent, cargoportStartRecipeEvent, cargoportFinishRecipeEvent, cargoportNewOrderRecipeEvent;
+    public SoundData? cargoportFillContainerEvent, cargoportFillContainerFinishEvent, cargoportStartRecipeEvent, cargoportFinishRecipeEvent,
+        cargoportNewOrderRecipeEvent;
 
     // The sorting yard
     public SoundData? removeTile, removeBoosterTile, removeBonusTile, shakeTile, mergeTiles, blastDailyReward, blastDailyUnlock;
@@ -48,8 +49,10 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? moveCamera;
     public SoundData? scenarioBegin, scenarioEnd, typeWords, completeQuest;
     public SoundData? storiesCompleteChapter, storiesEarnPoints, storiesNotification;
-    public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent, hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
-    public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
+    public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent,
+        hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
+    public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor,
+        dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
 
     // Traffic
     public SoundData? scooterRide, carWaits, bicycleWaits;
@@ -59,8 +62,8 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     // The river race
     public FadeSoundData? planeMiniGameMusic, planeMiniGameEngine;
-    public SoundData? planeMiniGameManeuver, planeMiniGameFall, planeMiniGameGetScore, planeMiniGameProgressBar, planeMiniGameBoosterStart, planeMiniGameBoosterDone, planeMiniGameWin,
-        planeMiniGameRenewalWindowOpen, planeMiniGameBoostInProgress, planeMiniGamePropellerInProgress;
+    public SoundData? planeMiniGameManeuver, planeMiniGameFall, planeMiniGameGetScore, planeMiniGameProgressBar, planeMiniGameBoosterStart,
+        planeMiniGameBoosterDone, planeMiniGameWin, planeMiniGameRenewalWindowOpen, planeMiniGameBoostInProgress, planeMiniGamePropellerInProgress;
 
     public SoundData? goldDiggerDigging, goldDiggerCommonReward, goldDiggerMainReward;
 
@@ -71,8 +74,12 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 
     /// <summary>Loads the short sounds in advance, so that they aren't delayed when they are first played. Doesn't load the voices of citizens.</summary>
     public Task LoadClips() =>
-        Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData)
-            .SelectMany(sound => sound.Takes()).Distinct().Select(take => App.Assets.LoadAsync<SoundClip>(take)));
+        Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Select(field => field.GetValue(this) as SoundData)
+            .Where(sound => sound is not FadeSoundData)
+            .SelectMany(sound => sound.Takes())
+            .Distinct()
+            .Select(take => App.Assets.LoadAsync<SoundClip>(take)));
 
     /// <summary>The voices of one type of citizens.</summary>
     public sealed class CitizenSounds

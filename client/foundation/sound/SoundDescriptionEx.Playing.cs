@@ -30,9 +30,12 @@ public static partial class SoundDescriptionEx
 
     /// <summary>Plays a sound. Completes when the sound has started or, if there is a <paramref name="playCondition"/>, when the sound has stopped.</summary>
     public static async Task PlaySound(
-        this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
+        this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false,
+        Func<bool>? playCondition = null, bool isMusic = false)
     {
-        if (!sound.IsExist() || SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == sound.asset.guid && (isSingle || go == null && playCondition == null && emitter.HasJustBegun)))
+        if (!sound.IsExist()
+            || SoundEmitters.Runtime.Any(emitter =>
+                emitter.ClipGUID == sound.asset.guid && (isSingle || go == null && playCondition == null && emitter.HasJustBegun)))
             return;
         var mixer = SoundConfig.C.mixer.GetMixer(soundType);
         var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;

@@ -12,31 +12,38 @@ public static partial class SoundDescriptionEx
 {
     public static void PlayOnceInUI(this SoundData? sound, bool isSingle = false) => PlayUISound(sound, isSingle);
 
-    public static void PlayWhileInUI(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlayUISound(sound, isSingle, playCondition: playCondition);
+    public static void PlayWhileInUI(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) =>
+        PlayUISound(sound, isSingle, playCondition: playCondition);
 
     public static void PlayUISound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySound(sound, MixerType.UI, isSingle, go, is3D, playCondition).Forget();
 
     public static void PlayOnceInDefault(this SoundData? sound, bool isSingle = false) => PlayDefaultSound(sound, isSingle);
 
-    public static void PlayWhileInDefault(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlayDefaultSound(sound, isSingle, playCondition: playCondition);
+    public static void PlayWhileInDefault(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) =>
+        PlayDefaultSound(sound, isSingle, playCondition: playCondition);
 
-    public static void PlayEntityInDefault(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayDefaultSound(sound, isSingle, go, is3D, playCondition);
+    public static void PlayEntityInDefault(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) =>
+        PlayDefaultSound(sound, isSingle, go, is3D, playCondition);
 
-    public static void PlayDefaultSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+    public static void PlayDefaultSound(
+        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySound(sound, MixerType.Default, isSingle, go, is3D, playCondition).Forget();
 
     public static void PlayOnceInMiniGame(this SoundData? sound, bool isSingle = false) => PlayMiniGameSound(sound, isSingle);
 
-    public static void PlayWhileInMiniGame(this SoundData? sound, Func<bool> playCondition, bool isSingle = false, bool isMusic = false) => PlayMiniGameSound(sound, isSingle, playCondition: playCondition, isMusic: isMusic);
+    public static void PlayWhileInMiniGame(this SoundData? sound, Func<bool> playCondition, bool isSingle = false, bool isMusic = false) =>
+        PlayMiniGameSound(sound, isSingle, playCondition: playCondition, isMusic: isMusic);
 
-    public static void PlayMiniGameSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
+    public static void PlayMiniGameSound(
+        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
         PlaySound(sound, MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
 
     public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
 
     /// <summary>Plays a sound and silences the music until it has ended.</summary>
-    public static void PlaySpecialSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+    public static void PlaySpecialSound(
+        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySpecial(sound, isSingle, go, is3D, playCondition).Forget();
 
     /// <summary>Plays the sound for spending an item or currency.</summary>

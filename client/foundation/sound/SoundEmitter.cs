@@ -10,7 +10,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 
     int _loading;
 
-    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>. A sound isn't played if it finishes loading after a newer call.</summary>
+    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>. A sound isn't played if it is loaded after a newer call.</summary>
     int _turn;
 
     SoundData? _last;

@@ -12,7 +12,8 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>The time in which sounds fade in and out, in seconds.</summary>
     public float fadeTime { get; init; }
 
-    /// <summary>The distances at which the sounds can be heard. Null makes them audible everywhere. <see cref="SoundData.distance"/> reduces the maximum for a single sound.</summary>
+    /// <summary>The distances at which the sounds can be heard. Null makes them audible everywhere.</summary>
+    /// <remarks><see cref="SoundData.distance"/> reduces the maximum for a single sound.</remarks>
     public AudioSettingsFor3D? settingsFor3D { get; init; }
 
     /// <summary>Creates a silent source for a sound, which isn't started yet. Returns null if the sound has no clip or this component is destroyed.</summary>
@@ -24,7 +25,9 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
         {
             clip = clip,
             output = output,
-            space = settingsFor3D is { } space ? space with { maxDistance = float.Lerp(space.minDistance, space.maxDistance, sound.distance), flatWithin = FlatWithin } : null,
+            space = settingsFor3D is { } space
+                ? space with { maxDistance = float.Lerp(space.minDistance, space.maxDistance, sound.distance), flatWithin = FlatWithin }
+                : null,
             pitch = Between(sound.minPitch, sound.maxPitch),
             volume = 0,
             loop = loop,

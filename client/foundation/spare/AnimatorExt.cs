@@ -7,7 +7,7 @@ public static class AnimatorExt
     /// <returns>False if the animator has no such trigger or tag, is stopped, or was interrupted by a newer call.</returns>
     public static Task<bool> PlayTrigger(this Animator animator, string trigger, string? tag = null) => animator.PlayAsync(trigger, tag);
 
-    /// <summary>Sets a trigger on all animators, and waits until a state with the tag has ended on each of them. Without a tag, the name of the trigger is used.</summary>
+    /// <summary>Sets a trigger on all animators, and waits until a state with the tag has ended on each. The default tag is the trigger's name.</summary>
     /// <returns>False if one of the animators has no such trigger or tag, is stopped, or was interrupted by a newer call.</returns>
     public static async Task<bool> PlayTrigger(this IEnumerable<Animator> animators, string trigger, string? tag = null) =>
         Array.TrueForAll(await Task.WhenAll(animators.Select(animator => animator.PlayTrigger(trigger, tag))), played => played);

@@ -2,10 +2,8 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>
-/// Runs coroutines step by step. If a coroutine yields another one, that runs to its end first. The owner decides when the
-/// steps happen, whereas the routines of components run in every frame.
-/// </summary>
+/// <summary>Runs coroutines step by step. If a coroutine yields another one, that runs to its end first.</summary>
+/// <remarks>The owner decides when the steps happen, whereas the routines of components run in every frame.</remarks>
 public sealed class CoroutineRunner
 {
     readonly List<CoroutineJob> _jobs = [];

@@ -48,7 +48,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IAwaitable WaitForEnd() => _initialize && !_hasEnded && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
-    /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, which the first call creates.</summary>
+    /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, created by the first call.</summary>
     public SceneObject? GetInstance(AnimationPart part)
     {
         if (part.rig != null || part.original == null)

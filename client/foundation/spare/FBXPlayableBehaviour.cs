@@ -21,7 +21,13 @@ sealed class FBXPlayableBehaviour
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="speed">The speed of the clips. 1 is normal.</param>
     /// <param name="random">The random generator that chooses the random movements.</param>
-    public FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State state, IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries, float startTime, float speed, Random random)
+    public FBXPlayableBehaviour(
+        ClipPlayer player,
+        FBXPlayable.State state,
+        IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries,
+        float startTime,
+        float speed,
+        Random random)
     {
         (Player, _state, _random) = (player, state, random);
         var takes = new List<string>();
@@ -105,7 +111,7 @@ sealed class FBXPlayableBehaviour
         public FBXPlayable.Animation Animation => animation;
 
         /// <summary>The groups of the animation's clips, with one bit for each group.</summary>
-        /// <remarks>The group of a clip is the part of its name after "@". While an animation that was chosen at random plays, other animations in its groups fade out.</remarks>
+        /// <remarks>A clip's group is the part of its name after "@". While a randomly chosen animation plays, others in its groups fade out.</remarks>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>Replaces a negative scale of a model by mirrored meshes and a positive scale. The model looks the same. Models with the same mirroring share the meshes.</summary>
+/// <summary>Replaces a negative scale of a model by mirrored meshes and a positive scale.</summary>
+/// <remarks>The model looks the same. Models with the same mirroring share the meshes.</remarks>
 public sealed class MirrorMesh : Component
 {
     static readonly Dictionary<(Mesh Mesh, Matrix4x4 Mirror), Mesh> Mirrored = [];
@@ -37,7 +38,10 @@ public sealed class MirrorMesh : Component
     /// <summary>Returns the transformation from the space of a part to that of this object.</summary>
     Matrix4x4 PlaceOf(SceneObject part) => part == Object
         ? Matrix4x4.Identity
-        : Matrix4x4.CreateScale(part.Scale) * Matrix4x4.CreateFromQuaternion(part.Rotation) * Matrix4x4.CreateTranslation(part.Position) * PlaceOf(part.Parent!);
+        : Matrix4x4.CreateScale(part.Scale)
+            * Matrix4x4.CreateFromQuaternion(part.Rotation)
+            * Matrix4x4.CreateTranslation(part.Position)
+            * PlaceOf(part.Parent!);
 
     static float SignOf(float value) => value < 0 ? -1 : 1;
 }

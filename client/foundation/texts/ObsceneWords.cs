@@ -16,7 +16,8 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
         /// <summary>The look-alike characters, and the letters that replace them in the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>The patterns of allowed words, which override the other patterns of this language. They are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
+        /// <summary>The patterns of allowed words, which override the other patterns of this language.</summary>
+        /// <remarks>These patterns are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</remarks>
         public string[] GoodWords = [];
 
         /// <summary>The patterns that are compared with both the typed word and its simplified form, see <see cref="ObsceneKeys"/>.</summary>

@@ -12,7 +12,8 @@ public sealed class Timer(Action? callback)
     Duration _duration;
     Timestamp _next;
 
-    /// <summary>The schedule that contains the next tick. Stored for <see cref="Stop"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</summary>
+    /// <summary>The schedule that contains the next tick.</summary>
+    /// <remarks>Stored for <see cref="Stop"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
     VornSchedule? _clock;
 
     /// <summary>The number of remaining ticks, or -1 if the timer runs until it is stopped.</summary>

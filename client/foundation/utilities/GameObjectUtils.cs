@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class GameObjectUtils
 {
-    /// <summary>Returns the box around everything that an object draws, except particles, shadows, and renderers with <see cref="Renderer.IgnoresGroup"/>.</summary>
+    /// <summary>Returns the box around all that an object draws, except particles, shadows, and renderers with <see cref="Renderer.IgnoresGroup"/>.</summary>
     /// <remarks>Searches the whole tree below the object, so don't call it in every frame.</remarks>
     /// <param name="thing">The object. If it draws nothing, the box is only its position.</param>
     /// <param name="local">Whether to compute the box as if the object were at the origin without rotation. Otherwise it is in the world.</param>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows only the last requested asset if several loads overlap: <c>_pictures.Show(this, App.Assets.LoadAsync&lt;Sprite&gt;(name), SetSprite)</c>.</summary>
+/// <summary>Shows only the last requested asset if loads overlap: <c>_pictures.Show(this, App.Assets.LoadAsync&lt;Sprite&gt;(name), SetSprite)</c>.</summary>
 public sealed class NewestLoad
 {
     readonly InterruptibleProcess _requests = new();

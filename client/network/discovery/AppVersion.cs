@@ -76,10 +76,8 @@ public sealed class AppVersion
 
     public LinkSettings Links { get; set; } = new();
 
-    /// <summary>
-    /// The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>. If it is
-    /// empty, no word opens the console.
-    /// </summary>
+    /// <summary>The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>.</summary>
+    /// <remarks>If the hash is empty, no word opens the console.</remarks>
     public string CheatPass { get; set; } = "";
 
     /// <summary>The chat to which developers send bug reports.</summary>
@@ -145,7 +143,7 @@ public sealed class AppVersion
     /// <summary>Returns the version of the shared logic in this build.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);
 
-    /// <summary>Returns the addresses of the asset bundles of a version. For devices that don't support modern encryption, unencrypted addresses follow at the end.</summary>
+    /// <summary>Returns the addresses of a version's asset bundles. Unencrypted addresses for devices without modern encryption follow at the end.</summary>
     public string[] GetBundlesURL(string platform, string version)
     {
         string[] addresses = [.. BundlesStorageUrls.Select(storage => $"{storage}/{platform}/{version}/content/")];

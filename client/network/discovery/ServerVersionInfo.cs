@@ -29,8 +29,9 @@ public sealed class ServerVersionInfo
     /// <summary>Identifies the asset bundles to use with this server.</summary>
     public string? BundlesHash => !IsRemote || (IsSameBuild && string.IsNullOrEmpty(Bundles)) ? AppVersion.App.EmbedBundlesHash : Bundles;
 
-    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and while the client hasn't loaded a configuration itself.</summary>
-    public bool IsValidConfig => !IsRemote || Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
+    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and before the client has loaded its own.</summary>
+    public bool IsValidConfig =>
+        !IsRemote || Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
 
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
 

@@ -4,7 +4,7 @@ using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Tells the player about errors that stop the game. Works even if the screens of the game don't. If the player can get help, each message has a button for it.</summary>
+/// <summary>Tells the player about errors that stop the game, even if its screens don't work. If help is available, each message has a button for it.</summary>
 public static class Alert
 {
     /// <summary>The error code for messages that don't show one.</summary>
@@ -46,7 +46,8 @@ public static class Alert
     }
 
     /// <summary>Shows a message repeatedly, as long as the condition is true for the player's answer.</summary>
-    public static async Task AlertWithSupportUntil(LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
+    public static async Task AlertWithSupportUntil(
+        LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
         while (condition(await AlertWithSupport(title, message, okText, callback, exception: exception)))
             await Wait.RealSeconds(RepeatDelay);

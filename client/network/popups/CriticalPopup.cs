@@ -2,10 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>
-/// Tells the player why the game can't continue. The popup is in front of all screens and isn't part of the screen stack. It locks
-/// all screens, so it must detect clicks itself.
-/// </summary>
+/// <summary>Tells the player why the game can't continue.</summary>
+/// <remarks>The popup is in front of all screens and isn't part of the screen stack. It locks all screens, so it must detect clicks itself.</remarks>
 public abstract class CriticalPopup : UIComponent, IUpdate
 {
     const float Width = 860, TextSize = 34, PictureSize = 260;

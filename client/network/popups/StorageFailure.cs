@@ -9,11 +9,13 @@ static class StorageFailure
     const int LinuxDiskFull = 28, LinuxQuotaReached = 122, WindowsDiskFull = unchecked((int)0x80070070);
 
     static readonly Lkey FullTitle = "The disk is full";
-    static readonly Lkey FullMessage = "There is no room left for the game's files, so your farm can't be saved. Please make some room on the disk, then try again.";
+    static readonly Lkey FullMessage =
+        "There is no room left for the game's files, so your farm can't be saved. Please make some room on the disk, then try again.";
     static readonly Lkey NewerTitle = "A farm from a newer version";
     static readonly Lkey NewerMessage = "This farm was last played with a newer version of the game. Please carry on in that one. Nothing was changed here.";
     static readonly Lkey LostTitle = "Your farm can't be read";
-    static readonly Lkey LostMessage = "The saved farm and its copy are damaged or missing. If you keep a copy of your own, put it back and try again. Or begin a new farm: what is left of the old one stays on the disk.";
+    static readonly Lkey LostMessage =
+        "The saved farm and its copy are damaged or missing. If you keep a copy of your own, put it back and try again. Or begin a new farm: what is left of the old one stays on the disk.";
     static readonly Lkey NewFarm = "New farm";
     static readonly Lkey DiskTitle = "Trouble with the disk";
     static readonly Lkey DiskMessage = "The game can't read or write its files. Please check that the disk works and that you may write to it, then try again.";
