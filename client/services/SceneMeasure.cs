@@ -52,7 +52,8 @@ sealed class SceneMeasure
         (info.minFps, info.maxFps, info.averageFps, info.medianFps) = _fps.Calculate();
         (info.minMemory, info.maxMemory, info.averageMemory, info.medianMemory) = _memory.Calculate();
         (info.minUnusedMemory, info.maxUnusedMemory, info.averageUnusedMemory, info.medianUnusedMemory) = _unusedMemory.Calculate();
-        (info.minUnusedSystemMemory, info.maxUnusedSystemMemory, info.averageUnusedSystemMemory, info.medianUnusedSystemMemory) = _unusedSystemMemory.Calculate();
+        (info.minUnusedSystemMemory, info.maxUnusedSystemMemory, info.averageUnusedSystemMemory, info.medianUnusedSystemMemory) =
+            _unusedSystemMemory.Calculate();
         if (Connection.Current?.NetworkStats is { } network)
         {
             (info.minNSend, info.maxNSend, info.averageNSendBt) = SumUp(network.sendInfo);

@@ -70,7 +70,11 @@ public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform
         if (!service.IsInitialized)
             return;
         if (AppVersion.IsRelease)
-            service.LogAppEvent("fb_mobile_purchase", purchase.USDCost, new Dictionary<string, object> { ["fb_currency"] = "USD", ["fb_content_id"] = purchase.Product.ProductId });
+            service.LogAppEvent("fb_mobile_purchase", purchase.USDCost, new Dictionary<string, object>
+            {
+                ["fb_currency"] = "USD",
+                ["fb_content_id"] = purchase.Product.ProductId
+            });
         else
             Log.Info($"Facebook LogAppEvent.Purchased: {purchase.USDCost} ({purchase.Product.ProductId})");
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>The functions of Facebook that the game uses. To support Facebook on a platform, implement them and set <see cref="FacebookPlatform.Service"/>.</summary>
+/// <summary>The functions of Facebook that the game uses. To support it on a platform, implement them and set <see cref="FacebookPlatform.Service"/>.</summary>
 public interface IFacebookService
 {
     bool IsInitialized { get; }

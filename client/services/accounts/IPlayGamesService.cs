@@ -1,6 +1,7 @@
 namespace Corvane.Services;
 
-/// <summary>The functions of Google Play Games that the game uses. To support it on a platform, implement them and set <see cref="GooglePlayGameServicesPlatform.Service"/>.</summary>
+/// <summary>The functions of Google Play Games that the game uses.</summary>
+/// <remarks>To support the service on a platform, implement them and set <see cref="GooglePlayGameServicesPlatform.Service"/>.</remarks>
 public interface IPlayGamesService
 {
     public enum SignInStatus

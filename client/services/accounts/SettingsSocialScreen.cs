@@ -99,5 +99,6 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         return isSure;
     }
 
-    static void Track(DeleteStep step, DeleteResult result, int id) => new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = id }.Run();
+    static void Track(DeleteStep step, DeleteResult result, int id) =>
+        new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = id }.Run();
 }

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>A card for one service, with a button that signs the player in or out. Its picture, a key, is pale until the account is linked to the town.</summary>
+/// <summary>A card for a service, with a button that signs the player in or out. Its picture, a key, is pale until the account is linked to the town.</summary>
 public sealed class SocialButton : UIComponent
 {
     const float Width = 350, Height = 372;

@@ -27,11 +27,16 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
         Input.Changed = _ => ShowOk();
         Input.Submitted = _ => OnClickOk();
         _popup.Content.Add(
-            _kept.At(30, 76), _lost.At(Inner - 550, 76),
-            Badge.Check(40).Around(290, 346), Badge.Sign("delete", Tone.Berry, 40).Around(Inner - 290, 346),
-            Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays).Around(290, 414), Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost).Around(Inner - 290, 414),
-            _desc.Around(Inner / 2, 483, 800, 84), Input.Around(Inner / 2, 584, 520, 88),
-            new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back).At(130, 654, 400, 112), OkButton.At(Inner - 530, 654, 400, 112));
+            _kept.At(30, 76),
+            _lost.At(Inner - 550, 76),
+            Badge.Check(40).Around(290, 346),
+            Badge.Sign("delete", Tone.Berry, 40).Around(Inner - 290, 346),
+            Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays).Around(290, 414),
+            Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost).Around(Inner - 290, 414),
+            _desc.Around(Inner / 2, 483, 800, 84),
+            Input.Around(Inner / 2, 584, 520, 88),
+            new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back).At(130, 654, 400, 112),
+            OkButton.At(Inner - 530, 654, 400, 112));
         Children = [_popup];
     }
 

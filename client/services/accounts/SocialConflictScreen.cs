@@ -25,7 +25,11 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         _hintRoot = new Bubble(_desc, _hint) { TailFrom = new(.94f, 1), TailLength = 26, Rect = { Anchor = Anchor.TopRight, Position = new(0, -136) } };
         HintButton.Clicked = () => _hintRoot.Object.Active = !_hintRoot.Object.Active;
         var towns = new Panel { With = [_motion], Rect = { Size = new(Width, Height) } };
-        towns.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
+        towns.Add(
+            new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66),
+            _profilesList.At(0, 146, Width, 890),
+            HintButton.At(Width - 72, 30),
+            _hintRoot);
         _townsContainer = new() { Children = [towns] };
         fade = BlurredWorld();
         Children = [fade, _townsContainer];
@@ -64,6 +68,14 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     static Status.ProfileInfo GetProfileInfo()
     {
         var (status, inventory) = (Status.InstanceReadonly, Inventory.InstanceReadonly);
-        return new() { nickname = status.nickname, avatar = status.avatarId, lastAuth = status.lastAuth, level = inventory.level, money = inventory.money, cash = inventory.cash };
+        return new()
+        {
+            nickname = status.nickname,
+            avatar = status.avatarId,
+            lastAuth = status.lastAuth,
+            level = inventory.level,
+            money = inventory.money,
+            cash = inventory.cash
+        };
     }
 }

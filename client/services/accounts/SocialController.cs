@@ -2,10 +2,10 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Manages the services whose accounts players can link to their town. If the platform supports none of them, the game doesn't mention accounts.</summary>
+/// <summary>Manages the services whose accounts players can link to their town. If the platform supports none, the game doesn't mention accounts.</summary>
 public static class SocialController
 {
-    /// <summary>All services that the game can use. If several accounts are already linked to other towns, the player is asked about them in this order.</summary>
+    /// <summary>All services that the game can use. If several accounts are linked to other towns, the player is asked about them in this order.</summary>
     static readonly SocialType[] Types = [SocialType.Facebook, SocialType.GooglePlayGameServices];
 
     static readonly PerRun<Dictionary<SocialType, SocialPlatform>> Platforms = new(() => [], Dispose);

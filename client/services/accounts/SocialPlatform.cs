@@ -111,10 +111,10 @@ public abstract class SocialPlatform : IDisposable
         _linkedToken = null;
     }
 
-    /// <summary>Asks the player whether to keep this town or the one to which the account is linked. If the question is already open, returns its result.</summary>
+    /// <summary>Asks whether to keep this town or the one to which the account is linked. If the question is already open, returns its result.</summary>
     public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
 
-    /// <summary>Links an account with which the player has signed in outside the game. If it belongs to another town, the player chooses between the towns later.</summary>
+    /// <summary>Links an account with which the player signed in outside the game. If it belongs to another town, the player chooses a town later.</summary>
     public void CheckMissingLink() => LinkMissing().Forget();
 
     public virtual void Dispose()

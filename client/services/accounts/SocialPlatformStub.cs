@@ -13,7 +13,8 @@ public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
 
     protected override Task<bool> InitInternal() => Task.FromResult(true);
 
-    protected override Task<ISocialInfo?> SilentLogIn() => Task.FromResult<ISocialInfo?>(Logins.Find(IsOfThis) is { } login ? new SocialInfo(login.userId) : null);
+    protected override Task<ISocialInfo?> SilentLogIn() =>
+        Task.FromResult<ISocialInfo?>(Logins.Find(IsOfThis) is { } login ? new SocialInfo(login.userId) : null);
 
     protected override async Task<ISocialInfo?> LogInInternal()
     {

@@ -14,9 +14,13 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
 
     readonly SocialConflictScreen _screen;
     readonly TownSkyline _town = new(Inner - 40, 452);
-    readonly UIComponent _currentPanel = new Pill(62, new Glyph("home", 34) { Color = Palette.Cocoa }, Lettering.Plain("", 32).Localized(Current)) { Color = Tone.Honey.Light };
+    readonly UIComponent _currentPanel =
+        new Pill(62, new Glyph("home", 34) { Color = Palette.Cocoa }, Lettering.Plain("", 32).Localized(Current)) { Color = Tone.Honey.Light };
     readonly AvatarFace _avatar = new(64);
-    readonly Label _name = Lettering.Plain("", 46), _level = Lettering.Outlined("", 48), _lastVisit = Lettering.Plain("", 28, Palette.Mocha).Localized(LastVisit), _lastAuth = Lettering.Plain("", 28, Palette.Mocha);
+    readonly Label _name = Lettering.Plain("", 46),
+        _level = Lettering.Outlined("", 48),
+        _lastVisit = Lettering.Plain("", 28, Palette.Mocha).Localized(LastVisit),
+        _lastAuth = Lettering.Plain("", 28, Palette.Mocha);
     readonly Amount _money = new("money", "", 42), _cash = new("cash", "", 42);
     Data _data = null!;
 
@@ -28,13 +32,23 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         var star = Icons.Image("exp", 150);
         star.Add(_level.Around(75, 79));
         (_name.Align, _name.MinFontSize) = (new(0, .5f), 24);
-        var visit = new Panel { With = [new Row { Gap = 8, Align = new(0, .5f) }], Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth] };
+        var visit = new Panel
+        {
+            With = [new Row { Gap = 8, Align = new(0, .5f) }],
+            Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth]
+        };
         var purse = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
         purse.Add(_money.Around(210, 46), _cash.Around(602, 46));
         SelectButton.Clicked = () => OnClickSelect().Forget();
         panel.Content.Add(
-            _town.At(20, 20), _currentPanel.At(44, 42), _avatar.At(44, 500), _name.At(206, 502, Inner - 390, 62), visit.At(206, 574, 470, 44), star.Around(Inner - 104, 560),
-            purse.At(20, 650, Inner - 40, 90), SelectButton.At(20, 756, Inner - 40, 98));
+            _town.At(20, 20),
+            _currentPanel.At(44, 42),
+            _avatar.At(44, 500),
+            _name.At(206, 502, Inner - 390, 62),
+            visit.At(206, 574, 470, 44),
+            star.Around(Inner - 104, 560),
+            purse.At(20, 650, Inner - 40, 90),
+            SelectButton.At(20, 756, Inner - 40, 98));
         Children = [panel];
     }
 

@@ -11,9 +11,10 @@ public sealed class TownSkyline : UIComponent
     /// <summary>The buildings from back to front, with the level at which each appears. X and Y are fractions of the picture's width and height.</summary>
     static readonly (int Level, string Building, float X, float Y, float Size)[] Buildings =
     [
-        (20, "observatory3", .1f, .5f, 250), (12, "harbourSchool3", .29f, .48f, 250), (9, "kettleCafe3", .71f, .47f, 240), (15, "winterGarden2", .91f, .5f, 250),
-        (7, "lilyHouse3", .26f, .67f, 220), (1, "cityHall", .5f, .58f, 300), (16, "rayHouse4", .74f, .67f, 230), (18, "milkFactory", .93f, .72f, 210),
-        (14, "sugarFactory", .08f, .82f, 210), (1, "farmBarn", .37f, .81f, 230), (1, "bakery", .61f, .84f, 210), (5, "cowshed", .83f, .86f, 200),
+        (20, "observatory3", .1f, .5f, 250), (12, "harbourSchool3", .29f, .48f, 250), (9, "kettleCafe3", .71f, .47f, 240),
+        (15, "winterGarden2", .91f, .5f, 250), (7, "lilyHouse3", .26f, .67f, 220), (1, "cityHall", .5f, .58f, 300),
+        (16, "rayHouse4", .74f, .67f, 230), (18, "milkFactory", .93f, .72f, 210), (14, "sugarFactory", .08f, .82f, 210),
+        (1, "farmBarn", .37f, .81f, 230), (1, "bakery", .61f, .84f, 210), (5, "cowshed", .83f, .86f, 200),
     ];
 
     readonly List<(int Level, Image Picture)> _buildings = [];

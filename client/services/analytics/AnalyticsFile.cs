@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Saves events that couldn't be sent, for the next run of the game. New events are only appended, so saving is fast even if many are waiting.</summary>
+/// <summary>Saves events that couldn't be sent, for the next run of the game. New events are only appended, so saving is fast even if many wait.</summary>
 /// <remarks>The file is a sequence of BSON documents.</remarks>
 sealed class AnalyticsFile(string path)
 {

@@ -18,7 +18,7 @@ public sealed partial class DebugView
 
     readonly List<IDebugWidget> _debugWidgets = [];
 
-    /// <summary>Shows how many coins the player needs to buy everything. Created when the developer first opens it, because it has to query all modules.</summary>
+    /// <summary>Shows how many coins the player needs to buy everything. Created when the developer first opens it, because it queries all modules.</summary>
     DeficitDebug? _deficitDebug;
 
     bool _showsDeficit;

@@ -99,7 +99,8 @@ public sealed partial class DebugView
                 closed.TrySetResult();
         }
 
-        DebugPanelPosition? GetWindowPosition(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
+        DebugPanelPosition? GetWindowPosition(Vector2 screen) =>
+            new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
     }
 
     /// <summary>Closes all windows. The code that waits for them continues.</summary>

@@ -28,7 +28,7 @@ public sealed partial class DebugView : Component
 
     bool _expanded, _errorEnabled = true, _connectionEnabled;
 
-    /// <summary>Whether an error that stops the game has opened the console. The console then only shows information, and there is no button to collapse it.</summary>
+    /// <summary>Whether an error that stops the game has opened the console. The console then only shows information, and can't be collapsed.</summary>
     bool _criticalState;
 
     string? _lastFailure;
@@ -70,7 +70,8 @@ public sealed partial class DebugView : Component
         // The windows show the player's data, so they close when the run of the game ends.
         GameRun.Current.Own(CloseWindows);
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPanelPosition));
-        Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
+        Own(App.Debug.Add("Error", DrawError, screen =>
+            _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
         App.Debug.IsOpen = true;
     }
 

@@ -8,7 +8,7 @@ public static class GameDebug
 {
     public const string SCENE_NAME = "DebugUI";
 
-    /// <summary>The highest number of errors that a process reports, and the number of characters at the beginning of a message that identify an error.</summary>
+    /// <summary>The highest number of errors that a process reports, and the number of characters at the start of a message that identify an error.</summary>
     const int MaxReports = 26, KindLength = 32;
 
     /// <summary>The highest number of stored lines, enough for several hours. When it is reached, the older half is removed.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>The functions of a crash service that the game uses. To support a service on a platform, implement them and set <see cref="CrashlyticsController.Service"/>.</summary>
+/// <summary>The functions of a crash service that the game uses. To support one, implement them and set <see cref="CrashlyticsController.Service"/>.</summary>
 public interface ICrashlyticsService
 {
     /// <summary>The ID of the service's project that contains the reports.</summary>

@@ -5,14 +5,14 @@ using System.Text;
 namespace Corvane.Services;
 
 /// <summary>Passes links from one process to another. Most systems start a new process for each link, but only one game should be open.</summary>
-/// <remarks>The game that is already open comes to the front and opens the link, and the new process ends. This also happens if players start the game twice.</remarks>
+/// <remarks>The open game comes to the front and opens the link, and the new process ends. This also happens if players start the game twice.</remarks>
 /// <param name="dataFolder">The same value as in <see cref="AppOptions.DataFolder"/>.</param>
 public sealed class LinkForwarder(string dataFolder) : IDisposable
 {
     /// <summary>The maximum time for connecting to another process and for receiving a link from it, in milliseconds.</summary>
     const int TransferTimeout = 2000;
 
-    /// <summary>The maximum time until the other game answers, in milliseconds. It is long, because a game that has just been started opens its window first.</summary>
+    /// <summary>The maximum time until the other game answers, in milliseconds. It is long, because a game that just started opens its window first.</summary>
     const int AnswerTimeout = 10_000;
 
     /// <summary>The highest number of characters in a link. Anything longer is ignored.</summary>

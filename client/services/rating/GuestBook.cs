@@ -23,11 +23,20 @@ sealed class GuestBook : UIComponent, IWindow
     {
         Rect.Size = new(Width, Height);
         With = [_motion, new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
-        (string Person, int Back, Lkey? Words)[] lines = [("eric", 0x9CCBEA, Eric), ("lily", 0xBFDD9A, Lily), ("william", 0xC9A3E4, William), ("lisa", 0x9FD3C9, Lisa), ("zazoza", 0xF6C15E, null)];
+        (string Person, int Back, Lkey? Words)[] lines =
+        [
+            ("eric", 0x9CCBEA, Eric),
+            ("lily", 0xBFDD9A, Lily),
+            ("william", 0xC9A3E4, William),
+            ("lisa", 0x9FD3C9, Lisa),
+            ("zazoza", 0xF6C15E, null)
+        ];
         for (int i = 0; i < lines.Length; i++)
         {
             float y = 122 + i * RowHeight;
-            this.Add(new Portrait(App.Assets.Get<Sprite>(lines[i].Person), Color.Hex(lines[i].Back), 46).Around(126, y), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(80, y + 60, Fold - 140, 3));
+            this.Add(
+                new Portrait(App.Assets.Get<Sprite>(lines[i].Person), Color.Hex(lines[i].Back), 46).Around(126, y),
+                new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(80, y + 60, Fold - 140, 3));
             if (lines[i].Words is { } words)
                 AddLine(words, y);
             else
@@ -77,7 +86,8 @@ sealed class GuestBook : UIComponent, IWindow
     {
         var paw = new Panel { Object = { Angles = new(0, 0, turn) } };
         foreach (var (left, top, size) in ((float, float, float)[])[(24, 34, 30), (6, 20, 14), (18, 8, 15), (34, 8, 15), (46, 20, 14)])
-            paw.Add(new ShapeImage { Shape = new PlateShape(Palette.Cocoa.Fade(.75f), size / 2), TakesPointers = false }.Around(left + 2, top, size, size * .9f));
+            paw.Add(new ShapeImage { Shape = new PlateShape(Palette.Cocoa.Fade(.75f), size / 2), TakesPointers = false }
+                .Around(left + 2, top, size, size * .9f));
         this.Add(paw.Around(x, y, 54, 50));
     }
 }

@@ -27,7 +27,11 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     public RateUsScreen()
     {
         fade = BlurredWorld();
-        _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose), Rect = { Anchor = Anchor.Center } };
+        _book = new()
+        {
+            Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose),
+            Rect = { Anchor = Anchor.Center }
+        };
         goToStoreButton.Clicked = Rate;
         badButton.Clicked = Complain;
         helpshiftButton.Clicked = AskForHelp;
@@ -45,7 +49,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public BlockButton badButton { get; } = new BlockButton(Tone.Milk, radius: 26) { FontSize = 36 }.Localized(Bad);
 
-    public BlockButton helpshiftButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { Glyph = "chat", FontSize = 46, IgnoresDoubleClicks = true }.Localized(TellUs);
+    public BlockButton helpshiftButton { get; } =
+        new BlockButton(Tone.Leaf, radius: 28) { Glyph = "chat", FontSize = 46, IgnoresDoubleClicks = true }.Localized(TellUs);
 
     public BlockButton laterButton { get; } = new BlockButton(Tone.Milk, radius: 26) { FontSize = 36 }.Localized(Later);
 
@@ -81,7 +86,14 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     Panel CreateInvitation()
     {
-        var line = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }, TakesPointers = false }], Children = [_face.Around(72, 66)] };
+        var line = new Panel
+        {
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }, TakesPointers = false }
+            ],
+            Children = [_face.Around(72, 66)]
+        };
         for (int i = 0; i < 5; i++)
         {
             // The stars are pale, because the player hasn't rated the game yet.
@@ -89,7 +101,16 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
             star.Color = Color.White.Fade(.4f);
             line.Add(star.Around(188 + i * 90, 64));
         }
-        return new() { Children = [Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).At(Left, 92, Width, 150), line.At(Left, 280, Width, 132), goToStoreButton.At(Left, 460, Width, 116), badButton.At(Left, 600, Width, 92)] };
+        return new()
+        {
+            Children =
+            [
+                Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).At(Left, 92, Width, 150),
+                line.At(Left, 280, Width, 132),
+                goToStoreButton.At(Left, 460, Width, 116),
+                badButton.At(Left, 600, Width, 92)
+            ]
+        };
     }
 
     Panel CreateComplaint() => new()

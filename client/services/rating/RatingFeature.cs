@@ -11,6 +11,8 @@ public sealed class RatingFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new GlobalComponent(() => new GameSceneRateUsObserver()),
-        new AutoScreen(750, () => GameSceneRateUsObserver.Get() is { NeedToShow: true } ? ScreenController.Screen<RateUsScreen>().Show().WaitForClose() : null) { CanWait = true },
+        new AutoScreen(750, () => GameSceneRateUsObserver.Get() is { NeedToShow: true }
+            ? ScreenController.Screen<RateUsScreen>().Show().WaitForClose()
+            : null) { CanWait = true },
     ];
 }

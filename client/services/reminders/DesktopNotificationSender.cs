@@ -4,7 +4,7 @@ namespace Corvane.Services;
 /// <param name="bus">The address of the D-Bus session bus.</param>
 sealed class DesktopNotificationSender(string bus) : INotificationSender
 {
-    /// <summary>The longest delay with which a reminder still appears normally. If the computer was asleep for longer, <see cref="ShowLate"/> is used.</summary>
+    /// <summary>The longest delay with which a reminder still appears normally. If the computer slept for longer, <see cref="ShowLate"/> is used.</summary>
     static readonly Duration Tolerance = Duration.Minutes(2);
 
     readonly DesktopNotifications _desktop = new(bus);

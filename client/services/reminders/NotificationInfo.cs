@@ -3,7 +3,8 @@ namespace Corvane.Services;
 /// <summary>A reminder that the player gets while the game is minimised.</summary>
 public sealed class NotificationInfo(LString message, Timestamp time, bool ignoreMinimalPeriod = false)
 {
-    /// <summary>The title and the text, which <see cref="NotificationService.GetMessageParts"/> separates. If several reminders have the same message, only one is shown.</summary>
+    /// <summary>The title and the text, which <see cref="NotificationService.GetMessageParts"/> separates.</summary>
+    /// <remarks>If several reminders have the same message, only one is shown.</remarks>
     public LString message { get; } = message;
 
     /// <summary>The time at which the reminder appears. The service can postpone it.</summary>

@@ -4,7 +4,7 @@ using Tmds.DBus.Protocol;
 
 namespace Corvane.Services;
 
-/// <summary>Reminds players of their town while the game is minimised. <c>content/singletons/NotificationService.json</c> lists the providers of reminders.</summary>
+/// <summary>Reminds players of their town while the game is minimised. <c>content/singletons/NotificationService.json</c> lists the providers.</summary>
 public sealed class NotificationService : ScriptableSingletonContainer<NotificationService, NotificationProvider>
 {
     /// <summary>The level from which players get reminders.</summary>
@@ -19,11 +19,13 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     public AppPlatform Platforms = AppPlatform.Any;
 
     /// <summary>Shows the reminders. Without a D-Bus session bus, there are no notifications, and the reminders are only logged.</summary>
-    internal static INotificationSender sender { get; set; } = DBusAddress.Session is { } bus ? new DesktopNotificationSender(bus) : new NoneNotificationSender();
+    internal static INotificationSender sender { get; set; } = DBusAddress.Session is { } bus
+        ? new DesktopNotificationSender(bus)
+        : new NoneNotificationSender();
 
     public bool IsEnable => Platforms.HasFlag(AppVersion.Platform);
 
-    /// <summary>Divides a reminder into its title and its text. The title is the first line or sentence. If there is only one, the title is its first words.</summary>
+    /// <summary>Divides a reminder into title and text. The title is the first line or sentence. If there is only one, the title is its first words.</summary>
     public static string[] GetMessageParts(LString key)
     {
         string text = key.ToString();
@@ -40,7 +42,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         return [.. parts.Select(part => part.Trim())];
     }
 
-    /// <summary>Calculates all reminders once while the game is loading. The first calculation is slow, and would otherwise delay minimising the game.</summary>
+    /// <summary>Calculates all reminders once while the game loads. The first calculation is slow, and would otherwise delay minimising the game.</summary>
     public void Initialize()
     {
         // Reminders are usually scheduled when the player minimises the game. If it is already minimised, for example after a restart, schedule them now.

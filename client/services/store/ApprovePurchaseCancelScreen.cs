@@ -55,7 +55,17 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
             Icons.Image("cashSack", 176).Around(126, 106),
             Icons.Image("cashChest", 190).Around(514, 100),
             Icons.Image("cashChestFront", 190).Around(514, 100),
-            new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }] }.Around(320, 96, 150, 140),
+            new Panel
+            {
+                With =
+                [
+                    new ShapeImage
+                    {
+                        Shape = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true },
+                        TakesPointers = false
+                    }
+                ]
+            }.Around(320, 96, 150, 140),
             _arrow.Around(320, 232, 60, 60),
             _crate.Around(320, 344));
         return cabinet;
@@ -67,7 +77,8 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         using (Lock())
         {
             _arrow.Object.Active = false;
-            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, PutBackDistance * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine).InRealTime().Ended;
+            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, PutBackDistance * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine)
+                .InRealTime().Ended;
         }
         CloseWithResult(true);
     }

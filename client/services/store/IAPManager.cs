@@ -15,7 +15,7 @@ public sealed class IAPManager : IIAPManager
 
     readonly List<PurchaseResult> _purchaseResults = [];
 
-    /// <summary>The IDs of payments that the server has already checked in this run. They aren't checked again, so that the player doesn't see the same error repeatedly.</summary>
+    /// <summary>The IDs of payments that the server has checked in this run. They aren't checked again, so that the same error isn't repeated.</summary>
     readonly HashSet<string> _validated = [];
 
     IIAPProvider? _provider;
@@ -83,7 +83,8 @@ public sealed class IAPManager : IIAPManager
     /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
     /// <param name="screen">The screen that sells the product. It closes when the purchase has succeeded or failed.</param>
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
-    public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
+    public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) =>
+        BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 
     /// <summary>Starts a purchase, and shows its result later. The task doesn't wait for the result.</summary>
     public async Task BuyProductId(IAPData data)
@@ -111,7 +112,8 @@ public sealed class IAPManager : IIAPManager
             Log.Warning($"{id} can't be bought during the purchase of {_activePurchase!.Product.ProductId}.");
             return false;
         }
-        if (!Payments.InstanceReadonly.CanBuy(id) || GetProduct(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!) is not { AvailableToPurchase: true } product)
+        if (!Payments.InstanceReadonly.CanBuy(id)
+            || GetProduct(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!) is not { AvailableToPurchase: true } product)
         {
             Log.Error($"{id} can't be bought: the store doesn't sell it, or the player has reached its limit.");
             return false;

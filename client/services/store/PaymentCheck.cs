@@ -35,7 +35,7 @@ static class PaymentCheck
         }
     }
 
-    /// <summary>Sends the receipt to the server, and repeats this if the connection is lost. The server gives each product only once, even if it gets the receipt twice.</summary>
+    /// <summary>Sends the receipt to the server, and repeats this if the connection is lost. The server gives the product only once for each receipt.</summary>
     static async Task<Payments.PaymentResponse> SendReceipt(IProduct product, Contracts.BillingPlatform platform, LocationType? location)
     {
         while (true)

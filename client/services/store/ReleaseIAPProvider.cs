@@ -58,7 +58,8 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
     {
         (IsInitialized, IsFailed) = (true, false);
         _pendingProducts.Clear();
-        _pendingProducts.AddRange(store.Products.Where(product => !string.IsNullOrWhiteSpace(product.TransactionId)).Select(product => new VornProduct(product)));
+        _pendingProducts.AddRange(
+            store.Products.Where(product => !string.IsNullOrWhiteSpace(product.TransactionId)).Select(product => new VornProduct(product)));
         Log.Info($"The store sells {store.Products.Count} products. Open payments: {_pendingProducts.Count}");
         EventManager.Instance.Dispatch(new IAPManager.InitializeChanged());
     }

@@ -20,7 +20,8 @@ public sealed class ScriptedStore : IStoreService
     {
         _listener = listener;
         _products.Clear();
-        var prices = GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>().ToLookup(product => product.platformPurchaseId, product => (decimal)product.paymentCostUsd);
+        var prices = GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>()
+            .ToLookup(product => product.platformPurchaseId, product => (decimal)product.paymentCostUsd);
         foreach (string id in products.Keys)
         {
             decimal price = prices[id].FirstOrDefault();

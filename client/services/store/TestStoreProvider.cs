@@ -23,7 +23,10 @@ public sealed class TestStoreProvider : IIAPProvider
     public void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products)
     {
         _manager = manager;
-        _products = products.Where(product => product.platformPurchaseId != "").DistinctBy(product => product.platformPurchaseId).ToDictionary(product => product.platformPurchaseId);
+        _products = products
+            .Where(product => product.platformPurchaseId != "")
+            .DistinctBy(product => product.platformPurchaseId)
+            .ToDictionary(product => product.platformPurchaseId);
     }
 
     public IProduct? GetProduct(string id) => CreateProduct(Guid.NewGuid().ToString(), id);

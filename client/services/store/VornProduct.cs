@@ -23,7 +23,8 @@ public sealed class VornProduct(StoreProduct product) : IProduct
     {
         if (!CurrencyFormats.TryGetValue(currency, out var format))
         {
-            var culture = CultureInfo.GetCultures(CultureTypes.SpecificCultures).FirstOrDefault(culture => new RegionInfo(culture.Name).ISOCurrencySymbol == currency);
+            var culture = CultureInfo.GetCultures(CultureTypes.SpecificCultures)
+                .FirstOrDefault(culture => new RegionInfo(culture.Name).ISOCurrencySymbol == currency);
             format = (NumberFormatInfo?)culture?.NumberFormat.Clone() ?? new() { CurrencySymbol = currency };
             format.CurrencyGroupSeparator = " ";
             CurrencyFormats[currency] = format;

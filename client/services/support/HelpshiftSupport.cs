@@ -114,7 +114,10 @@ public static class HelpshiftSupport
         return new()
         {
             ["font"] = "fonts/Support-Regular.ttf",
-            ["hs-custom-metadata"] = new Dictionary<string, object> { ["hs-tags"] = (string[])["android", .. GetLocaleTag(), "corvane", .. tags, isPayer ? "payer" : "non-payer"] },
+            ["hs-custom-metadata"] = new Dictionary<string, object>
+            {
+                ["hs-tags"] = (string[])["android", .. GetLocaleTag(), "corvane", .. tags, isPayer ? "payer" : "non-payer"]
+            },
             ["hs-custom-issue-field"] = fields,
             ["screenOrientation"] = SCREEN_ORIENTATION_SENSOR_LANDSCAPE,
             ["showConversationResolutionQuestion"] = "yes",

@@ -14,11 +14,19 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
     readonly Figure _ray = new(null!, 560);
     readonly Image _icon = Icons.Image("video", IconSize);
     readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
-    readonly SimpleList _rewards = new() { prefab = () => new ItemStackView(118, below: true), With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }] };
+    readonly SimpleList _rewards = new()
+    {
+        prefab = () => new ItemStackView(118, below: true),
+        With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }]
+    };
 
     public AdvertisementConfirmScreen()
     {
-        var well = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 34 }, TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }], Children = [_icon, _arrow, _rewards] };
+        var well = new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 34 }, TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }],
+            Children = [_icon, _arrow, _rewards]
+        };
         playBtn.Clicked = () => CloseWithResult(true);
         cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
         _popup.Board.Localized(Header);

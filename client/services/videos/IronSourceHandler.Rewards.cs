@@ -38,9 +38,10 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>Gives the reward for a video that the player had watched just before the game ended. Called after a login and before each video.</summary>
-    public Task TakePendingReward() => _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
+    public Task TakePendingReward() =>
+        _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
 
-    /// <summary>Deletes the video's saved data when the server has responded. Keeps the data if the connection is lost, so that the next login requests the reward again.</summary>
+    /// <summary>Deletes the video's saved data when the server has responded. Without a response, the next login requests the reward again.</summary>
     static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try
@@ -68,7 +69,8 @@ public sealed partial class IronSourceHandler
         public static void Set(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
         {
             var pending = Now;
-            (pending.adsData, pending.rewardParams, pending.adsTimestamp, pending.onShowMemory) = (data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
+            (pending.adsData, pending.rewardParams, pending.adsTimestamp, pending.onShowMemory) =
+                (data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
             LocalStorage.Save();
         }
 

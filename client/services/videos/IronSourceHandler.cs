@@ -108,7 +108,8 @@ public sealed partial class IronSourceHandler : IVideoListener
                 return false;
             }
             _currentAdData = data;
-            if (data.needConfirmation && !await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>())
+            if (data.needConfirmation
+                && !await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>())
             {
                 SendAdsViewWindowEvent(data, AdvResultType.Skip);
                 return false;

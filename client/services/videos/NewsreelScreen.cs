@@ -20,7 +20,8 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
     public NewsreelScreen()
     {
         var board = new Board { Closing = Close };
-        foreach (var (x, y, turn, color) in ((float, float, float, int)[])[(150, 170, 6, 0xBFE0F5), (1090, 190, -7, 0xCFE6A8), (160, 560, -5, 0xF6C9D2), (1100, 570, 5, 0xFFE48F)])
+        foreach (var (x, y, turn, color) in ((float, float, float, int)[])
+            [(150, 170, 6, 0xBFE0F5), (1090, 190, -7, 0xCFE6A8), (160, 560, -5, 0xF6C9D2), (1100, 570, 5, 0xFFE48F)])
             board.Add(Note(Color.Hex(color), turn).Around(x, y, 230, 270));
         var sheet = Shape(new NewspaperShape());
         sheet.Add(_photo.At(40, 40));

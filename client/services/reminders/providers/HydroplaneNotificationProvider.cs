@@ -11,7 +11,10 @@ public sealed class HydroplaneNotificationProvider : NotificationProvider
 
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        Timestamp[] landings = [.. (Hydroplanes.InstanceReadonly.planes ?? []).Where(plane => plane is { IsFlying: true }).Select(plane => plane!.finishTime).Order()];
+        Timestamp[] landings = [.. (Hydroplanes.InstanceReadonly.planes ?? [])
+            .Where(plane => plane is { IsFlying: true })
+            .Select(plane => plane!.finishTime)
+            .Order()];
         if (landings.Length == 0)
             yield break;
         if (landings[0] != landings[^1])

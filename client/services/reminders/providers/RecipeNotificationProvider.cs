@@ -12,7 +12,8 @@ public sealed class RecipeNotificationProvider : NotificationProvider
 
     public override IEnumerable<NotificationInfo> Notifications() => Recipes.InstanceReadonly.buildings.Values.SelectMany(host => host switch
     {
-        RecipeHostFactory { FinishTime: { IsActive: true } finish } factory => [new(FactoryRecipeFinish[GetBuilding(host), GetProduct(factory.RecipeFromSlot(factory.Ready))], finish)],
+        RecipeHostFactory { FinishTime: { IsActive: true } finish } factory =>
+            [new(FactoryRecipeFinish[GetBuilding(host), GetProduct(factory.RecipeFromSlot(factory.Ready))], finish)],
         RecipeHostFarm { FinishTime: { IsActive: true } finish } => [new(FarmRecipeFinish[GetProduct(host.RecipeFromSlot(0))], finish)],
         RecipeHostAnimals pen => pen.ActiveSlots.Where(slot => pen.GetFinishTime(slot).IsActive)
             .Select(slot => new NotificationInfo(AnimalRecipeFinish[GetBuilding(host), GetProduct(pen.data[slot.recipe])], pen.GetFinishTime(slot))),

@@ -35,7 +35,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         SevenDays = 7,
     }
 
-    /// <summary>Returns the reminders of the season, the most important first. Leaves out a reminder if its time is too close to that of a more important one.</summary>
+    /// <summary>Returns the reminders of the season, the most important first. Leaves out a reminder if it is too close to a more important one.</summary>
     public override IEnumerable<NotificationInfo> Notifications()
     {
         notifications = [];
