@@ -34,8 +34,11 @@ public class CorvaneSharedLogic : SharedLogicCore
     }
 
     /// <summary>Whether the last announcement of timed events covers the current time and is based on the current global data.</summary>
-    public bool IsTLEAnnounced => _announcement is { } known && known.Service == ServiceLocator!.Resolve<ITLEScheduler>() && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
-        && Timestamp.Now >= known.Start && Timestamp.Now < known.Start + ScheduledAhead;
+    public bool IsTLEAnnounced => _announcement is { } known
+        && known.Service == ServiceLocator!.Resolve<ITLEScheduler>()
+        && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
+        && Timestamp.Now >= known.Start
+        && Timestamp.Now < known.Start + ScheduledAhead;
 
     /// <summary>Returns all loaded records of type <typeparamref name="T"/>.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];

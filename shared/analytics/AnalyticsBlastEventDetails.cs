@@ -16,7 +16,8 @@ public static class AnalyticsBlastEventDetails
             FormattableString.Invariant($$"""
                 "size":{"x":{{size.x}}, "y":{{size.y}}}
                 """),
-            Boosters("available_boosters", progress.AvailableExpendables.Select(item => (item, SharedUtils.GetCurrentCount(ItemStack.BlastExpendable(item, 1))))),
+            Boosters("available_boosters",
+                progress.AvailableExpendables.Select(item => (item, SharedUtils.GetCurrentCount(ItemStack.BlastExpendable(item, 1))))),
             Guid(progress.AnalyticsGuid));
     }
 

@@ -12,14 +12,15 @@ public sealed partial class AnalyticsEvent
     /// <param name="speed">The download speed, in megabits per second.</param>
     /// <param name="reachability">The kind of internet connection.</param>
     /// <param name="isNewVersion">Whether this is the first start after an update of the game.</param>
-    public static AnalyticsEvent Loading(LoadingStep step, float duration, float size, float speed, string reachability, bool isNewVersion) => Create(DetailType.Loading)
-        .AddData("step", step)
-        .AddData("id", (int)step)
-        .AddData("amount", duration)
-        .AddData("result", size.ToString("F4", CultureInfo.InvariantCulture))
-        .AddData("speed", speed)
-        .AddData("internet_reachability", reachability)
-        .AddData("source_extra", isNewVersion ? 1 : 0);
+    public static AnalyticsEvent Loading(LoadingStep step, float duration, float size, float speed, string reachability, bool isNewVersion) =>
+        Create(DetailType.Loading)
+            .AddData("step", step)
+            .AddData("id", (int)step)
+            .AddData("amount", duration)
+            .AddData("result", size.ToString("F4", CultureInfo.InvariantCulture))
+            .AddData("speed", speed)
+            .AddData("internet_reachability", reachability)
+            .AddData("source_extra", isNewVersion ? 1 : 0);
 
     /// <summary>Creates the analytics event to send when the game can't start.</summary>
     public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>

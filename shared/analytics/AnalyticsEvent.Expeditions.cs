@@ -40,7 +40,8 @@ public sealed partial class AnalyticsEvent
     /// <param name="source">The name of the node or obstacle.</param>
     /// <param name="sourceId">The number of the node, or the id of the obstacle.</param>
     /// <param name="details">Details about the timed event, as JSON.</param>
-    public static AnalyticsEvent ExpeditionStagePointReward(ItemId expedition, int score, int after, bool isNode, string source, int sourceId, string details) =>
+    public static AnalyticsEvent ExpeditionStagePointReward(
+        ItemId expedition, int score, int after, bool isNode, string source, int sourceId, string details) =>
         Create(DetailType.ExpeditionStagePointReward)
             .AddData("amount", score)
             .AddData("amount_after", after)
@@ -50,9 +51,10 @@ public sealed partial class AnalyticsEvent
             .AddData("step_id", sourceId)
             .AddData("details", details);
 
-    public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
+    public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) =>
+        ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
-    /// <summary>Creates the analytics event to send when the player collects what finished steps of crafting or building on an expedition have produced.</summary>
+    /// <summary>Creates the analytics event for collecting the products of finished crafting or building steps on an expedition.</summary>
     /// <param name="count">The number of finished steps.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
         ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
@@ -73,14 +75,15 @@ public sealed partial class AnalyticsEvent
         .AddData("score_1", energy)
         .AddData("step", quest.AnalyticsCaption);
 
-    static AnalyticsEvent ExpeditionGoal(DetailType detail, ExpeditionNode node, ENodeQuest? parent, Duration? duration, int energy, string? details) => Create(detail)
-        .AddData("details", details)
-        .AddData("source_id", parent is null ? -1 : (int)parent.fileId)
-        .AddData("step_id", node.fileId)
-        .AddData("duration", duration?.value / GameTime.MINUTE)
-        .AddData("score_1", energy)
-        .AddData("step", node.AnalyticsCaption)
-        .AddData("item_id", node.ItemId);
+    static AnalyticsEvent ExpeditionGoal(DetailType detail, ExpeditionNode node, ENodeQuest? parent, Duration? duration, int energy, string? details) =>
+        Create(detail)
+            .AddData("details", details)
+            .AddData("source_id", parent is null ? -1 : (int)parent.fileId)
+            .AddData("step_id", node.fileId)
+            .AddData("duration", duration?.value / GameTime.MINUTE)
+            .AddData("score_1", energy)
+            .AddData("step", node.AnalyticsCaption)
+            .AddData("item_id", node.ItemId);
 
     static AnalyticsEvent ExpeditionCraft(DetailType detail, ENodeNeedResources node, int? count, string? details) => Create(detail)
         .AddData("item_id", node.ItemId)

@@ -32,7 +32,8 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent FarmBuildingReturn(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
         Create(DetailType.FarmBuildingReturn).AddPosition(building, shopItem, x, y);
 
-    public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
+    public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) =>
+        Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
 
     /// <summary>Creates the analytics event to send when the player has built or removed roads on the farm.</summary>
     /// <param name="removed">Whether the roads were removed.</param>

@@ -28,7 +28,8 @@ public sealed partial class AnalyticsEvent
     /// <param name="result">The player's answer.</param>
     /// <param name="motivation">1 if the screen showed what the player would lose, otherwise 0.</param>
     /// <param name="details">Further details, as JSON.</param>
-    public static AnalyticsEvent PlaneMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
+    public static AnalyticsEvent PlaneMiniGameWindowExtraLife(
+        int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.PlaneMiniGameWindowExtraLife)
             .AddData("source_extra", level)
             .AddData("step", stage)
@@ -43,7 +44,8 @@ public sealed partial class AnalyticsEvent
     /// <param name="level">The number of levels that the player has played.</param>
     /// <param name="id">The id of the current level.</param>
     /// <param name="amount">How many times the player has bought moves in this round.</param>
-    public static AnalyticsEvent BlastMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
+    public static AnalyticsEvent BlastMiniGameWindowExtraLife(
+        int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.BlastMiniGameWindowExtraLife)
             .AddData("source_extra", level)
             .AddData("step", stage)

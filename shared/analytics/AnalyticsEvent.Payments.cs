@@ -32,12 +32,13 @@ public sealed partial class AnalyticsEvent
     /// <param name="x">The column of the package, starting with 1.</param>
     /// <param name="y">The row of the package, starting with 1.</param>
     /// <param name="bank">The page that sells the package: the one for diamonds or the one for coins.</param>
-    public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) => Create(DetailType.ViewPackage, GetLocation(bank))
-        .AddData("packageid", package)
-        .AddData("payment_currency", currency)
-        .AddData("payment_amount_original", price)
-        .AddData("position", Position(x, y))
-        .AddData("details", AnalyticsPlayerDetails.ToJsonString());
+    public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) =>
+        Create(DetailType.ViewPackage, GetLocation(bank))
+            .AddData("packageid", package)
+            .AddData("payment_currency", currency)
+            .AddData("payment_amount_original", price)
+            .AddData("position", Position(x, y))
+            .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
     /// <summary>Returns the location that analytics use for purchases of diamonds or coins.</summary>
     public static LocationType GetLocation(BankType bank) => bank switch

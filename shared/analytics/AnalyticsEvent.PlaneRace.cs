@@ -15,22 +15,23 @@ public sealed partial class AnalyticsEvent
     /// <param name="race">The result of the race.</param>
     /// <param name="leaderboard">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>
-    public static AnalyticsEvent PlaneMiniGamePlayFinish(PlaneMiniGameRaceData race, MiniGameLeaderboardData leaderboard, int currentScore) => Create(DetailType.PlaneMiniGamePlayFinish)
-        .AddData("source_extra", race.RaceIndex)
-        .AddData("step", race.CurrentStageCount)
-        .AddData("step_id", race.LevelSeed)
-        .AddData("item_id", race.EventId)
-        .AddData("result", race.RaceResult)
-        .AddData("score_1", race.Score)
-        .AddData("score_2", currentScore)
-        .AddData("score_3", race.Coins)
-        .AddData("bought_moves", race.BoughtMoves)
-        .AddData("amount", race.ScoreGain)
-        .AddData("duration", race.Duration)
-        .AddData("details", race.DetailsJson)
-        .AddData("position", race.CollisionsJson)
-        .AddData("speed", race.AverageSpeed)
-        .AddRating(leaderboard);
+    public static AnalyticsEvent PlaneMiniGamePlayFinish(PlaneMiniGameRaceData race, MiniGameLeaderboardData leaderboard, int currentScore) =>
+        Create(DetailType.PlaneMiniGamePlayFinish)
+            .AddData("source_extra", race.RaceIndex)
+            .AddData("step", race.CurrentStageCount)
+            .AddData("step_id", race.LevelSeed)
+            .AddData("item_id", race.EventId)
+            .AddData("result", race.RaceResult)
+            .AddData("score_1", race.Score)
+            .AddData("score_2", currentScore)
+            .AddData("score_3", race.Coins)
+            .AddData("bought_moves", race.BoughtMoves)
+            .AddData("amount", race.ScoreGain)
+            .AddData("duration", race.Duration)
+            .AddData("details", race.DetailsJson)
+            .AddData("position", race.CollisionsJson)
+            .AddData("speed", race.AverageSpeed)
+            .AddRating(leaderboard);
 
     public sealed class PlaneMiniGamePlayStartData
     {

@@ -22,7 +22,10 @@ public sealed partial class AnalyticsEvent
     /// <param name="stage">The stage that gives the reward.</param>
     /// <param name="taken">Whether the player took the diamonds.</param>
     public static AnalyticsEvent SeasonPassCompensation(bool isGolden, int stage, bool taken) =>
-        Create(DetailType.SeasonPassCompensation).AddData("source_id", isGolden ? "golden" : "normal").AddData("source_extra", stage).AddData("result", taken ? "exchange" : "wait");
+        Create(DetailType.SeasonPassCompensation)
+            .AddData("source_id", isGolden ? "golden" : "normal")
+            .AddData("source_extra", stage)
+            .AddData("result", taken ? "exchange" : "wait");
 
     /// <summary>Creates the analytics event to send when the player sees the offer for the golden pass.</summary>
     /// <param name="source">The screen from which the player came.</param>
@@ -34,17 +37,22 @@ public sealed partial class AnalyticsEvent
     /// <param name="package">The golden pass's id in the platform's store.</param>
     /// <param name="duration">The time since the player started the season.</param>
     public static AnalyticsEvent SeasonPassBuyTicket(string source, int lastCompletedStage, string package, Duration duration) =>
-        Create(DetailType.SeasonPassBuyTicket).AddData("source", source).AddData("source_extra", lastCompletedStage).AddData("packageid", package).AddData("duration", duration);
+        Create(DetailType.SeasonPassBuyTicket)
+            .AddData("source", source)
+            .AddData("source_extra", lastCompletedStage)
+            .AddData("packageid", package)
+            .AddData("duration", duration);
 
     public static AnalyticsEvent SeasonPassWelcome(SeasonPassData season) => Create(DetailType.SeasonPassWelcomeWindow).AddData("source_id", season.itemId);
 
     /// <summary>Creates the analytics event to send when the player looks for an item and is taken to the season pass, where it is a reward.</summary>
     public static AnalyticsEvent SeasonPassRedirect(ItemId item) => Create(DetailType.SeasonPassWindowRedirect).AddData("item_id", item);
 
-    static AnalyticsEvent SeasonPassOrder(DetailType detail, QuestBaseData quest, bool daily, float amount, Duration? duration, ItemData? item) => Create(detail)
-        .AddData("source_id", quest.itemId)
-        .AddData("source_extra", daily ? 0 : 1)
-        .AddData("amount", amount)
-        .AddData("duration", duration?.value)
-        .AddData("item_id", item?.itemId.ToKeyString());
+    static AnalyticsEvent SeasonPassOrder(DetailType detail, QuestBaseData quest, bool daily, float amount, Duration? duration, ItemData? item) =>
+        Create(detail)
+            .AddData("source_id", quest.itemId)
+            .AddData("source_extra", daily ? 0 : 1)
+            .AddData("amount", amount)
+            .AddData("duration", duration?.value)
+            .AddData("item_id", item?.itemId.ToKeyString());
 }

@@ -33,26 +33,28 @@ public sealed partial class AnalyticsEvent
     /// <param name="data">The result of the round.</param>
     /// <param name="leaderboard">The player's place on the leaderboard.</param>
     /// <param name="currentScore">The player's total score in the event.</param>
-    public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData leaderboard, int currentScore) => Create(DetailType.BlastMiniGamePlayFinish)
-        .AddData("source_extra", data.LevelIndex)
-        .AddData("item_id", data.LevelItemId)
-        .AddData("step", data.CurrentStageCount)
-        .AddData("source", data.LevelDetails)
-        .AddData("result", data.Result)
-        .AddData("score_1", data.ScoreLevel)
-        .AddData("score_2", data.ScoreLevelWithStreak)
-        .AddData("score_3", currentScore)
-        .AddData("score_4", data.StreakCount)
-        .AddData("amount", data.StreakMultiplier)
-        .AddData("bought_moves", data.BoughtMoves)
-        .AddData("start_moves", data.StartMoves)
-        .AddData("end_moves", data.EndMoves)
-        .AddData("made_moves", data.MadeMoves)
-        .AddData("duration", data.Duration)
-        .AddData("details", data.DetailsJson)
-        .AddRating(leaderboard);
+    public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData leaderboard, int currentScore) =>
+        Create(DetailType.BlastMiniGamePlayFinish)
+            .AddData("source_extra", data.LevelIndex)
+            .AddData("item_id", data.LevelItemId)
+            .AddData("step", data.CurrentStageCount)
+            .AddData("source", data.LevelDetails)
+            .AddData("result", data.Result)
+            .AddData("score_1", data.ScoreLevel)
+            .AddData("score_2", data.ScoreLevelWithStreak)
+            .AddData("score_3", currentScore)
+            .AddData("score_4", data.StreakCount)
+            .AddData("amount", data.StreakMultiplier)
+            .AddData("bought_moves", data.BoughtMoves)
+            .AddData("start_moves", data.StartMoves)
+            .AddData("end_moves", data.EndMoves)
+            .AddData("made_moves", data.MadeMoves)
+            .AddData("duration", data.Duration)
+            .AddData("details", data.DetailsJson)
+            .AddRating(leaderboard);
 
-    AnalyticsEvent AddRating(MiniGameLeaderboardData leaderboard) => AddData("rating_place", leaderboard.RatingPlace + 1).AddData("rating_table_id", leaderboard.RatingBucket);
+    AnalyticsEvent AddRating(MiniGameLeaderboardData leaderboard) =>
+        AddData("rating_place", leaderboard.RatingPlace + 1).AddData("rating_table_id", leaderboard.RatingBucket);
 
     public sealed class BlastMiniGamePlayStartData
     {

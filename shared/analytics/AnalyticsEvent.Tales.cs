@@ -9,7 +9,8 @@ public sealed partial class AnalyticsEvent
     /// <param name="tale">The tale that contains the cutscene.</param>
     /// <param name="cutscene">The occasion of the cutscene, such as the start of the tale.</param>
     /// <param name="action">The action that the cutscene belongs to, or null if it belongs to the whole tale.</param>
-    public static AnalyticsEvent TaleStartCutscene(TaleData tale, Enum cutscene, TaleActionData? action) => TaleCutscene(DetailType.TaleStartCutscene, tale, null, cutscene, action);
+    public static AnalyticsEvent TaleStartCutscene(TaleData tale, Enum cutscene, TaleActionData? action) =>
+        TaleCutscene(DetailType.TaleStartCutscene, tale, null, cutscene, action);
 
     /// <summary>Creates the analytics event to send when the player clicks to continue a cutscene of a tale.</summary>
     /// <inheritdoc cref="TaleStartCutscene"/>
@@ -20,9 +21,11 @@ public sealed partial class AnalyticsEvent
     /// <summary>Creates the analytics event to send when the player looks at a reward of a tale.</summary>
     /// <param name="tale">The tale that gives the reward.</param>
     /// <param name="reward">The index of the reward.</param>
-    public static AnalyticsEvent TaleTooltipOpen(TaleData tale, int reward) => Create(DetailType.TaleTooltipOpen).AddData("id", (int)tale.itemId).AddData("step_id", reward);
+    public static AnalyticsEvent TaleTooltipOpen(TaleData tale, int reward) =>
+        Create(DetailType.TaleTooltipOpen).AddData("id", (int)tale.itemId).AddData("step_id", reward);
 
-    public static AnalyticsEvent TaleQuestComplete(TaleActionData action) => Create(DetailType.TaleQuestComplete).AddData("id", (int)action.ItemId).AddData("action_id", action.fileId);
+    public static AnalyticsEvent TaleQuestComplete(TaleActionData action) =>
+        Create(DetailType.TaleQuestComplete).AddData("id", (int)action.ItemId).AddData("action_id", action.fileId);
 
     public static AnalyticsEvent TaleChapterComplete(TaleData tale) => Create(DetailType.TaleChapterComplete).AddData("id", (int)tale.itemId);
 

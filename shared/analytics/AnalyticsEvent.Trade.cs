@@ -27,7 +27,8 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent NewCargoOrder(CargoportShip ship) => Create(DetailType.NewCargoOrder).AddRequired(ship.RequiredItems);
 
-    public static AnalyticsEvent ViewCargoOrder(CargoportShip ship) => Create(DetailType.ViewCargoOrder).AddRequired(ship.RequiredItems, AnalyticsItemStack.Type.InventoryRequired);
+    public static AnalyticsEvent ViewCargoOrder(CargoportShip ship) =>
+        Create(DetailType.ViewCargoOrder).AddRequired(ship.RequiredItems, AnalyticsItemStack.Type.InventoryRequired);
 
     public static AnalyticsEvent CargoOrderComplete(CargoportShip ship) => Create(DetailType.CargoMakeOrder)
         .AddData("duration", ship.generated.TimePassed)
@@ -36,7 +37,8 @@ public sealed partial class AnalyticsEvent
     /// <summary>Creates the analytics event to send when the player looks at an island that planes can fly to.</summary>
     /// <param name="duration">The duration of a flight to the island.</param>
     /// <param name="price">The price of a flight, in coins.</param>
-    public static AnalyticsEvent ViewHydroIsland(Duration duration, int price) => Create(DetailType.ViewHydroIsland).AddData("duration", duration).AddData("price_amount", price);
+    public static AnalyticsEvent ViewHydroIsland(Duration duration, int price) =>
+        Create(DetailType.ViewHydroIsland).AddData("duration", duration).AddData("price_amount", price);
 
     /// <summary>Creates the analytics event to send when the player can buy a new island for the planes.</summary>
     public static AnalyticsEvent NewHydroIsland(ItemId island) => Create(DetailType.NewHydroIsland).AddData("id", (int)island);
@@ -47,11 +49,14 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent BureauMakeOrder(Duration timeLeft, int index) => Create(DetailType.BureauMakeOrder).AddSeries(timeLeft, index);
 
-    AnalyticsEvent AddOrder(Order order, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) => AddRequired(order.required, type).AddData("source", order.type);
+    AnalyticsEvent AddOrder(Order order, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) =>
+        AddRequired(order.required, type).AddData("source", order.type);
 
-    AnalyticsEvent AddRequired(IEnumerable<ItemStack> stacks, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) => AddData("items", stacks, type);
+    AnalyticsEvent AddRequired(IEnumerable<ItemStack> stacks, AnalyticsItemStack.Type type = AnalyticsItemStack.Type.Required) =>
+        AddData("items", stacks, type);
 
-    AnalyticsEvent AddOffer(MarketOffer offer) => AddData("items", offer.reward, AnalyticsItemStack.Type.Amount).AddData("price_amount", offer.cost.FirstOrDefault().amount);
+    AnalyticsEvent AddOffer(MarketOffer offer) =>
+        AddData("items", offer.reward, AnalyticsItemStack.Type.Amount).AddData("price_amount", offer.cost.FirstOrDefault().amount);
 
     AnalyticsEvent AddSeries(Duration timeLeft, int index) => AddData("duration", timeLeft).AddData("source_extra", index + 1);
 }

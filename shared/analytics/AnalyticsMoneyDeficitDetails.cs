@@ -4,7 +4,10 @@ namespace Corvane;
 /// <remarks>The entry "deficit" is what would be left after all purchases. It is negative if the player has too few coins.</remarks>
 [SharedSerializable]
 public sealed class AnalyticsMoneyDeficitDetails(
-    Dictionary<DeficitSourceType, ItemStackCollection> deficitsBefore, Dictionary<DeficitSourceType, ItemStackCollection> deficitsAfter, int moneyBefore, int moneyAfter)
+    Dictionary<DeficitSourceType, ItemStackCollection> deficitsBefore,
+    Dictionary<DeficitSourceType, ItemStackCollection> deficitsAfter,
+    int moneyBefore,
+    int moneyAfter)
 {
     public readonly Dictionary<string, int> before_lvlup = GetDeficitData(deficitsBefore, moneyBefore);
     public readonly Dictionary<string, int> after_lvlup = GetDeficitData(deficitsAfter, moneyAfter);

@@ -10,7 +10,8 @@ public sealed partial class Cheat
 
         protected override void Process(Cheat cheat, Promotions.CompleteMinigameResponse response)
         {
-            EventAwardsUtils.AddScoreWithStage(GetTimedEventProgress<ExpeditionEventPromoProgress>(Promotions.Instance, data), amount, response, multiStage: true);
+            EventAwardsUtils.AddScoreWithStage(
+                GetTimedEventProgress<ExpeditionEventPromoProgress>(Promotions.Instance, data), amount, response, multiStage: true);
             MarkCheater();
         }
     }

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The modification time that each lock file gets. It lies far in the future, so that <see cref="IsHeld"/> can recognize a copy of the file.</summary>
+    /// <summary>The modification time of each lock file. It lies far in the future, so that <see cref="IsHeld"/> can recognize a copy of the file.</summary>
     /// <remarks>
     /// On disks without creation times, .NET returns the file's mtime or ctime instead, whichever is older. <see cref="IsHeld"/> needs the
     /// ctime, because a copy can have the same mtime.

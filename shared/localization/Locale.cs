@@ -81,7 +81,9 @@ public class Locale
         if (s_texts.TryGetValue(key, out string[]? texts))
             return texts.Length == 1 ? texts[0] : texts[RandomNumberGenerator.GetInt32(texts.Length)];
 
-        string text = s_placeholderLocale is { } other ? Fallbacks.GetOrAdd(key, static (missing, other) => other.SlowLocalize(missing) ?? missing, other) : key;
+        string text = s_placeholderLocale is { } other
+            ? Fallbacks.GetOrAdd(key, static (missing, other) => other.SlowLocalize(missing) ?? missing, other)
+            : key;
         Logger.Current.LogWarning($"Locale Error: No translation. Lang={current?.isoCode}, Key={key}, Show value={text}");
         return text;
     }

@@ -54,10 +54,8 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
         return Deserialize((BsonReader)context.Reader, default, ref changed);
     }
 
-    /// <summary>
-    /// Finds the serializer for <typeparamref name="T"/>. Doesn't cache it while the thread is creating serializers, because
-    /// the new serializers are dropped if one of them fails.
-    /// </summary>
+    /// <summary>Finds the serializer for <typeparamref name="T"/>.</summary>
+    /// <remarks>The serializer isn't cached while the thread is creating others, because all new ones are dropped if one of them fails.</remarks>
     static Serializer<T>? FindInstance()
     {
         var serializer = Serialization.GetSerializer<T>(warn: true);

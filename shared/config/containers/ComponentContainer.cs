@@ -22,7 +22,7 @@ public abstract class ComponentContainer<T> : GameItemContainer<T> where T : Gam
 
     public TComp? GetComponent<TComp>(FileId fileId) where TComp : class => this[fileId] as TComp;
 
-    /// <summary>Returns the types under which a component can be found: its interfaces, its class and all base classes that derive from <typeparamref name="T"/>.</summary>
+    /// <summary>Returns the types under which a component is found: its interfaces, class and base classes that derive from <typeparamref name="T"/>.</summary>
     static IEnumerable<Type> TypesOf(T element)
     {
         foreach (var contract in element.GetType().GetInterfaces())

@@ -35,7 +35,8 @@ public static class DroppedContent
     }
 
     /// <summary>Whether a price can't be used, because it contains an invalid or empty stack. Also true if the price is null.</summary>
-    public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) => IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
+    public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) =>
+        IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 
     /// <summary>Removes the elements whose record no longer exists. <paramref name="getId"/> returns the id of an element's record.</summary>
     public static void Remove<TKey, TValue>(Collection<TKey, TValue> elements, Func<TValue, ItemId> getId) where TKey : notnull
@@ -51,5 +52,6 @@ public static class DroppedContent
         && (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
         && (stack.stackType != StackType.Currency || stack.index >= 0 && stack.index < CurrencyAmount.Array.keys.Length);
 
-    static void Log(ItemId id) => Logger.Current.LogWarning($"The profile refers to the record {id.ToKeyString()}, which doesn't exist any more. The reference is removed");
+    static void Log(ItemId id) =>
+        Logger.Current.LogWarning($"The profile refers to the record {id.ToKeyString()}, which doesn't exist any more. The reference is removed");
 }

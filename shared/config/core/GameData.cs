@@ -6,7 +6,7 @@ public static class GameData
     /// <summary>Returns the record without the changes of experiments, or null if no record of this class has the id.</summary>
     public static T? Raw<T>(ItemId itemId) where T : GameItemBase => SharedLogicCore.Instance!.GetGameItem((int)itemId) as T;
 
-    /// <summary>Returns the record with this id, including the changes of the current player's experiments. Null if no record of this class has the id.</summary>
+    /// <summary>Returns the record with this id, including the changes of the current player's experiments. Null if no record of this class has it.</summary>
     /// <exception cref="ItemNotFoundException">There is no such record, and <paramref name="throwOnNotFound"/> is true.</exception>
     public static T? Get<T>(ItemId itemId, bool throwOnNotFound = false) where T : GameItemBase => AsInterface<T>(itemId, throwOnNotFound);
 

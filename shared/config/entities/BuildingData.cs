@@ -22,7 +22,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>The price and requirements of each copy, starting with the first.</summary>
     public EntityPerInstanceData[] perInstanceData = [];
 
-    /// <summary>The cached level, or 0 if it isn't calculated yet. Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</summary>
+    /// <summary>The cached level, or 0 if not calculated yet. Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</summary>
     int _level;
 
     public override Type objectType => typeof(PlayerBuilding);
@@ -46,7 +46,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     string ISheetRowsList.SheetRowsIndexName => nameof(Columns.Instance);
     Type ISheetRowsList.SheetRowsType => typeof(EntityPerInstanceData);
 
-    /// <summary>Returns the price and requirements of one of the player's copies of the building. Copies beyond the end of the list use the last entry.</summary>
+    /// <summary>Returns the price and requirements of one of the player's copies of the building. Copies beyond the list's end use the last entry.</summary>
     public override EntityPerInstanceData GetPerInstanceData(int index)
     {
         if (perInstanceData.Length == 0)

@@ -62,7 +62,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public int PercentSessionWithVideo = 10;
     public Duration GameIdleTime = Duration.Seconds(90);
 
-    /// <summary>The number of promotions that may open automatically in one session. After that, only promotions that the player hasn't seen yet still open.</summary>
+    /// <summary>The number of promotions that may open automatically per session. After that, only those open that the player hasn't seen yet.</summary>
     public int ForceShowLimit = 5;
 
     public Duration ForceShowTimeout = Duration.Minutes(5);

@@ -152,11 +152,12 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return value;
     }
 
-    /// <summary>Returns the class of the object to create: the one that the node names as "class", or otherwise the given type. Abstract types need a "class".</summary>
+    /// <summary>Returns the class of the object to create: the one that the node names as "class", or the given type. Abstract types need a "class".</summary>
     public static Type ClassOf(Type type, PackNode node)
     {
         if (node["class"] is { } name)
-            return PackClasses.FindDerived(type, name.Text) ?? throw new PackValueException(name, $"there is no {PackClasses.NameOf(type)} called '{name.Text}'");
+            return PackClasses.FindDerived(type, name.Text)
+                ?? throw new PackValueException(name, $"there is no {PackClasses.NameOf(type)} called '{name.Text}'");
         return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {PackClasses.NameOf(type)}: choose one with 'class'") : type;
     }
 
@@ -222,9 +223,10 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     }
 
     /// <summary>Reads a reference to an object on the map of an expedition, written <c>map#number</c>.</summary>
-    SceneIdRef ReadMapObject(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
-        ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
-        : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
+    SceneIdRef ReadMapObject(PackNode node) =>
+        Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
+            ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
+            : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
 
     /// <summary>Reads a reference to a slot of the town, written as the slot's number or name.</summary>
     SceneId ReadSceneId(PackNode node)

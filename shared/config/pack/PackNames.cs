@@ -28,7 +28,8 @@ sealed class PackNames
         {
             1 => found[0],
             0 => throw new PackValueException(node, $"there is no {wanted} '{text}'"),
-            _ => throw new PackValueException(node, $"'{text}' is ambiguous, use one of these names: {string.Join(", ", found.Select(record => record.FullName))}"),
+            _ => throw new PackValueException(node,
+                $"'{text}' is ambiguous, use one of these names: {string.Join(", ", found.Select(record => record.FullName))}"),
         };
     }
 

@@ -22,7 +22,7 @@ public sealed class PackReader
     /// <summary>Creates all records of the given content files.</summary>
     /// <param name="files">The content files: objects that contain records by class and name. This method changes them.</param>
     /// <param name="ids">The ids of all records. New records are added.</param>
-    /// <param name="check">Whether to report missing values and texts, too. The game doesn't need this, because the content build has already checked them.</param>
+    /// <param name="check">Whether to report missing values and texts, too. The game doesn't need this, because the content build has checked them.</param>
     /// <exception cref="PackException">There are mistakes in the files. The exception lists all of them with file and line.</exception>
     public static PackSet Read(IEnumerable<PackNode> files, PackIds ids, bool check = true) => new PackReader(ids, check).Read([.. files]);
 

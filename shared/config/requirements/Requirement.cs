@@ -109,7 +109,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? Tale(TaleData? tale) => Of(Type.Tale, tale);
 
-    /// <summary>Requires that the player has reached the level or finished the tutorial. Ignores the level if it is 0, and the tutorial if it is None.</summary>
+    /// <summary>Requires that the player has reached a level or finished a tutorial. Ignores the level if it is 0, and the tutorial if it is None.</summary>
     public static Requirement? LevelOrTutorial(int level, TutorialId tutorial)
     {
         if (tutorial == TutorialId.None)
@@ -150,7 +150,12 @@ public sealed class Requirement : IEnumerable<Requirement>
         Get(Type.SeasonPassPlayerTimeFromStart, duration.value, season);
 
     public static Requirement? PromotionTimeFromStart(PromoData promo, Duration fromStart, Duration endDuration) =>
-        Get(Type.PromotionTimeFromStart, 0, new PromoFromStartData { targetPromo = promo, durationFromTargetPromoStart = fromStart, untilDuration = endDuration });
+        Get(Type.PromotionTimeFromStart, 0, new PromoFromStartData
+        {
+            targetPromo = promo,
+            durationFromTargetPromoStart = fromStart,
+            untilDuration = endDuration
+        });
 
     public static Requirement? IntervalContainsTime(Timestamp checkTime, CurrencyOfferPromoData.DurationRequirements interval) =>
         Get(Type.IntervalContainsTime, (int)checkTime, interval);

@@ -44,7 +44,8 @@ public static partial class Validation
             (errors > 0 ? $"(<b><color=red>{errors} errors</color></b>)" : ""));
 
         if (errors > 0 && throwOnError)
-            throw new InvalidDataException("Validation errors:\n" + string.Concat(reports.Where(report => report.HasErrors).Select(report => report.Text + "\n")));
+            throw new InvalidDataException(
+                "Validation errors:\n" + string.Concat(reports.Where(report => report.HasErrors).Select(report => report.Text + "\n")));
     }
 
     /// <summary>Validates all records and returns those with errors or warnings, errors first.</summary>

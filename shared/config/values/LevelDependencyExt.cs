@@ -24,7 +24,9 @@ public static class LevelDependencyExt
     /// <param name="getLevel">Returns the level of an element from the element and its index.</param>
     /// <param name="interpolate">Interpolates between neighbouring values; null to use the lower one.</param>
     public static T GetAtLevel<T>(this IReadOnlyList<T>? values, int level, T starting, Func<T, int, int> getLevel, Interpolation<T>? interpolate = null) =>
-        Find(values?.Select((value, index) => (value, level: getLevel(value, index))).ToArray(), level, starting, row => row.level, row => row.value, interpolate);
+        Find(
+            values?.Select((value, index) => (value, level: getLevel(value, index))).ToArray(),
+            level, starting, row => row.level, row => row.value, interpolate);
 
     /// <summary>Returns the level of the last row, or 1 if the table is empty.</summary>
     public static int GetMaxLevel<TRow>(this IReadOnlyList<TRow> rows) where TRow : ILevelDependencyItem => rows.Count > 0 ? rows[^1].Level : 1;

@@ -8,7 +8,7 @@ public static class WeightedItemExtensions
 {
     /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>
     /// <param name="list">The elements to choose from.</param>
-    /// <param name="sumWeight">The sum of all weights, or 0 to calculate and store it here. Callers that change the list or its weights must update the sum.</param>
+    /// <param name="sumWeight">The sum of all weights, or 0 to calculate and store it here. Callers that change the list or its weights must update it.</param>
     public static T? SelectElement<T>(this IReadOnlyList<T> list, ref int sumWeight) where T : WeightedItem
     {
         if (sumWeight == 0)
@@ -26,7 +26,7 @@ public static class WeightedItemExtensions
         return Select(list, sumWeight, static element => element.weight);
     }
 
-    /// <summary>Like <see cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>, but returns the element's item, or the default value if the list is empty.</summary>
+    /// <summary>Like <see cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>, but returns the element's item, or the default if the list is empty.</summary>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list, ref int sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
@@ -62,7 +62,7 @@ public static class WeightedItemExtensions
     }
 
     /// <summary>Draws a number up to <paramref name="total"/> and returns the element whose share of the weights contains the number.</summary>
-    /// <remarks>Checks the elements from last to first. If <paramref name="total"/> is higher than the sum of the weights, the first element gets the difference.</remarks>
+    /// <remarks>Checks elements from last to first. If <paramref name="total"/> exceeds the sum of weights, the first element gets the difference.</remarks>
     static T? Select<T>(IReadOnlyList<T> list, Fix64 total, Func<T, Fix64> weightOf) where T : class
     {
         var draw = RNG.Instance.To(total);

@@ -64,7 +64,7 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndTable();
     }
 
-    /// <summary>Adds the server's measurements. Leaves out their <see cref="ProfilingMessage.Version"/>, because readers assume the only version that exists.</summary>
+    /// <summary>Adds the server's measurements. Omits their <see cref="ProfilingMessage.Version"/>, because readers assume the only existing version.</summary>
     public int AddProfiling(ProfilingMessage profiling)
     {
         int route = AddText(profiling.Route);

@@ -8,7 +8,7 @@ public static class EventAwardsUtils
     /// <summary>Adds points to the player's score and gives the awards of all stages that it reaches.</summary>
     /// <param name="progress">The player's progress in the event.</param>
     /// <param name="amount">The number of points to add.</param>
-    /// <param name="response">Receives the scores and the awards, so that the client can show them. If null, the player gets closed chests and opens them later.</param>
+    /// <param name="response">Receives the scores and awards, which the client shows. If null, the player gets closed chests and opens them later.</param>
     /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
     public static void AddScoreWithStage(
         IEventStageAwardsProgress progress, int amount, Promotions.CompleteMinigameResponse? response, bool multiStage)
@@ -86,8 +86,9 @@ public static class EventAwardsUtils
 
     static void GiveStageAwards(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
+        // If the stages repeat in rounds, points beyond this round count for the next one, which has other awards.
         int reached = progress.AwardData.useChain
-            ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore) // Points beyond this round count for the next one, which has other awards.
+            ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
         var stages = GetReachedStages(progress.StageProgressLastAwardScore, reached, progress, out int passed);
         if (stages.TrueForAll(raw => raw.Length == 0))

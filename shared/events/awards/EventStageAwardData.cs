@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Whether the stages repeat in rounds, each time with one random award per stage. Otherwise, a stage gives all awards of its <see cref="EventAwardBlock"/>.</summary>
+    /// <summary>Whether stages repeat in rounds, with one random award per stage. Otherwise, a stage gives its whole <see cref="EventAwardBlock"/>.</summary>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];
@@ -91,7 +91,7 @@ public class EventAwardBlock
 /// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>Whether <see cref="amount"/> determines how much of the award the player gets. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
+    /// <summary>Whether <see cref="amount"/> is the amount of the award. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
     /// <remarks>The name suggests the opposite.</remarks>
     public bool amountFromBlock;
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A player's progress through the stages of an event. With <see cref="EventStageAwardData.useChain"/>, a new round begins after the last stage.</summary>
+/// <summary>A player's progress through an event's stages. With <see cref="EventStageAwardData.useChain"/>, a new round begins after the last stage.</summary>
 public interface IEventStageAwardsProgress
 {
     int StageProgressScore { get; set; }

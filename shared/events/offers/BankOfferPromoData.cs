@@ -29,7 +29,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>The minimum time between the player's last purchase in the same bank (<see cref="PurchasePromoData.bankType"/>) and the start of the offer.</summary>
+    /// <summary>The minimum time between the player's last purchase in the same bank (<see cref="PurchasePromoData.bankType"/>) and the offer.</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];

@@ -68,7 +68,8 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
     /// <summary>Returns the town buildings whose next level needs materials and is unlocked. Buildings that can be finished soonest come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
-        .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
+        .Where(building =>
+            building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
         .OrderBy(building => building.OrderNearestToComplete);
 
     internal override void Repair()

@@ -58,10 +58,8 @@ public class MoneyDeficitOfferPromoProgress : PromoProgress<MoneyDeficitPackages
 
     public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
 
-    /// <summary>
-    /// Chooses the largest package that provides at most <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the
-    /// missing coins, or the first package if all provide more.
-    /// </summary>
+    /// <summary>Chooses the largest package that doesn't exceed the allowed share of the missing coins, or the first package if all exceed it.</summary>
+    /// <remarks><see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> sets the share.</remarks>
     public override void OnCreate()
     {
         float needed = Data.MoneyDeficitRate * (DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);

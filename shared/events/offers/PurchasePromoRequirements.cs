@@ -50,7 +50,7 @@ public class PurchasePromoRequirements : IHasPrerequisites
         public CurrencyType currencyType;
         public CompareType requirementType;
 
-        /// <summary>Returns the requirement if it is unmet, otherwise null. Works only for diamonds and coins; for other currencies, it is always null.</summary>
+        /// <summary>Returns the requirement if it is unmet, otherwise null. Always null for currencies other than diamonds and coins.</summary>
         public Requirement? GetRequirement() => currencyType switch
         {
             CurrencyType.Money => Requirement.Money(amount, requirementType),

@@ -16,7 +16,7 @@ public class PromoFromStartData
     public Duration untilDuration;
 }
 
-/// <summary>Requires that the next run of <see cref="targetEvent"/> doesn't overlap with a run of <see cref="checkEvent"/>. Otherwise, the target event can't start.</summary>
+/// <summary>Keeps <see cref="targetEvent"/> from starting if its next run would overlap with a run of <see cref="checkEvent"/>.</summary>
 public class LockedOnEventScheduleData
 {
     public EventData checkEvent = null!;

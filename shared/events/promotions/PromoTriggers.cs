@@ -25,7 +25,7 @@ public static class PromoTriggersExtend
 {
     static readonly PromoTriggers[] Values = Enum.GetValues<PromoTriggers>();
 
-    /// <summary>The most important triggers, in groups. If several triggers occur at once, <see cref="GetPriority"/> prefers those of the first group.</summary>
+    /// <summary>The most important triggers, in groups. If several occur at once, <see cref="GetPriority"/> prefers those of the first group.</summary>
     static readonly PromoTriggers[] Priorities =
     [
         PromoTriggers.OnLevelUp | PromoTriggers.OnDistrictOpen,

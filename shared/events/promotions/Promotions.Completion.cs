@@ -3,7 +3,8 @@ namespace Corvane.Modules;
 // Ends promotions.
 public sealed partial class Promotions
 {
-    /// <summary>Ends a promotion. The result is <see cref="PromoCompleteMode.Canceled"/> if the promotion was disabled, otherwise <see cref="PromoProgress.Result"/>.</summary>
+    /// <summary>Ends a promotion.</summary>
+    /// <remarks>The result is <see cref="PromoCompleteMode.Canceled"/> if the promotion was disabled, otherwise <see cref="PromoProgress.Result"/>.</remarks>
     public void CompleteProgress(PromoProgress ended) =>
         CompleteProgressWith(ended, ended.Data.Enabled ? ended.Result : PromoCompleteMode.Canceled);
 

@@ -40,7 +40,7 @@ public sealed partial class Promotions
         public ConversionInfo? conversionInfo;
     }
 
-    /// <summary>Exchanges the player's remaining event currencies for rewards after the event's end. The event can't be completed before this request.</summary>
+    /// <summary>Exchanges the player's remaining event currencies for rewards after the event. The event can't be completed before this request.</summary>
     public sealed class GoldDiggerFinalize : Request<GoldDiggerFinalizeResponse>
     {
         public GoldDiggerEventData? eventData;

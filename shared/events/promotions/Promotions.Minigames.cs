@@ -10,7 +10,7 @@ public sealed partial class Promotions
         public int CurrentLevelIndex;
         public int PlayerStage;
 
-        /// <summary>Whether the player started the game with more than the maximum number of lives. If so, a victory always returns the life that the game has cost.</summary>
+        /// <summary>Whether the game began with more than the maximum number of lives. If so, a victory always returns the life that it cost.</summary>
         /// <remarks>The client sends this value back when the game ends.</remarks>
         public bool CanRestoreExtraLife;
 
@@ -39,7 +39,13 @@ public sealed partial class Promotions
         /// <summary>Returns a copy of this response that contains only one of the completed stages.</summary>
         public CompleteMinigameResponse ForStage(int index)
         {
-            var stage = new CompleteMinigameResponse { LastScore = LastScore, CurrentScore = CurrentScore, LevelScore = LevelScore, LevelScoreWithStreak = LevelScoreWithStreak };
+            var stage = new CompleteMinigameResponse
+            {
+                LastScore = LastScore,
+                CurrentScore = CurrentScore,
+                LevelScore = LevelScore,
+                LevelScoreWithStreak = LevelScoreWithStreak
+            };
             stage.Add([Stages![index]]);
             return stage;
         }

@@ -91,7 +91,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
             running.Repair();
         if (mode != SerializeMode.Server)
             return;
-        // The stored end of an event is wrong if the clock was wrong or operators have moved the event. So it must be corrected before GeneralValidate ends events.
+        // The stored end of an event is wrong if the clock was wrong or operators moved the event. So correct it before GeneralValidate ends events.
         foreach (var running in progress.Values.OfType<IEventProgressWithSchedule>())
             if (running.FollowSchedule())
                 Profile.current!.MarkAsDirty(this);

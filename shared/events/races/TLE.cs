@@ -2,10 +2,8 @@ using Corvane.Contracts;
 
 namespace Corvane.Modules;
 
-/// <summary>
-/// Gives access to the service for timed events, which manages their leaderboards. If the service fails, the methods log the
-/// error, and the player's request continues.
-/// </summary>
+/// <summary>Gives access to the service for timed events, which manages their leaderboards.</summary>
+/// <remarks>If the service fails, the methods log the error, and the player's request continues.</remarks>
 public sealed partial class TLE : Module<TLE>
 {
     /// <summary>The player's connection to the service for timed events, or null on the client.</summary>

@@ -22,7 +22,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     /// <summary>How often a game can be continued before the rewarded video is no longer offered. Paid continuations count, too.</summary>
     public int redeemAdvCountInLevel = 1;
 
-    /// <summary>The prices for continuing a lost game for the first time, the second time, and so on. The last price applies to all further continuations.</summary>
+    /// <summary>The prices for continuing a lost game the first time, the second time, and so on. The last one applies to all further continuations.</summary>
     public FailRedeemData[] redeemData = [];
 
     public ItemStack EventCurrencyCost => eventCurrencyCost;
@@ -32,7 +32,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     public ItemStockExchange.Offer[] Offers => exchange.Offers;
     public virtual int BasketSize => bucketSize;
 
-    /// <summary>The factors for the points of a game after one, two and more victories in a row. Empty for the river race, which doubles the points after any victory.</summary>
+    /// <summary>The factors for a game's points after one, two and more wins in a row. Empty for the river race, which doubles them after any win.</summary>
     public virtual IReadOnlyList<float> StreakRewardCoef => [];
 
     public virtual Duration AnnounceDuration => announceDuration;

@@ -46,7 +46,7 @@ public abstract partial class TLEEventPromoProgress
             await TLE.InstanceReadonly.SetScore(Leaderboard!, ScoreWithIterations);
     }
 
-    /// <summary>Gives the award for the player's final rank. Does nothing if the leaderboard service doesn't respond; the client then tries again later.</summary>
+    /// <summary>Gives the award for the player's final rank. Does nothing if the leaderboard service doesn't respond; the client then tries again.</summary>
     public async Task Summarize(Promotions.SummarizeEventResponse response)
     {
         if (Reset)

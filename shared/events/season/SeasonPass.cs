@@ -64,7 +64,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.SetSchedule();
     }
 
-    /// <summary>Gives the player all awards of completed stages that weren't collected yet. <see cref="SeasonPassProgress.GetAvailableAwards"/> only lists them.</summary>
+    /// <summary>Gives the player all uncollected awards of completed stages. <see cref="SeasonPassProgress.GetAvailableAwards"/> only lists them.</summary>
     void GetAvailableAwards()
     {
         var season = progress!;

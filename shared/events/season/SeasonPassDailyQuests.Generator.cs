@@ -121,7 +121,8 @@ public sealed partial class SeasonPassDailyQuests
     /// <remarks>Each task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
-        GenericTriggerStep generic => new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
+        GenericTriggerStep generic =>
+            new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
         CollectRecipeStep collect => GetCustomDataForRecipe(season, collect),
         MinigameLevelCompleteStep game => new QuestProgress.BaseQuestStepData { value = DrawTarget(game) },
         _ => null,
@@ -170,7 +171,8 @@ public sealed partial class SeasonPassDailyQuests
         var asked = started.SelectMany(quest => quest.data.elements.OfType<CollectRecipeStep>().SelectMany(step => step.GetItems(quest.GetStep(step))));
         Update(itemsWeights, settings.questItemTypeWeightSettings, asked);
 
-        static void Update<T>(ItemCollection<T, int> weights, SeasonPassDailyQuestsGeneratorData.WeightSettings settings, IEnumerable<T> today) where T : GameItem
+        static void Update<T>(ItemCollection<T, int> weights, SeasonPassDailyQuestsGeneratorData.WeightSettings settings, IEnumerable<T> today)
+            where T : GameItem
         {
             var used = today.DistinctBy(item => item.itemId).ToDictionary(item => item.itemId);
             foreach (var (item, weight) in weights.ToArray())

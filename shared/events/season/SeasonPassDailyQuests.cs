@@ -6,10 +6,10 @@ namespace Corvane;
 [SharedSerializable]
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>The weights of items that quests have already asked for. Items with high weights are chosen first. Items that aren't listed have the maximum weight.</summary>
+    /// <summary>The weights of items that quests have already asked for. High weights are chosen first. Items that aren't listed have the maximum.</summary>
     public ItemCollection<ItemData, int> itemsWeights { get; internal set; } = new();
 
-    /// <summary>The weights of quests that were already given. Quests with high weights are chosen first. Quests that aren't listed have the maximum weight.</summary>
+    /// <summary>The weights of quests that were already given. High weights are chosen first. Quests that aren't listed have the maximum.</summary>
     public ItemCollection<QuestBaseData, int> questTypesWeights { get; internal set; } = new();
 
     /// <summary>The player's daily quests. The oldest ones come first.</summary>

@@ -18,7 +18,7 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     /// <inheritdoc cref="fieldsCoeffs"/>
     public LevelDependency factoriesCoeffs;
 
-    /// <summary>The assumed share of the player's animal buildings that are in use, from 0 to 1. With a higher share, quests ask for more animal products.</summary>
+    /// <summary>The assumed share of the player's animal buildings in use, from 0 to 1. With a higher share, quests ask for more animal products.</summary>
     public float useFarmsRate = .85f;
 
     public GenericQuestsSettings[] genericQuestsCoeffs = [];

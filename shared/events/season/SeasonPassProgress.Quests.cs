@@ -103,7 +103,9 @@ public sealed partial class SeasonPassProgress
     {
         int level = Inventory.InstanceReadonly.level;
         // Older versions of the game stored closed runs without activeLongTermPacks. When such a run is restored, all its packs start again.
-        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
+        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks]
+            .SelectMany(pack => pack.quests)
+            .Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)
                 continue;

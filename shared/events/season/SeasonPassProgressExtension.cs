@@ -52,7 +52,7 @@ public static class SeasonPassProgressExtension
         return decor is not null && !progress.IsReceived(decor.index, decor.isGolden) ? decor : null;
     }
 
-    /// <summary>Returns the farm decoration that a stage gives, or null. If it gives two, prefers one that the player hasn't received, then the golden one.</summary>
+    /// <summary>Returns the farm decoration of a stage, or null. If it gives two, prefers one that the player hasn't received, then the golden one.</summary>
     static SeasonPassProgress.SearchAwardData? GetAnyFarmDecor(SeasonPassProgress progress, SeasonPassAwardData.AwardPack pack, int stage)
     {
         bool[] sides = [.. new[] { true, false }.Where(isGolden =>

@@ -25,7 +25,8 @@ static class SeasonQuestExtensions
     public static void TrackSeasonOrderComplete(this QuestProgress quest, bool daily)
     {
         foreach (var step in quest.data.elements)
-            AnalyticsEvent.SeasonPassOrderComplete(quest.data, daily, quest.GetTargetValue(), Timestamp.Now - quest.started, quest.FirstItem(step)).ServerTrack();
+            AnalyticsEvent.SeasonPassOrderComplete(
+                quest.data, daily, quest.GetTargetValue(), Timestamp.Now - quest.started, quest.FirstItem(step)).ServerTrack();
     }
 
     static ItemData? FirstItem(this QuestProgress quest, QuestStep step) =>

@@ -36,6 +36,7 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     {
         base.Repair();
         // With a negative value from a damaged profile, no game could be won.
-        (Score, CurrentLevelIndex, TriesCount, CurrentStage) = (Math.Max(Score, 0), Math.Max(CurrentLevelIndex, 0), Math.Max(TriesCount, 0), Math.Max(CurrentStage, 0));
+        (Score, CurrentLevelIndex, TriesCount, CurrentStage) =
+            (Math.Max(Score, 0), Math.Max(CurrentLevelIndex, 0), Math.Max(TriesCount, 0), Math.Max(CurrentStage, 0));
     }
 }

@@ -45,7 +45,7 @@ static class EventSchedule
         return true;
     }
 
-    /// <summary>Returns whether the next run of <see cref="LockedOnEventScheduleData.targetEvent"/> overlaps with a run of <see cref="LockedOnEventScheduleData.checkEvent"/>.</summary>
+    /// <summary>Returns whether the next run of <c>targetEvent</c> overlaps with a run of <c>checkEvent</c>.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);

@@ -156,7 +156,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         awards.Clear();
     }
 
-    /// <summary>Starts the newspaper article of the current day, unless it has already started. Called when the player opens it or earns its first points.</summary>
+    /// <summary>Starts the newspaper article of the current day, unless it has started. Called when the player opens it or earns its first points.</summary>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)

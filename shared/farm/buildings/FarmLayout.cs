@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// Rearranges a farm from an old profile, because its land had no roads yet. Objects that still fit stay where they are.
-/// The others move to free cells, the largest first.
-/// </summary>
+/// <summary>Rearranges a farm from an old profile, because its land had no roads yet.</summary>
+/// <remarks>Objects that still fit stay where they are. The others move to free cells, the largest first.</remarks>
 sealed class FarmLayout
 {
     readonly PlayerMap _map;

@@ -13,7 +13,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     [field: NonSerialized]
     public SceneId lastId { get; private set; }
 
-    /// <summary>The minimum <see cref="MigrationReward.moduleVersion"/> of the rewards that the player can still collect. 0 if there is nothing to collect.</summary>
+    /// <summary>The minimum <see cref="MigrationReward.moduleVersion"/> of the rewards that the player can still collect. 0 if there are none.</summary>
     public int migrationRewardV { get; internal set; }
 
     public bool NeedValidate => lastHardSpawn < Scene.hardSpawn.Length;

@@ -38,10 +38,8 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     public UnlockState GetState(ExpansionId id) =>
         opened[id] ? UnlockState.Unlocked : inProgress.ContainsKey(id) ? UnlockState.InProgress : UnlockState.Locked;
 
-    /// <summary>
-    /// Returns the position of an expansion in the order of purchase, on which its price depends. The first has position 1.
-    /// Returns 0 for open expansions and for those with their own price.
-    /// </summary>
+    /// <summary>Returns the position of an expansion in the order of purchase, on which its price depends.</summary>
+    /// <remarks>The first expansion has position 1. Open expansions and those with their own price have 0.</remarks>
     public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
     {
         // Old profiles store the order 0, for which GetRequirements returns null. But the client reads the duration of the clearing from the requirements.

@@ -8,7 +8,7 @@ public sealed partial class Grass : Module<Grass>
     /// <summary>The earliest time at which the next tuft can grow.</summary>
     public Timestamp spawnTime { get; internal set; }
 
-    /// <summary>The random time until the next tuft grows, different at each call. <see cref="GrassData.fisrtSpawnDelay"/> applies while there are no tufts.</summary>
+    /// <summary>The time until the next tuft grows, random at each call. <see cref="GrassData.fisrtSpawnDelay"/> applies while there are no tufts.</summary>
     public Duration SpawnDelay
     {
         get

@@ -62,7 +62,7 @@ public class LandData : GameItemSingleton<LandData>
         public float maxSize;
         public float startSize;
 
-        /// <summary>The point that the camera shows first, relative to the centre of the expansion <see cref="GlobalConfigs.cameraStartExpansionId"/>.</summary>
+        /// <summary>The point that the camera shows first, relative to the centre of expansion <see cref="GlobalConfigs.cameraStartExpansionId"/>.</summary>
         public Vector2 startOffset;
     }
 

@@ -36,7 +36,7 @@ public sealed class ItemProductionData
         }
     }
 
-    /// <summary>Returns how long it takes to make an amount of the item, or <see cref="Duration.Maximum"/> if the player can't own a building for it yet.</summary>
+    /// <summary>Returns how long it takes to make an amount of the item, or <see cref="Duration.Maximum"/> if the player can't own its building yet.</summary>
     public Duration GetDuration(int itemAmount)
     {
         if (duration.IsZero)

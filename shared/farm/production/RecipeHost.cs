@@ -13,7 +13,8 @@ public abstract class RecipeHost
 
     // The profile stores the id of the building's BuildingRecipesData, which determines the subclass to create.
     static RecipeHost() => Serialization.AddSerializer(
-        new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>("id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
+        new SerializationExtended.CallbackDiscriminatorSerializer<RecipeHost, ItemId>(
+            "id", id => DroppedContent.Find<BuildingRecipesData>(id)?.RecipeHostType));
 
     /// <summary>The id of the building's <see cref="BuildingRecipesData"/>, which also determines the subclass of this object.</summary>
     public ItemId id { get; internal set; }

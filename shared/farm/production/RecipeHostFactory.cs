@@ -2,11 +2,9 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The production of a factory. It makes the products in its queue one after another and puts them on a shelf, where they
-/// wait to be collected. While the shelf is full, production stops.
-/// </summary>
+/// <summary>The production of a factory: it makes the products in its queue one after another and puts them on a shelf.</summary>
 /// <remarks>
+/// The products wait on the shelf to be collected. While it is full, production stops.
 /// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request, so no
 /// timer has to run while the player is away.
 /// </remarks>

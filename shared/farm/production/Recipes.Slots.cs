@@ -3,10 +3,8 @@ namespace Corvane.Modules;
 // Requests that speed up production and buy slots.
 public sealed partial class Recipes
 {
-    /// <summary>
-    /// Finishes the recipe of a field or tree for diamonds. If <c>cash</c> is negative, shortens the growth on a field for
-    /// <see cref="FarmRecipesData.speedupCost"/> instead.
-    /// </summary>
+    /// <summary>Finishes the recipe of a field or tree for diamonds.</summary>
+    /// <remarks>If <c>cash</c> is negative, the request shortens the growth on a field for <see cref="FarmRecipesData.speedupCost"/> instead.</remarks>
     public sealed class SpeedupRecipe : SpeedupRequest
     {
         public SceneId building;

@@ -65,7 +65,9 @@ public sealed partial class Roads : Module<Roads>
             if (roadsForSet == null)
                 Fail("The request contains no list of roads");
             foreach (var change in roadsForSet)
-                if (change?.RoadIndexes == null || change.RoadLevel >= RoadBlock.roadsMasksAmount || change.RoadIndexes.Exists(index => index >= RoadBlock.Cells))
+                if (change?.RoadIndexes == null
+                    || change.RoadLevel >= RoadBlock.roadsMasksAmount
+                    || change.RoadIndexes.Exists(index => index >= RoadBlock.Cells))
                     Fail("The request contains a road with an invalid level or cell");
             Grass.Instance.RemoveGrass(GrassForRemove);
             module.SetRoads(roadsForSet);

@@ -12,10 +12,8 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 {
     readonly System.Collections.Generic.OrderedDictionary<TKey, TValue> _entries;
 
-    /// <summary>
-    /// A number that changes with every write, so that a running enumeration notices the change and throws. Unlike in .NET's own
-    /// class, replacing a value also changes the number.
-    /// </summary>
+    /// <summary>A number that changes with every write, so that a running enumeration notices the change and throws.</summary>
+    /// <remarks>Unlike in .NET's own class, replacing a value also changes the number.</remarks>
     int _version;
 
     public OrderedDictionary() : this(null)

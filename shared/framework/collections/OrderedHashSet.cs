@@ -80,10 +80,8 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
         _list.RemoveAll(item => !_hashSet.Contains(item));
     }
 
-    /// <summary>
-    /// Removes the elements of <paramref name="other"/> that the set contains, and adds those that it lacks. Duplicates in
-    /// <paramref name="other"/> cancel each other out.
-    /// </summary>
+    /// <summary>Removes the elements of <paramref name="other"/> that the set contains, and adds those that it lacks.</summary>
+    /// <remarks>Duplicates in <paramref name="other"/> cancel each other out.</remarks>
     public void SymmetricExceptWith(IEnumerable<T> other)
     {
         ArgumentNullException.ThrowIfNull(other);

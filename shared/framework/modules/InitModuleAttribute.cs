@@ -4,9 +4,6 @@ namespace Corvane;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class InitModuleAttribute : ReflectionInitAttribute
 {
-    /// <summary>
-    /// The priority of the module. Modules with higher priorities are loaded first; modules with the same priority are
-    /// loaded in the order of <see cref="Module.Modules"/>.
-    /// </summary>
+    /// <summary>The priority of the module. Higher priorities are loaded first, equal ones in the order of <see cref="Module.Modules"/>.</summary>
     public int Priority { get; set; }
 }

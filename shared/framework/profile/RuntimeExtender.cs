@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>
-/// A service that exists once per profile. Server profiles create the classes that implement
-/// <see cref="IServerExtender"/>, client profiles those that implement <see cref="IClientExtender"/>.
-/// </summary>
+/// <summary>A service that exists once per profile.</summary>
+/// <remarks>
+/// Server profiles create the classes that implement <see cref="IServerExtender"/>, client profiles those that implement <see cref="IClientExtender"/>.
+/// </remarks>
 [MapSubTypes(typeof(RuntimeExtender))]
 public abstract class RuntimeExtender : IRuntimeExtender, IDisposable
 {

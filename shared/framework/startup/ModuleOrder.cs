@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The default order in which a profile loads its modules and calls their <see cref="IAllEventsObserver"/> and <see cref="IDeficitSource"/> methods.</summary>
+/// <summary>The default order for loading modules and calling their <see cref="IAllEventsObserver"/> and <see cref="IDeficitSource"/> methods.</summary>
 static class ModuleOrder
 {
     static readonly Dictionary<string, int> Positions = new[]

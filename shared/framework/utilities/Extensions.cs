@@ -47,7 +47,7 @@ public static class Extensions
 
     public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
 
-    /// <summary>Returns whether <paramref name="actual"/> violates a condition such as "less than 5". A <paramref name="target"/> below 1 disables the condition.</summary>
+    /// <summary>Returns whether <paramref name="actual"/> violates a condition like "less than 5". A <paramref name="target"/> below 1 disables it.</summary>
     public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
     {
         if (target < 1)

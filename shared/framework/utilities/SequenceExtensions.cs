@@ -28,7 +28,7 @@ public static class SequenceExtensions
 
     /// <summary>Enumerates the list, and then repeats its last elements forever.</summary>
     /// <param name="list">The list to enumerate.</param>
-    /// <param name="period">The number of elements to repeat, less than the length of the list. 0 repeats the whole list, and a negative number repeats nothing.</param>
+    /// <param name="period">The number of elements to repeat, less than the list's length. 0 repeats the whole list, negative numbers repeat nothing.</param>
     /// <param name="predicate">Ends the enumeration when it returns false. Receives the element and the number of elements before it.</param>
     public static IEnumerable<T> EnumerateWithPeriod<T>(this IReadOnlyList<T> list, int period, Func<T, int, bool>? predicate = null)
     {

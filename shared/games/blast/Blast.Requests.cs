@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Blast
 {
-    /// <summary>The board of the first tutorial. The first index is the column. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
+    /// <summary>The board of the first tutorial, as [column, row]. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
     static readonly int[,] TutorialField =
     {
         { 0, 0, 2, 1, 3 },
@@ -122,7 +122,10 @@ public sealed partial class Blast
                 blast.SetDay(today);
                 response.dailyRewards = blast.GrantDailyRewards();
             }
-            CoreEventBehaviour.BlastReward.TryDispatch(response.levelReward, response.unlockReward, response.dailyRewards?.SelectMany(daily => daily.reward).ToArray());
+            CoreEventBehaviour.BlastReward.TryDispatch(
+                response.levelReward,
+                response.unlockReward,
+                response.dailyRewards?.SelectMany(daily => daily.reward).ToArray());
         }
     }
 

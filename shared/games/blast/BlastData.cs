@@ -92,7 +92,7 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     /// <summary>The price of the puzzle's energy, and how it refills over time.</summary>
     public class BlastInfoExchange : IStockExchangeInfo
     {
-        /// <summary>The price of one unit of energy in diamonds, for the first, second and further purchases of a day. The last price applies to all later ones.</summary>
+        /// <summary>The price of one unit of energy in diamonds, for each purchase of a day. The last price applies to all later ones.</summary>
         public int[] energyCashCost = [];
 
         public Duration accumulationDuration;

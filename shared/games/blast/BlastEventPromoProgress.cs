@@ -11,7 +11,7 @@ namespace Corvane;
 /// </remarks>
 public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The board of the first tutorial. The first index is the column. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
+    /// <summary>The board of the first tutorial, as [column, row]. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
     static readonly int[,] TutorialField =
     {
         { 3, 1, 3, 1, 0 },
@@ -40,7 +40,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
     /// <summary>Whether an interrupted round must be counted as lost. False if all goals of the round were already reached.</summary>
-    protected override bool NeedValidateProgress => blastLevel is not { IsWon: true } && (base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail);
+    protected override bool NeedValidateProgress =>
+        blastLevel is not { IsWon: true } && (base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail);
 
     public override void OnCreate()
     {

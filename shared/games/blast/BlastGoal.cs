@@ -53,5 +53,6 @@ public sealed class BlastScoreCollection : Collection<byte, int>
     protected override string KeyToString(byte key) => key.ToString(CultureInfo.InvariantCulture);
 
     /// <remarks>Unreadable names get the highest key, which no goal uses. So a damaged profile can still be loaded.</remarks>
-    protected override byte StringToKey(string name) => byte.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out byte key) ? key : byte.MaxValue;
+    protected override byte StringToKey(string name) =>
+        byte.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out byte key) ? key : byte.MaxValue;
 }

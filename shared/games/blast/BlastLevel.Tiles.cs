@@ -19,11 +19,11 @@ public abstract partial class BlastLevel
 
     public BlastTileEffectData? GetTileEffectData(Vector2Int position) => GetTileEffectData(GetTile(position));
 
-    /// <summary>Returns the positions of all tiles of the class <typeparamref name="T"/>. If several kinds of tiles have this class, only the first kind is included.</summary>
+    /// <summary>Returns the positions of all tiles of class <typeparamref name="T"/>. If several kinds have this class, only the first is included.</summary>
     public Vector2Int[] GetTilePositions<T>() where T : BlastTileData =>
         data.tiles!.elements.OfType<T>().FirstOrDefault() is { } tile && field != null ? [.. field.GetTilePositions(tile)] : [];
 
-    /// <summary>Returns the positions of all effects of the class <typeparamref name="T"/>. If several kinds of effects have this class, only the first kind is included.</summary>
+    /// <summary>Returns the positions of all effects of class <typeparamref name="T"/>. If several kinds have this class, only the first is included.</summary>
     public Vector2Int[] GetEffectPositions<T>() where T : BlastTileEffectData =>
         data.effects!.elements.OfType<T>().FirstOrDefault() is { } effect && field != null ? [.. field.GetEffectPositions(effect)] : [];
 

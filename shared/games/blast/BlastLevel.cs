@@ -13,7 +13,7 @@ public abstract partial class BlastLevel
     /// <summary>The number of moves that the player has left.</summary>
     public int moves { get; internal set; }
 
-    /// <summary>How often the player has continued this round with more moves. In events, rewarded videos count in <see cref="AdsRedeemIndex"/> instead.</summary>
+    /// <summary>How often the player continued this round with more moves. In events, rewarded videos count in <see cref="AdsRedeemIndex"/> instead.</summary>
     public int buyMoves { get; internal set; }
 
     /// <summary>The number of rewarded videos with which the player has continued this round. Used only in events.</summary>

@@ -26,7 +26,8 @@ public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
 
     /// <summary>Returns the expedition's map on which a scenario plays, or null if the scenario plays on the farm or in the town.</summary>
     public static ExpeditionSceneData? FindMap(ScenarioData scene) => GameData.All<ExpeditionData>()
-        .FirstOrDefault(data => data.elements.OfType<ENodeQuest>().Any(quest => quest.startCutscene == scene || quest.completeCutscene == scene))?.AllScenes.FirstOrDefault();
+        .FirstOrDefault(data => data.elements.OfType<ENodeQuest>().Any(quest => quest.startCutscene == scene || quest.completeCutscene == scene))
+        ?.AllScenes.FirstOrDefault();
 
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 }

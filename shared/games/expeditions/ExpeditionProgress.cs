@@ -76,7 +76,8 @@ public sealed class ExpeditionProgress
     internal static void TrackNodeStart(ExpeditionNode node)
     {
         if (node is not ENodeQuest)
-            AnalyticsEvent.ExpeditionNodeStart(node, node.ParentQuest, Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(node.owner)).ServerTrack();
+            AnalyticsEvent.ExpeditionNodeStart(
+                node, node.ParentQuest, Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(node.owner)).ServerTrack();
     }
 
     /// <summary>Removes the progress of goals that no longer exist in the configuration.</summary>

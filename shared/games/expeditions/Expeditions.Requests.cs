@@ -80,7 +80,8 @@ public sealed partial class Expeditions
         ExpeditionNodeProgress Begin(ExpeditionProgress run)
         {
             if (node is ENodeQuest quest)
-                AnalyticsEvent.ExpeditionQuestStart(quest, run.CountStartedQuests() + 1, Inventory.InstanceReadonly.expeditionEnergy, GetEventDetails(quest.owner)).ServerTrack();
+                AnalyticsEvent.ExpeditionQuestStart(
+                    quest, run.CountStartedQuests() + 1, Inventory.InstanceReadonly.expeditionEnergy, GetEventDetails(quest.owner)).ServerTrack();
             return ExpeditionNodeProgress.Create(node!);
         }
     }

@@ -101,7 +101,13 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     public CellReward OpenCell(int x, int y)
     {
         openedCellsAllFields++;
-        string details = JsonSerializer.Serialize(new { position = $"{x},{y}", step_id = fieldResetCount, reward_pool = currentPoolIndex, minievent_guid = AnalyticsGuid });
+        string details = JsonSerializer.Serialize(new
+        {
+            position = $"{x},{y}",
+            step_id = fieldResetCount,
+            reward_pool = currentPoolIndex,
+            minievent_guid = AnalyticsGuid
+        });
         var info = new TransactionInfo(TransactionSource.GoldDiggerReward, openedCellsAllFields, details);
         Inventory.Instance.Spend(Data.eventCurrencyCost, info);
         field.OpenCell(Data.field, x, y);
@@ -162,7 +168,9 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
         rewardsPool ??= [];
         // If the stored pool doesn't fit the configuration, the player couldn't dig any more. So the pools start again with the first one.
-        if (rewardsPool.Count > 0 && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
+        if (rewardsPool.Count > 0
+            && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool
+                || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
         {
             rewardsPool.Clear();
             currentPoolIndex = -1;
@@ -211,7 +219,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
         ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
         Inventory.Instance.Award(found, checkStorage: false, info);
-        return Data.mainReward.AutoCollect && TryGetMainReward(Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1), out var great)
+        return Data.mainReward.AutoCollect
+                && TryGetMainReward(Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1), out var great)
             ? new(great.exists ? [great] : [], drawn, isMainReward: true)
             : new(found, drawn, isMainReward: false);
     }

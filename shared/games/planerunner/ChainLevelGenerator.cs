@@ -29,7 +29,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return sectors;
     }
 
-    /// <summary>Returns the first track whose <see cref="LevelSettings.requirements"/> the player meets. Begins with the track at <paramref name="start"/>.</summary>
+    /// <summary>Returns the first track whose <see cref="LevelSettings.requirements"/> the player meets. Begins at <paramref name="start"/>.</summary>
     LevelSettings ChooseLevel(int start, int playerStage, bool disableRequirements)
     {
         start = Math.Max(0, start);

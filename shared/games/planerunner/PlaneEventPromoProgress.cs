@@ -39,7 +39,8 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
         if (IsFreeRedeem)
         {
             RedeemIndex = 0;
-            AnalyticsEvent.Transaction(ItemStack.None, GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail, passedPercentage), 0, TransactionType.Outcome).ServerTrack();
+            AnalyticsEvent.Transaction(
+                ItemStack.None, GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail, passedPercentage), 0, TransactionType.Outcome).ServerTrack();
             return;
         }
         if (count < RedeemIndex || count == int.MaxValue)

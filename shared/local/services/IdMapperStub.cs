@@ -87,7 +87,8 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     {
         foreach (var token in tokens ?? [])
             if (token.Type != AuthPlatform.Device && !DeviceAccount.Is(token))
-                throw new SharedLogicException(ErrorType.NotAuthenticated, $"The owner of the {token.Type} account {Secrets.Mask(token.Token)} can't be verified");
+                throw new SharedLogicException(ErrorType.NotAuthenticated,
+                    $"The owner of the {token.Type} account {Secrets.Mask(token.Token)} can't be verified");
     }
 
     /// <summary>Returns the profiles that a token can open. If there are none, returns one result without a profile.</summary>
@@ -126,7 +127,8 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         tokens.ConvertAll(token => new TokenInfo { Token = token.token, Type = token.type });
 
     // The game never calls the following methods.
-    Task<GetProfileByTokenResponse[]> IIdProfile.GetProfilesByToken(GetProfilesByTokensNodeRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetProfileByTokenResponse[]> IIdProfile.GetProfilesByToken(GetProfilesByTokensNodeRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
     Task<UpdateProfileResponse> IIdProfile.UpdateProfile(UpdateProfileRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<CreateTokenResponse> IIdToken.CreateToken(CreateTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<GetTokenResponse> IIdToken.GetTokenById(GetTokenByIdRequest request, CancellationToken cancellation) => throw new NotImplementedException();
@@ -141,10 +143,16 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     Task<UpdateAccountResponse> IIdAccount.UpdateAccount(UpdateAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<DeleteAccountResponse> IIdAccount.DeleteAccount(DeleteAccountRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<GetPassportResponse> IIdPassport.GetPassport(GetPassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<CreatePassportResponse> IIdPassport.CreatePassport(CreatePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<UpdatePassportResponse> IIdPassport.UpdatePassport(UpdatePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<DeletePassportResponse> IIdPassport.DeletePassport(DeletePassportRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<ProfileInfoHistoryResponse[]> IIdAdmin.ProfileInfoHistory(ProfileInfoHistoryRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByTokenId(GetHistoryByTokenIdWebRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByToken(GetHistoryByTokenWebRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<CreatePassportResponse> IIdPassport.CreatePassport(CreatePassportRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<UpdatePassportResponse> IIdPassport.UpdatePassport(UpdatePassportRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<DeletePassportResponse> IIdPassport.DeletePassport(DeletePassportRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.ProfileInfoHistory(ProfileInfoHistoryRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByTokenId(GetHistoryByTokenIdWebRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<ProfileInfoHistoryResponse[]> IIdAdmin.GetHistoryByToken(GetHistoryByTokenWebRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
 }

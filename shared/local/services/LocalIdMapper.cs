@@ -68,10 +68,8 @@ public sealed class LocalIdMapper
         }
     }
 
-    /// <summary>
-    /// Restores the content of the accounts file from the stored profiles. The profile that was saved last comes first,
-    /// because a device opens the first one that is linked to it.
-    /// </summary>
+    /// <summary>Restores the content of the accounts file from the stored profiles.</summary>
+    /// <remarks>The profile that was saved last comes first, because a device opens the first one that is linked to it.</remarks>
     static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 
     /// <summary>Returns the account for a stored profile, linked to the device on which the profile was last played.</summary>

@@ -32,20 +32,31 @@ public sealed class PaymentServiceStub : IBillingService
         });
 
     // The game never calls the following methods.
-    Task<PaymentNotificationResponse> IPayment.Notification(PaymentNotificationRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetExchangeRateResponse> ICurrency.GetExchangeRate(GetExchangeRateRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<PaymentNotificationResponse> IPayment.Notification(PaymentNotificationRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<GetExchangeRateResponse> ICurrency.GetExchangeRate(GetExchangeRateRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
     Task IStat.SendStatistic(SendToKolbrinRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task IStat.SendStatistic(SendToAppsflyerRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task IStat.SendStatistic(SendToProjectRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<GetTaxResponse> ITax.GetTax(GetTaxRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<CreateTransactionResponse> ITransaction.CreateTransaction(CreateTransactionRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<UpdateTransactionResponse> ITransaction.UpdateTransaction(UpdateTransactionRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetPlayerTransactionsResponse[]> ITransaction.GetPlayerTransactions(GetPlayerTransactionsRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetTransactionsResponse[]> ITransaction.GetTransactions(GetTransactionsRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetProductTransactionsResponse[]> ITransaction.GetProductTransactions(GetProductTransactionsRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<ValidationReceiptResponse> IValidation.ValidationReceipt(ValidationReceiptRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<IsPaymentExistResponse> IValidation.IsPaymentExist(IsPaymentExistRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<CreateTransactionResponse> ITransaction.CreateTransaction(CreateTransactionRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<UpdateTransactionResponse> ITransaction.UpdateTransaction(UpdateTransactionRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<GetPlayerTransactionsResponse[]> ITransaction.GetPlayerTransactions(GetPlayerTransactionsRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<GetTransactionsResponse[]> ITransaction.GetTransactions(GetTransactionsRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<GetProductTransactionsResponse[]> ITransaction.GetProductTransactions(GetProductTransactionsRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<ValidationReceiptResponse> IValidation.ValidationReceipt(ValidationReceiptRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<IsPaymentExistResponse> IValidation.IsPaymentExist(IsPaymentExistRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
     Task<bool> IValidation.IsPaymentRefunded(IsPaymentRefundedRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetSubscriptionResponse[]> ISubscription.GetSubscriptions(GetSubscriptionsRequest request, CancellationToken cancellation) => throw new NotImplementedException();
-    Task<GetSubscriptionResponse> ISubscription.GetSubscription(GetSubscriptionRequest request, CancellationToken cancellation) => throw new NotImplementedException();
+    Task<GetSubscriptionResponse[]> ISubscription.GetSubscriptions(GetSubscriptionsRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
+    Task<GetSubscriptionResponse> ISubscription.GetSubscription(GetSubscriptionRequest request, CancellationToken cancellation) =>
+        throw new NotImplementedException();
 }

@@ -20,7 +20,7 @@ public abstract class AdvertisementProgressBase
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>
     public int showCount { get; internal set; }
 
-    /// <summary>Whether the main screen has offered a video that the player hasn't watched yet. This video ignores the waiting time and the daily limit.</summary>
+    /// <summary>Whether the main screen has offered a video that the player hasn't watched yet. This video ignores the waiting time and daily limit.</summary>
     public bool isActive { get; internal set; }
 
     public AdvertisementDataBase Data => GameData.As<AdvertisementDataBase>(dataId, throwOnNotFound: true)!;

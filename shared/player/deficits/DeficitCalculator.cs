@@ -13,16 +13,15 @@ public static class DeficitCalculator
         return deficit;
     }
 
-    /// <summary>
-    /// Returns how much of one item or currency the player's next purchases need. What the player already has isn't subtracted. The
-    /// amount of <paramref name="key"/> is ignored.
-    /// </summary>
+    /// <summary>Returns how much of one item or currency the player's next purchases need.</summary>
+    /// <remarks>What the player already has isn't subtracted. The amount of <paramref name="key"/> is ignored.</remarks>
     public static int CalculateDeficit(ItemStack key) => CalculateDeficit().Values.Sum(stacks => stacks[key]);
 
-    /// <summary>
-    /// Whether the offer suits the player's needs: its smallest package must not provide more than
-    /// <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the coins that the player lacks for the next purchases.
-    /// </summary>
+    /// <summary>Returns whether the offer suits the player's needs.</summary>
+    /// <remarks>
+    /// Its smallest package must not provide more than <see cref="MoneyDeficitPackagesPromoData.moneyDeficitPercentage"/> percent of the coins that the player
+    /// lacks for the next purchases.
+    /// </remarks>
     public static bool CheckDeficit(MoneyDeficitPackagesPromoData promo)
     {
         int missing = CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money;

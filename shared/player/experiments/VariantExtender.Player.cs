@@ -5,7 +5,7 @@ namespace Corvane;
 
 public static partial class VariantExtender
 {
-    /// <summary>Returns the record with the changes of the current player's experiments. If several change it, the experiment with the lowest id applies.</summary>
+    /// <summary>Returns the record with the changes of the current player's experiments. If several change it, the one with the lowest id applies.</summary>
     /// <remarks>Called at each access to the configuration, so this must be fast for records without variants.</remarks>
     [return: NotNullIfNotNull(nameof(item))]
     public static T? ToVariant<T>(this T? item) where T : GameItemBase =>

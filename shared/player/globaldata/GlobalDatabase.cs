@@ -48,7 +48,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>
         GenerateSnapshot(_source, stored);
 
-    /// <summary>Reads a value directly from the service that stores it. Returns the default if none is stored, or null before <see cref="Initialize"/>.</summary>
+    /// <summary>Reads a value directly from the service that stores it. Returns a default if none is stored, or null before <see cref="Initialize"/>.</summary>
     public async Task<IGlobalDataInit?> Read(IGlobalData config) => _source.Storage is { } storage
         ? DeserializeBucket(config, (await storage.ReadSingle(config.BucketGuid))?.Data?.Data)
         : null;

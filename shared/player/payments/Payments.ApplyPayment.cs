@@ -139,7 +139,7 @@ public sealed partial class Payments
             }
         }
 
-        /// <summary>Reports the payment as completed to the billing service, but only after the profile has been saved with the items that the player bought.</summary>
+        /// <summary>Reports the payment as completed to the billing service, but only after the profile has been saved with the bought items.</summary>
         void CompleteAfterSave(string? billingId, string package, string? billingPlatform)
         {
             if (Profile.current is not ServerProfile server)

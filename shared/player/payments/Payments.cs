@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 /// <summary>The player's purchases for real money.</summary>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
-    /// <summary>How many ids <see cref="grantedTransactions"/> keeps. Older ones aren't needed, because stores only repeat purchases that the game hasn't confirmed.</summary>
+    /// <summary>How many ids <see cref="grantedTransactions"/> keeps. Older ones aren't needed, because stores only repeat unconfirmed purchases.</summary>
     const int RememberedTransactions = 50;
 
     public static readonly Lkey PaymentProcessing =

@@ -19,7 +19,8 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>The game time of the player's last successful login.</summary>
     public Timestamp lastAuth { get; internal set; }
 
-    /// <summary>The time that <see cref="NoteTime"/> has saved since the last login, or <see cref="Timestamp.Null"/>. Lets the next login detect that the clock has been set back.</summary>
+    /// <summary>The time that <see cref="NoteTime"/> has saved since the last login, or <see cref="Timestamp.Null"/>.</summary>
+    /// <remarks>With this time, the next login detects that the clock has been set back.</remarks>
     public Timestamp notedTime { get; internal set; }
 
     /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the server build that last loaded this profile.</summary>

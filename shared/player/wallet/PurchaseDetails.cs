@@ -14,7 +14,7 @@ static class PurchaseDetails
     public static string ExpeditionTooltip(ExpeditionData? expedition) =>
         Expedition(Promotions.InstanceReadonly.GetExpeditionEventProgress(expedition), "tooltip");
 
-    /// <summary>Describes a purchase of lives for an event, as JSON for analytics. Null if no running event uses them, or if that event has no analytics id.</summary>
+    /// <summary>Describes a purchase of lives for an event, as JSON for analytics. Null if no running event uses them, or if it has no analytics id.</summary>
     public static string? EventLives(ItemStack lives)
     {
         foreach (var (promo, progress) in Promotions.InstanceReadonly.progress)

@@ -26,10 +26,8 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
-    /// <summary>
-    /// Whether reading a value always reports a change, even if the value is the same as before. This way, the object also counts as
-    /// changed if only another member has become empty, which <see cref="Reset"/> doesn't report.
-    /// </summary>
+    /// <summary>Whether reading a value always reports a change, even if the value is the same as before.</summary>
+    /// <remarks>This way, the object also counts as changed if only another member has become empty, which <see cref="Reset"/> doesn't report.</remarks>
     static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>

@@ -84,7 +84,7 @@ public class QuestProgress
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
     /// <summary>Returns the task progress to which new events are added.</summary>
-    /// <remarks>Differs from <see cref="GetStep"/> only while a daily quest of an earlier day waits to be collected: events then count for <see cref="Next"/>.</remarks>
+    /// <remarks>Differs from <see cref="GetStep"/> only while an earlier day's quest waits to be collected: events then count for <see cref="Next"/>.</remarks>
     public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
     /// <summary>Stores the progress of a task after a change. The progress must come from <see cref="GetStep"/> or <see cref="GetCountingStep"/>.</summary>

@@ -27,7 +27,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public bool CanComplete(QuestId id) => GetProgress(id) is { CanComplete: true };
 
-    /// <summary>Returns the progress of the running quest with the given record, or null. If a generic quest runs several times, returns the first one.</summary>
+    /// <summary>Returns the progress of the running quest with the given record, or null. If a generic quest runs several times, returns the first.</summary>
     public QuestProgress? Find(QuestBaseData data)
     {
         foreach (var (_, quest) in progress)
@@ -38,7 +38,8 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     /// <summary>Returns whether a running quest asks for the building on the given lot.</summary>
     public bool HasQuestForBuilding(SceneId slot) =>
-        progress.Values.Any(quest => quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
+        progress.Values.Any(quest =>
+            quest.GetProgressFor<HaveCityBuildingsStep>() is { step: HaveCityBuildingsStep step } part && step.GetSlotId(part) == slot);
 
     /// <summary>Starts a quest.</summary>
     /// <returns>The progress of the quest, or null if it was already running.</returns>

@@ -25,7 +25,7 @@ public sealed class TaleActionProgress
         /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
         ExtraTime = 16,
 
-        /// <summary>The player has seen the action during its extra time. The action can now expire when the tale's screen closes, even if time is left.</summary>
+        /// <summary>The player has seen the action during its extra time. It can now expire when the tale's screen closes, even if time is left.</summary>
         IgnoreExtraTime = 32,
 
         CompletedAndRewarded = Completed | Rewarded,

@@ -56,7 +56,8 @@ public sealed class TaleProgress
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
     /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
-    public int MissingCostAmount => Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
+    public int MissingCostAmount =>
+        Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
 
     IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
 
@@ -65,7 +66,7 @@ public sealed class TaleProgress
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
     public bool IsUnlocked(TaleActionData action) => action.ParentActions.All(IsFinished);
 
-    /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives in addition to its own reward. Empty if the player needs no more.</summary>
+    /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives besides its own reward. Empty if the player needs no more.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)
     {
@@ -110,7 +111,7 @@ public sealed class TaleProgress
         return rewarded;
     }
 
-    /// <summary>Adds an action to the tale's progress, as available or as completed. A new timed action counts as completed if too many are already available.</summary>
+    /// <summary>Adds an action to the tale's progress, as available or completed. A new timed action counts as completed if too many are available.</summary>
     /// <returns>The new progress of the action, or null if the action already had one.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {

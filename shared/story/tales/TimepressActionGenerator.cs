@@ -49,7 +49,8 @@ public class TimepressActionGenerator
     public ItemStack GenerateCost(int actionComplexity)
     {
         var known = Inventory.InstanceReadonly.items;
-        List<ItemWeight> candidates = [.. GetCandidates().Select(item => new ItemWeight { item = item, weight = known.ContainsKey(item) ? defaultItemWeight : AbsentItemWeight })];
+        List<ItemWeight> candidates = [.. GetCandidates()
+            .Select(item => new ItemWeight { item = item, weight = known.ContainsKey(item) ? defaultItemWeight : AbsentItemWeight })];
         int total = 0;
         var chosen = ExcludeUsed(candidates).SelectItem(ref total)!;
         return ItemStack.Item(chosen, IntMath.Truncate(MathF.Ceiling(actionComplexity / (chosen.complexity > 0 ? chosen.complexity : 1))));
@@ -118,7 +119,8 @@ public class TimepressActionGenerator
         /// <summary>Whether <see cref="extraDuration"/> is added to the time limit. Otherwise, it is subtracted.</summary>
         public bool addExtraDuration = true;
 
-        public static DifficultyData? GetByName(DifficultyData[] entries, Difficulty difficulty) => Array.Find(entries, entry => entry.difficulty == difficulty);
+        public static DifficultyData? GetByName(DifficultyData[] entries, Difficulty difficulty) =>
+            Array.Find(entries, entry => entry.difficulty == difficulty);
 
         public int RoundValue(float value) => IntMath.Truncate(roundToFloor ? MathF.Floor(value) : MathF.Ceiling(value));
 

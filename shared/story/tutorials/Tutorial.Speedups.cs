@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Speed-ups for which a tutorial sets the price, usually free ones.
 public sealed partial class Tutorial
 {
-    /// <summary>How many speed-ups remain at the special price of each tutorial. Kept after the tutorial, so that players who skipped it can still use them.</summary>
+    /// <summary>How many speed-ups remain at each tutorial's special price. Kept after the tutorial, so that players who skipped it can use them.</summary>
     public SpeedupCollection speedups { get; internal set; } = new();
 
     /// <summary>Returns whether a tutorial sets the price for finishing something at once, such as a construction or a recipe.</summary>
@@ -33,12 +33,14 @@ public sealed partial class Tutorial
         var farm = GlobalConfigs.Instance.entities;
         return id switch
         {
-            TutorialId.FirstStartCowshed => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.cowshed).OfType<RecipeHostAnimals>().SelectMany(shed => shed.slots.Select(shed.GetFinishTime)),
+            TutorialId.FirstStartCowshed => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.cowshed).OfType<RecipeHostAnimals>()
+                .SelectMany(shed => shed.slots.Select(shed.GetFinishTime)),
             TutorialId.FirstStartBakery => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.bakery).Select(host => host.FinishTime),
             TutorialId.FirstStartOrder => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.appleTree).Select(host => host.FinishTime),
             TutorialId.Cargoport => (Cargoport.InstanceReadonly.ships ?? []).OfType<CargoportShip>().Select(ship => ship.finishTime),
             TutorialId.Hydroplane => (Hydroplanes.InstanceReadonly.planes ?? []).OfType<Hydroplanes.Plane>().Select(plane => plane.finishTime),
-            _ => TutorialData.Instance.GetBuildings(id).Select(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _)?.stepTime ?? Timestamp.Null),
+            _ => TutorialData.Instance.GetBuildings(id)
+                .Select(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _)?.stepTime ?? Timestamp.Null),
         };
     }
 

@@ -11,13 +11,14 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>How often the player has read each tip.</summary>
     public TipCollection tips { get; internal set; } = new();
 
-    /// <summary>Whether <see cref="Validate"/> has something to do: a tutorial was interrupted, or an old profile doesn't contain the first tutorials.</summary>
+    /// <summary>Whether <see cref="Validate"/> has something to do: a tutorial was interrupted, or an old profile lacks the first tutorials.</summary>
     public bool NeedValidate => HasSkippedFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
 
     /// <summary>Whether the player has reached a higher level without ever seeing the first tutorials, as in old profiles.</summary>
     bool HasSkippedFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
 
-    static IEnumerable<TutorialId> FirstSteps => Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
+    static IEnumerable<TutorialId> FirstSteps =>
+        Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
 
     public TutorialState GetState(TutorialId id) => (TutorialState)tutorials[id];
 

@@ -26,7 +26,7 @@ public class TutorialData : GameItemSingleton<TutorialData>
 
     public ItemStack[]? GetReward(TutorialId id) => Array.Find(rewards, entry => entry.id == id)?.items;
 
-    /// <summary>Returns the items that the player needs for a tutorial, including the price of each building to buy. Null if the player needs no items.</summary>
+    /// <summary>Returns the items that the player needs for a tutorial, including the price of each building to buy. Null if the player needs none.</summary>
     /// <param name="id">The tutorial.</param>
     /// <param name="alwaysAdd">Whether the player is given all of these items. Otherwise, the player is given only the missing ones.</param>
     public ItemStack[]? GetRequired(TutorialId id, out bool alwaysAdd)
@@ -72,11 +72,12 @@ public class TutorialResources
     /// <summary>The farm buildings that the player should buy during the tutorial. Their prices are added to <see cref="items"/>.</summary>
     public PlayerEntityData[] entities = [];
 
-    /// <summary>The town buildings that the player should build during the tutorial. The prices of those not yet begun are added to <see cref="items"/>.</summary>
+    /// <summary>The town buildings to build during the tutorial. The prices of those not yet begun are added to <see cref="items"/>.</summary>
     public CityBuildingSlotData[] buildings = [];
 
     internal IEnumerable<ItemStack> GetPrices() => entities.SelectMany(entity => entity.GetPerInstanceData(-1).shopCost)
-        .Concat(buildings.Where(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is not ({ IsBuilt: true } or { BuildInProgress: true }))
+        .Concat(buildings
+            .Where(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is not ({ IsBuilt: true } or { BuildInProgress: true }))
             .SelectMany(building => building.levels[0].cost));
 }
 

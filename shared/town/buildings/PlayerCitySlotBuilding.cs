@@ -31,7 +31,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>A sort key for buildings that have a next level: first those whose upgrade time is over, then those being upgraded, then the others by district.</summary>
+    /// <summary>A sort key for buildings with a next level: first finished upgrades, then running ones, then the others by district.</summary>
     public int OrderNearestToComplete
     {
         get

@@ -29,7 +29,9 @@ public class CitySurpriseDecorSlotData : CitySlotData
         base.Validate(context, result);
         var lots = CityData.Instance.GetSlots(this).ToList();
         if (lots.Count > 1)
-            result.LogError("Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(lots.Select(lot => $"{(int)lot.sceneId}, ")), Validation.Flags.Default);
+            result.LogError(
+                "Декор-сюрприз добавлен на несколько слотов в городе: " + string.Concat(lots.Select(lot => $"{(int)lot.sceneId}, ")),
+                Validation.Flags.Default);
         if (uiView.IsNull())
             result.NoAsset(nameof(uiView));
     }

@@ -12,7 +12,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
     public bool dailyClaimed { get; internal set; }
 
     /// <summary>The number of daily rewards since the last premium reward or missed day. Determines the chance of the next premium reward.</summary>
-    /// <remarks>Only days with a premium doghouse count. Starts again at 1 after the last day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>.</remarks>
+    /// <remarks>Only days with a premium doghouse count. Restarts after the last day in <see cref="FarmDogData.PremiumDailyReward.chanceByDay"/>.</remarks>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }

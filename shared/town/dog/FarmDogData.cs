@@ -45,7 +45,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     public PremiumDailyReward premiumDailyReward = new();
     public CharacterData dogEntityData = null!;
 
-    /// <summary>The maximum number of times that a dog without a doghouse shows what it dreams of. The count starts again whenever the farm is loaded.</summary>
+    /// <summary>The maximum number of times that a dog without a doghouse shows what it dreams of. The count restarts whenever the farm is loaded.</summary>
     public int dreamLimitPerSession = 2;
 
     public Requirement? GetRequirement() => Requirement.QuestCompleted(dogRequiredQuest);

@@ -21,7 +21,10 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     public DefaultMarketContext(DefaultMarketGenerator generator, MarketGenerationContext context)
     {
         _generator = generator;
-        var required = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required).Select(stack => stack.item).OfType<ItemData>().ToHashSet();
+        var required = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required)
+            .Select(stack => stack.item)
+            .OfType<ItemData>()
+            .ToHashSet();
         if (context.NewSlot)
             CountOffers(context.Market, required);
 

@@ -54,10 +54,13 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     /// <param name="predefinedStackCount">The number of items to choose. 0 chooses a random number.</param>
     /// <param name="excludedItems">Items that must not be chosen.</param>
     /// <param name="hardcore">Whether to prefer items that are hard to produce.</param>
-    public List<ItemData> GetItems(int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
+    public List<ItemData> GetItems(
+        int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
         var choice = new OrderItemChoice(this, level, excludedItems ?? [], hardcore);
-        int count = predefinedStackCount != 0 ? predefinedStackCount : RNG.Instance.Range(1, Math.Max(1, IntMath.Truncate(maxStackCountByLevel.GetAtLevel(level))) + 1);
+        int count = predefinedStackCount != 0
+            ? predefinedStackCount
+            : RNG.Instance.Range(1, Math.Max(1, IntMath.Truncate(maxStackCountByLevel.GetAtLevel(level))) + 1);
         var items = choice.Draw(count);
         totalComplexity = items.Aggregate(Fix64.Zero, (sum, item) => sum + (Fix64)item.complexity);
         return items;

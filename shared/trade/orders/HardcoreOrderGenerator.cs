@@ -14,7 +14,7 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
     /// <summary>The factor by which the maximum complexity of hard orders is multiplied for each hard order completed on the same day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>The factor by which <see cref="DefaultOrderGenerator.targetComplexityFactor"/> is multiplied for each hard order completed on the same day.</summary>
+    /// <summary>The factor that multiplies <see cref="DefaultOrderGenerator.targetComplexityFactor"/> for each hard order completed on the same day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

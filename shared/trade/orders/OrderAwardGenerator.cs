@@ -18,7 +18,7 @@ public static class OrderAwardGenerator
         return GenerateAward(money, exp, data);
     }
 
-    /// <summary>Computes an order's award from the total coins and experience of its items. A random part of the coins or the experience is exchanged for the other.</summary>
+    /// <summary>Computes an order's award from the total coins and experience of its items. A random part of one is exchanged for the other.</summary>
     public static ItemStack[] GenerateAward(int sumMoney, int sumExp, IOrderAwardData data)
     {
         int money = Round(data.MoneyMultiplier.Current * sumMoney);

@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// Chooses the items of one order at random: first the kind of production, such as fields or factories, then the item. Less busy
-/// factories are more likely than busy ones, and no item is chosen twice.
-/// </summary>
+/// <summary>Chooses the items of one order at random: first the kind of production, such as fields or factories, then the item.</summary>
+/// <remarks>Less busy factories are more likely than busy ones, and no item is chosen twice.</remarks>
 sealed class OrderItemChoice
 {
     sealed class BuildingWeight : WeightedItem<ProductionBuildingData>;
@@ -37,7 +35,8 @@ sealed class OrderItemChoice
         else
             WeighFactories();
 
-        _sources = [.. settings.itemSourceWeights.Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
+        _sources = [.. settings.itemSourceWeights
+            .Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
         _factoryItems = [.. _factories.SelectMany(factory => _itemsByBuilding[factory.item])];
     }
 

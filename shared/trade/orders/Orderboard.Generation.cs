@@ -68,7 +68,8 @@ public sealed partial class Orderboard
     }
 
     /// <summary>Creates the character of an order, with the next text that this character says.</summary>
-    OrderCharacter Send(CharacterData person, SceneId home) => new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
+    OrderCharacter Send(CharacterData person, SceneId home) =>
+        new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
     List<CharacterData> FindCandidates(int index, List<OrderCharacter> taken, OrderedDictionary<CharacterData, List<SceneId>> available)
     {

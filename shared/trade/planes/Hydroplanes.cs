@@ -40,7 +40,8 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         for (int i = 0; i < planes?.Length; i++)
-            if (planes[i] is { award: { } award } plane && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(item => item.award))))
+            if (planes[i] is { award: { } award } plane
+                && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(item => item.award))))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
     }
 
@@ -79,7 +80,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public bool CanGet(ItemData item) => boughtIslands != null
         && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
 
-    /// <summary>Returns whether any of the player's islands yields the item. Islands available from the start count as soon as the player has a plane.</summary>
+    /// <summary>Returns whether any of the player's islands yields the item. Islands available from the start count once the player has a plane.</summary>
     public bool CanFetch(ItemData item) => CanGet(item)
         || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
 

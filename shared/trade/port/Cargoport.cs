@@ -16,7 +16,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The number of <see cref="CargoportConfig.firstOrders"/> that were already used.</summary>
     public int numOrder { get; internal set; }
 
-    /// <summary>The number of times that <see cref="currentPool"/> was refilled, which determines its next awards. The count stops at awards that repeat forever.</summary>
+    /// <summary>How often <see cref="currentPool"/> was refilled, which determines its next awards. The count stops at awards that repeat forever.</summary>
     public int awardPoolIdx { get; internal set; }
 
     /// <summary>The pool from which the awards of the next ships are taken. Refilled when it is empty.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public void Validate(bool reconnecting) => TryUpdateShips();
 
-    /// <summary>Adds ships that the player owns but that <see cref="ships"/> doesn't contain yet. Ships whose awards have been unloaded get a new order.</summary>
+    /// <summary>Adds ships that the player owns but that <see cref="ships"/> doesn't contain yet. Ships whose awards were unloaded get a new order.</summary>
     /// <returns>False if the port isn't built.</returns>
     public bool TryUpdateShips()
     {

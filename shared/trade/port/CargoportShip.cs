@@ -29,7 +29,7 @@ public sealed class CargoportShip
     /// <summary>Whether the player can unload or load something now.</summary>
     public bool NeedAction => IsFinish || finishTime.Passed && Missing.Any(Inventory.InstanceReadonly.Enough);
 
-    /// <summary>Whether the ship is being loaded and the player has everything that is still missing. Called whenever the wallet changes, so it doesn't allocate.</summary>
+    /// <summary>Whether the ship is being loaded and the player has all missing goods. Called whenever the wallet changes, so it doesn't allocate.</summary>
     public bool CanComplete
     {
         get

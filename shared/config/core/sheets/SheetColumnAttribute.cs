@@ -9,7 +9,7 @@ public class SheetColumnAttribute : Attribute
     /// <param name="enumColumn">A member of the record's enum of columns. Its value determines the position of the column.</param>
     /// <param name="isProtected">Whether the spreadsheet prevents people from editing the column.</param>
     /// <param name="canWrite">Whether values from the spreadsheet may be written back into the configuration.</param>
-    /// <param name="enumType">If a value can be in one of several columns, the enum that lists them, such as <see cref="ItemStack.AmountColumnType"/>. Otherwise null.</param>
+    /// <param name="enumType">The enum of all possible columns, such as <see cref="ItemStack.AmountColumnType"/>. Null if there is only one.</param>
     /// <param name="preserveEmptyElements">Whether empty elements of a list are kept.</param>
     public SheetColumnAttribute(object enumColumn, bool isProtected = false, bool canWrite = true, Type? enumType = null, bool preserveEmptyElements = false)
         : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements, null)

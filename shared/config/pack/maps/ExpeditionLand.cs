@@ -28,7 +28,9 @@ sealed class ExpeditionLand
             throw new PackValueException(Read("map"), $"a map can't be wider than {ExpeditionSceneData.MostSquares} squares");
         _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
         FindObjects();
-        Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing] ? landing : throw new PackValueException(Read("map"), "a map needs exactly one landing, marked @");
+        Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing]
+            ? landing
+            : throw new PackValueException(Read("map"), "a map needs exactly one landing, marked @");
         foreach (var (area, start) in Read("areas").Members)
             AssignArea(area, ReadSquare(start));
     }
@@ -71,7 +73,9 @@ sealed class ExpeditionLand
     /// </param>
     public IEnumerable<MapObject> Find(PackNode node)
     {
-        foreach (string name in (node.Kind == PackNodeKind.Array ? node.Items.Select(item => item.Text) : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+        foreach (string name in (node.Kind == PackNodeKind.Array
+            ? node.Items.Select(item => item.Text)
+            : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
             string[] parts = name.Split('.');
             var found = Objects.FindAll(mapObject => parts.Length == 1 ? mapObject.Name == name : mapObject.Area == parts[0] && mapObject.Kind == parts[1]);
@@ -90,8 +94,12 @@ sealed class ExpeditionLand
     {
         var reached = FindConnected(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var mapObject) && isBuilding(mapObject.Kind)));
         foreach (var square in Squares)
-            if (!IsWall(square) && !reached.Contains(square) && !(_at.TryGetValue(square, out var mapObject) && mapObject.Squares.Any(part => GetNeighbours(part).Any(reached.Contains))))
-                throw new PackValueException(Read("map").Items[square.y], string.Create(CultureInfo.InvariantCulture, $"the player can't reach square {square.x} of this row"));
+            if (!IsWall(square)
+                && !reached.Contains(square)
+                && !(_at.TryGetValue(square, out var mapObject) && mapObject.Squares.Any(part => GetNeighbours(part).Any(reached.Contains))))
+                throw new PackValueException(
+                    Read("map").Items[square.y],
+                    string.Create(CultureInfo.InvariantCulture, $"the player can't reach square {square.x} of this row"));
     }
 
     void FindObjects()

@@ -46,7 +46,8 @@ public static class ExpeditionMaps
     static IEnumerable<ExpeditionLand> ReadLands(IEnumerable<PackNode> files) =>
         files.SelectMany(file => Read(file, Lands)).Select(land => new ExpeditionLand(land.Key, land.Value));
 
-    static void ConvertScenes(PackNode file, Dictionary<string, ExpeditionLand> lands, Dictionary<string, PackNode> obstacles, Dictionary<string, ExpeditionLand?> landOf)
+    static void ConvertScenes(
+        PackNode file, Dictionary<string, ExpeditionLand> lands, Dictionary<string, PackNode> obstacles, Dictionary<string, ExpeditionLand?> landOf)
     {
         if (file[Scenes] is not { } section)
             return;
@@ -77,7 +78,8 @@ public static class ExpeditionMaps
     static void ReplaceNames(PackNode record, string field, ExpeditionLand land)
     {
         if (record[field] is { } names)
-            record.Members[field] = new PackNodeWriter(names).Text(string.Join(' ', land.Find(names).Select(mapObject => string.Create(CultureInfo.InvariantCulture, $"{land.Name}#{mapObject.Id}"))));
+            record.Members[field] = new PackNodeWriter(names).Text(
+                string.Join(' ', land.Find(names).Select(mapObject => string.Create(CultureInfo.InvariantCulture, $"{land.Name}#{mapObject.Id}"))));
     }
 
     static void Check(ExpeditionLand.MapObject mapObject, Dictionary<string, PackNode> buildings, Dictionary<string, PackNode> obstacles)

@@ -18,7 +18,8 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         Set("avatarSpawn", _new.Numbers(land.Landing.x * Cells, land.Landing.y * Cells));
         Set("ground", _new.Array(land.Rows.Select((row, y) => _new.Text(string.Concat(row.Select((_, x) => land.IsWall(new(x, y)) ? '#' : '.'))))));
         var kinds = land.Objects.GroupBy(mapObject => mapObject.Kind).ToList();
-        Set("places", _new.Array(kinds.Select(kind => _new.Object(("entity", _new.Text(kind.Key)), ("ids", _new.Numbers([.. kind.Select(mapObject => mapObject.Id)]))))));
+        Set("places",
+            _new.Array(kinds.Select(kind => _new.Object(("entity", _new.Text(kind.Key)), ("ids", _new.Numbers([.. kind.Select(mapObject => mapObject.Id)]))))));
         Set("landmarks", _new.Numbers([.. land.Landmarks.Select(mapObject => mapObject.Id)]));
         Set("people", _new.Array(land.People.Select(person => QualifyNodes(person, expedition))));
         WriteObstacleCounts([.. kinds.Where(kind => obstacles.ContainsKey(kind.Key))]);

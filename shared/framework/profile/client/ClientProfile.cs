@@ -149,7 +149,7 @@ public sealed partial class ClientProfile : Profile
     /// <inheritdoc cref="ClientClock.UpdateCurrentFrameTime"/>
     public bool UpdateCurrentFrameTime() => _clock.UpdateCurrentFrameTime();
 
-    /// <summary>Returns the names of the modules that need validation, because this build stores them differently than the server. Null if there are none.</summary>
+    /// <summary>Returns the names of modules that need validation because this build stores them differently than the server. Null if there are none.</summary>
     /// <remarks>Only the first call after a login returns the names.</remarks>
     public List<string>? GetModulesThatNeedServerValidation()
     {

@@ -14,7 +14,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>How far the clock can be set back without consequences. After a larger step, the next login ends all waiting times, because they would take too long.</summary>
+    /// <summary>How far the clock can be set back without consequences.</summary>
+    /// <remarks>After a larger step, the next login ends all waiting times, because they would take too long.</remarks>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
@@ -69,10 +70,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     /// <summary>The server events since the last save.</summary>
     public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
-    /// <summary>
-    /// The id in analytics events about items and currencies that the player gains or spends. Each command has a new
-    /// one, which <see cref="SetTransactionId"/> can replace.
-    /// </summary>
+    /// <summary>The id in analytics events about items and currencies that the player gains or spends.</summary>
+    /// <remarks>Each command has a new id, which <see cref="SetTransactionId"/> can replace.</remarks>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
 
     public int GetGameTime() => time.value;
@@ -287,10 +286,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
             source.Data.Remove(name);
     }
 
-    /// <summary>
-    /// Ends all waiting times of the player, such as for construction. Called if the profile's last saved time is in the future, so that
-    /// the remaining times can't be calculated.
-    /// </summary>
+    /// <summary>Ends all waiting times of the player, such as for construction.</summary>
+    /// <remarks>Called if the profile's last saved time is in the future, so that the remaining times can't be calculated.</remarks>
     void EndAllWaits()
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");

@@ -3,7 +3,11 @@ namespace Corvane;
 /// <summary>A goal for which the player pays items at an object on the map: to build it, or to produce something in it.</summary>
 public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpeditionItemConsumer
 {
-    public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new() { { NeedResourcesLogic.Build, "Build" }, { NeedResourcesLogic.Craft, "Craft" } };
+    public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new()
+    {
+        { NeedResourcesLogic.Build, "Build" },
+        { NeedResourcesLogic.Craft, "Craft" }
+    };
 
     /// <summary>The object on the map at which the player pays.</summary>
     public SceneIdRef sceneRef;

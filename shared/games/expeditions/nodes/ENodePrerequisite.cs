@@ -8,7 +8,7 @@ public class ENodePrerequisite : ENodeCondition, IENodeWithHint
     public ExpeditionNode? targetNode;
     public NodeState targetNodeState = NodeState.Completed;
 
-    /// <summary>The progress that <see cref="targetNode"/> must have. Used only if <see cref="targetNodeState"/> is <see cref="NodeState.InProgress"/>.</summary>
+    /// <summary>The required progress of <see cref="targetNode"/>. Used only if <see cref="targetNodeState"/> is <see cref="NodeState.InProgress"/>.</summary>
     public int targetNodeStep;
 
     public override int Total => targetNodeState == NodeState.InProgress ? targetNodeStep : 1;

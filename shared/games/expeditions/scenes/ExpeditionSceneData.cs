@@ -15,7 +15,7 @@ public class ExpeditionSceneData : SceneData
     /// <summary>The cell on which the player arrives. Set by the content build.</summary>
     public Vector2Int avatarSpawn;
 
-    /// <summary>The maximum length of <see cref="ExpeditionSceneProgress.cleared"/>. When it is full, its ids are moved to <see cref="Modules.ExpeditionObstacles"/>.</summary>
+    /// <summary>The capacity of <see cref="ExpeditionSceneProgress.cleared"/>. When full, its ids move to <see cref="Modules.ExpeditionObstacles"/>.</summary>
     public int clearedBufferCapacity = 100;
 
     /// <summary>The area of the map, in cells. Set by the content build.</summary>
@@ -45,7 +45,7 @@ public class ExpeditionSceneData : SceneData
     /// <summary>If the middle part of a long path is skipped, the number of cells that the character walks before and after it.</summary>
     public int afterTeleportCells = 6;
 
-    /// <summary>The ground of the map: one string for each row, with one letter for each square. A dot is ground on which people can walk. Set by the content build.</summary>
+    /// <summary>The ground of the map: a string for each row, with a letter for each square. People can walk on dots. Set by the content build.</summary>
     public string[] ground = [];
 
     /// <summary>The objects on the map, grouped by kind. Set by the content build.</summary>
@@ -73,7 +73,8 @@ public class ExpeditionSceneData : SceneData
 
     /// <summary>Returns the index of the zone to which a cell belongs. Zones are numbered column by column.</summary>
     public int GetZoneIndex(Vector2Int cell) =>
-        (int)MathF.Floor((float)(cell.x - gridRect.x) / gridZoneSize.x) * GetZonesArraySize().y + (int)MathF.Floor((float)(cell.y - gridRect.y) / gridZoneSize.y);
+        (int)MathF.Floor((float)(cell.x - gridRect.x) / gridZoneSize.x) * GetZonesArraySize().y
+        + (int)MathF.Floor((float)(cell.y - gridRect.y) / gridZoneSize.y);
 
     public ObstacleZoneData? GetObstacleZoneData(ExpeditionObstacleData obstacle) => Array.Find(obstaclesByZone, zones => obstacle.Equals(zones.obstacle));
 

@@ -8,7 +8,10 @@ public sealed partial class Inventory
         get
         {
             var gifts = GlobalConfigs.Instance.storeRewards;
-            return [.. Variables.InstanceReadonly.storeRewardIndexes.Where(index => index >= 0 && index < gifts.Length).SelectMany(index => gifts[index].awards).Group()];
+            return [.. Variables.InstanceReadonly.storeRewardIndexes
+                .Where(index => index >= 0 && index < gifts.Length)
+                .SelectMany(index => gifts[index].awards)
+                .Group()];
         }
     }
 

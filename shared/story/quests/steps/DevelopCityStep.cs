@@ -14,7 +14,8 @@ public class DevelopCityStep : QuestStep
     public override float GetTargetValue(QuestStepProgress progress) => population + prosperity;
 
     public override float GetProgress(QuestStepProgress progress) =>
-        Gain(population, GetNewPeople(progress)) + Gain(prosperity, PlayerCity.InstanceReadonly.prosperity - (GetData<DevelopCityStepData>(progress)?.prosperity ?? 0));
+        Gain(population, GetNewPeople(progress))
+        + Gain(prosperity, PlayerCity.InstanceReadonly.prosperity - (GetData<DevelopCityStepData>(progress)?.prosperity ?? 0));
 
     /// <summary>Returns whether the task still requires more people.</summary>
     public bool NeedsPeople(QuestStepProgress progress) => GetNewPeople(progress) < population;

@@ -14,7 +14,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public override bool AlreadyComplete => value <= Count(entityData.ToVariant(), citySlot, requiredLevel);
 
-    /// <summary>Returns the required number of buildings. It is always the configured one, even if the running quest replaces the lot, level or building.</summary>
+    /// <summary>Returns the required number of buildings. It is always the configured one, even if the quest replaces the lot, level or building.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));

@@ -3,7 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A task to win games of an event, or to get points in games that the player wins.</summary>
-public class MinigameLevelCompleteStep : LevelDependencyQuestStep, IQuestStepCaptureEvent<Promotions.MinigameCompleted>, ILongTermQuestStep, ISeasonPassDailyQuestStep
+public class MinigameLevelCompleteStep
+    : LevelDependencyQuestStep, IQuestStepCaptureEvent<Promotions.MinigameCompleted>, ILongTermQuestStep, ISeasonPassDailyQuestStep
 {
     public Quests.MinigameQuestTrigger trigger;
 
