@@ -65,7 +65,7 @@ public static class EntityPlaceChecker
         return hidden != null;
     }
 
-    /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player.</summary>
+    /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>
     /// <param name="entity">The entity that the player wants to see.</param>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
     public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position)
@@ -73,8 +73,12 @@ public static class EntityPlaceChecker
         var centre = FieldSpace.ToWorld(position + entity.RectInt.ToFloatRect().Size / 2) + new Vector3(0, entity.Data.height / 2, 0);
         var sight = new Ray(centre, WorldCameraController.ToCamera);
         foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
-            if (other.HasCells && other.View.Alive()?.IsBoxHit(sight) == true)
+        {
+            // Crops are temporary, and a new field must stay in line with the others.
+            bool areFields = entity is FarmEntityBehaviour && other is FarmEntityBehaviour;
+            if (other.HasCells && !areFields && other.View.Alive()?.IsBoxHit(sight) == true)
                 return true;
+        }
         return false;
     }
 

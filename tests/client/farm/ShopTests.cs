@@ -41,6 +41,20 @@ public sealed class ShopTests : FarmGameTests
     }
 
     [Fact]
+    public void NewFieldsStayInLineEvenBehindTallCrops()
+    {
+        GrowUp();
+        Sow(Fields, "corn");
+        Game.RestartLater(Duration.Minutes(30));
+        foreach (var field in Fields)
+        {
+            Assert.True(EntityPlaceChecker.TryFindPositionNear(field, 5, out var nearest));
+            Assert.True(EntityPlaceChecker.TryFindVisiblePositionNear(field, MathUtils.Round(field.position), 5, out var offered));
+            Assert.Equal(nearest, offered);
+        }
+    }
+
+    [Fact]
     public void ToolShowsEveryItemOfAPrice()
     {
         GrowUp();
