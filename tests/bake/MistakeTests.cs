@@ -67,17 +67,33 @@ public sealed class MistakeTests : IDisposable
     [InlineData("", "wheatField ?", false)]
     public void MissingArtOfACropIsReportedUnlessItIsListed(string missing, string excuses, bool isRight)
     {
-        SharedStartup.Run(new BuildLog());
-        Write(ArtCheck.List, excuses);
-        var content = PackText.Read(PackFile.From("crops.json", """
+        Check("""
             {
               "Item": { "wheat": {} },
               "FarmRecipes": { "field": { "elements": [{ "fileId": 1, "rewards": "wheat:2", "progressView": "wheatField" }] } },
             }
-            """));
-        var set = PackReader.Read([content], PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))), check: false);
-        new ArtCheck(_report, art => missing == "" || !art.StartsWith(missing, StringComparison.Ordinal), _folder, set).Run();
+            """, art => missing == "" || !art.StartsWith(missing, StringComparison.Ordinal), excuses);
         Assert.Equal(isRight, !_report.HasErrors);
+    }
+
+    [Theory]
+    [InlineData("Character", "ted", false)]
+    [InlineData("BlastEvent", "greatSort", false)]
+    [InlineData("CoreEventPromo", "townWeek", true)]
+    public void MissingIconsOfCharactersAndEventsAreReportedExceptTheTownWeeks(string type, string name, bool isRight)
+    {
+        Check($$"""{ "{{type}}": { "{{name}}": {} } }""", art => !art.StartsWith(name, StringComparison.Ordinal));
+        Assert.Equal(isRight, !_report.HasErrors);
+    }
+
+    /// <summary>Checks the art of a content file.</summary>
+    /// <param name="hasArt">Whether a file with art exists.</param>
+    void Check(string content, Predicate<string> hasArt, string excuses = "")
+    {
+        SharedStartup.Run(new BuildLog());
+        Write(ArtCheck.List, excuses);
+        var set = PackReader.Read([PackText.Read(PackFile.From("records.json", content))], PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))), check: false);
+        new ArtCheck(_report, hasArt, _folder, set).Run();
     }
 
     string Write(string name, string text)

@@ -51,8 +51,14 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
                 Look(item, field.GetValue(value));
     }
 
-    /// <summary>Whether to check the record's icon. Only things that players can own are checked, although the game also shows icons of characters and events.</summary>
-    static bool HasIcon(GameItemBase item) => item is GameItem owned && ItemStackExtensions.GetStackType(owned) != StackType.Nothing;
+    /// <summary>Whether to check the record's icon: it belongs to something that players can own, to a character or to an event.</summary>
+    static bool HasIcon(GameItemBase item) => item switch
+    {
+        // The town week is shown as a newspaper and needs no icon of its own.
+        CoreEventPromoData => false,
+        CharacterData or EventData => true,
+        _ => item is GameItem owned && ItemStackExtensions.GetStackType(owned) != StackType.Nothing,
+    };
 
     static FieldInfo[] FieldsOf(Type type)
     {
