@@ -19,7 +19,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey NotEnoughRuby = "Not enough rubies";
     static readonly Lkey NotEnoughCompasses = "Not enough compasses";
     static readonly Lkey NotEnoughGoldenFeed = "Not enough golden feed";
-    static readonly Lkey BuyTip = "A few things are still missing. Find them yourself, or buy them with diamonds.";
+    static readonly Lkey BuyTip = "Something is still missing. Find it yourself, or buy it with diamonds.";
     static readonly Lkey BuyCashTip = "Every new level brings some.";
     static readonly Lkey BuyMoneyTip = "Deliver a few orders: each one brings coins.";
     static readonly Lkey BuyRecycleTip = "The sorting yard makes them from old things. You can also buy them with diamonds.";

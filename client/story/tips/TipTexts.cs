@@ -33,7 +33,7 @@ static class TipTexts
     public static readonly Lkey BuildBeverageFactory = new("Misc.TipBuildBeverageFactory.tipText", "So many apples, and nothing to drink. A juice press would help.");
     public static readonly Lkey BuildSnackFactory = new("Misc.TipBuildSnackFactory.tipText", "Between lunch and supper there's a gap. A snack kitchen would fill it.");
     public static readonly Lkey BuildLamasMill = new("Misc.TipBuildLamasMill.tipText", "Llamas won't touch cow feed. They want a mill of their own.");
-    public static readonly Lkey CollectOrder = new("Misc.TipCollectOrder.tipText", "One order is ready to go. The Bee is humming already.");
+    public static readonly Lkey CollectOrder = new("Misc.TipCollectOrder.tipText", "An order is ready to go. The Bee is humming already.");
     public static readonly Lkey ScaffoldRayHouse = new("Misc.TipScaffoldRayHouse.tipText", "Ray's house is finished. Click it, he's writing about the scaffolding.");
     public static readonly Lkey ScaffoldRayHouseUpgrade = new("Misc.TipScaffoldRayHouseUpgrade.tipText", "Ray's new floor is done. Click the house, he wants to give a tour.");
     public static readonly Lkey ScaffoldSmallHouse = new("Misc.TipScaffoldSmallHouse.tipText", "Lily's house has grown. Click it, and the scaffolding comes down.");

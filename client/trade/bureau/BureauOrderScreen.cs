@@ -38,7 +38,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         CompleteButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(HandOver);
         SpeedupButton = new BlockButton(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickSpeedup().Forget() }.Localized(Now);
         _orderPanel.Add(
-            _orderTimerText.Around(CardWidth / 2, 52, 520, 72),
+            _orderTimerText.Around(CardWidth / 2, 52, 540, 72),
             _orderTimer.Around(CardWidth / 2, 108),
             _messageText.At(40, 142, 512, 84),
             _required.Around(CardWidth / 2, 322, 540, 190),
