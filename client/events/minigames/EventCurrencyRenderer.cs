@@ -23,7 +23,11 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
 
     public MinigameResourceCount View { get; }
 
-    public RoundButton BuyButton { get; } = new(Tone.Leaf, "add", 25) { IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Right with { Pivot = new(.5f) }, Position = new(-40, 3) } };
+    public RoundButton BuyButton { get; } = new(Tone.Leaf, "add", 25)
+    {
+        IgnoresDoubleClicks = true,
+        Rect = { Anchor = Anchor.Right with { Pivot = new(.5f) }, Position = new(-40, 3) }
+    };
 
     public override Task Setup(PromoView.Data data)
     {

@@ -43,6 +43,8 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
             return;
         var item = _resource.eventCostItem!;
         int amount = Math.Max(0, FakeInventory.Item(_resource));
-        _count.Text = Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true } ? $"{amount:N0}/{EventCostItemAmount.GetLimit(item):N0}" : $"{amount:N0}";
+        _count.Text = Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true }
+            ? $"{amount:N0}/{EventCostItemAmount.GetLimit(item):N0}"
+            : $"{amount:N0}";
     }
 }

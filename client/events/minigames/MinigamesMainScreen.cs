@@ -77,7 +77,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             using (ScreenController.LockScreen())
                 await ((promo as TLEEventPromoBehaviour)?.LeaveMainScreen() ?? Task.CompletedTask);
             Close();
-            if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
+            if (promo is not IEventPlayMinigame game
+                || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
         // This screen doesn't open again, because no game was played or the event ended during the game. The screens that had to wait may open now.

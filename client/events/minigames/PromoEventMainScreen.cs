@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of one event, built from blocks that show the event's data. By default, it stays open when the event ends, to show the results.</summary>
+/// <summary>The main screen of one event, built from blocks that show its data. By default, it stays open when the event ends, to show the results.</summary>
 /// <typeparam name="T">The data with which the screen opens.</typeparam>
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
@@ -14,7 +14,11 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     protected PromoEventMainScreen() : base((LString)"", StallWindow.Events)
     {
         TipsButton.Clicked = ShowTipsScreen;
-        timerBlock = new Panel { With = [new ShapeImage { Shape = WellShape.Butter, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(10, 0, 10, 4) }], Children = [_timer] };
+        timerBlock = new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(10, 0, 10, 4) }],
+            Children = [_timer]
+        };
     }
 
     /// <summary>The button that explains the event.</summary>

@@ -20,7 +20,10 @@ public abstract partial class TLEEventPromoBehaviour
     public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 
     public int RatingOffsetForPlayer(string? playerId) =>
-        Leaderboard is { } now && PrevLeaderboard is { } before && now.TryGetPlayerRank(playerId, out int rank) && before.TryGetPlayerRank(playerId, out int last) ? last - rank : 0;
+        Leaderboard is { } now && PrevLeaderboard is { } before
+        && now.TryGetPlayerRank(playerId, out int rank) && before.TryGetPlayerRank(playerId, out int last)
+            ? last - rank
+            : 0;
 
     public void SaveLeaderboard()
     {

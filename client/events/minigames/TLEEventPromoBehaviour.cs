@@ -69,8 +69,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
-    /// <summary>Shows the award of a completed stage. Not called for events with <see cref="EventStageAwardData.useChain"/>, whose awards are animated differently.</summary>
-    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
+    /// <summary>Shows a completed stage's award. Not called for events with <see cref="EventStageAwardData.useChain"/>, which animate it differently.</summary>
+    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
+        ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
 
     /// <summary>Starts the tutorial for the player's first game. Called while the event's main screen is open.</summary>
     public virtual Task StartGameTutorial() => Task.CompletedTask;
@@ -90,8 +91,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
         HasNews(response) ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response }) : null;
 
-    /// <summary>Returns whether the main screen has anything to show: a running event, a leaderboard, or new points from a game that ended after the event.</summary>
-    public bool HasNews(Promotions.CompleteMinigameResponse? response) => IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
+    /// <summary>Returns whether the main screen has content: a running event, a leaderboard, or new points from a game that ended after the event.</summary>
+    public bool HasNews(Promotions.CompleteMinigameResponse? response) =>
+        IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
 
@@ -104,7 +106,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
 
-    /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts the tutorial instead.</summary>
+    /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts it instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } found && found.HasEvent(this) ? found : null;

@@ -20,9 +20,10 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     public override bool NeedToShow => data.autoShow && base.NeedToShow;
 
     /// <summary>Whether the offer can start. An offer that belongs to an event can start several times while the event is running.</summary>
-    protected override bool StartIsAvailable => data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
-        ? !timed.EndTime.Passed
-        : base.StartIsAvailable;
+    protected override bool StartIsAvailable =>
+        data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
+            ? !timed.EndTime.Passed
+            : base.StartIsAvailable;
 
     /// <summary>Buys the offer. For a season's golden pass, opens the season's own offer instead, which shows what the pass contains.</summary>
     /// <param name="bankScreen">The screen that closes when the purchase has succeeded or failed.</param>
@@ -60,7 +61,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>Raises <see cref="PromoBehaviour.Changed"/> when the offer becomes hidden or visible. Offers are hidden while the player doesn't need their contents.</summary>
+    /// <summary>Raises <see cref="PromoBehaviour.Changed"/> when the offer becomes hidden or visible. It is hidden while its contents aren't needed.</summary>
     void FollowNeed()
     {
         bool isHidden = Progress!.Hidden;

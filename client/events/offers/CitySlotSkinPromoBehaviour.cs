@@ -14,10 +14,11 @@ public sealed class CitySlotSkinPromoBehaviour(CitySlotSkinPromoData data) : Pro
     public PromoTicketType TicketType => data.ticketType;
     public int TicketDiscount => data.ticketDiscount;
 
-    /// <summary>Shows the items that the player has bought. A skin that can't be removed is left out, because it is applied at once and never in the inventory.</summary>
+    /// <summary>Shows what the player has bought. A skin that can't be removed is left out, because it is applied at once and never in the inventory.</summary>
     public async Task ShowRewards(IReadOnlyList<ItemStack> rewards)
     {
-        await IAPManager.ShowSuccessBuyScreen([.. rewards.Where(stack => stack.stackType != StackType.CitySlotSkin || stack.citySlotSkin is { removable: true })]);
+        await IAPManager.ShowSuccessBuyScreen([.. rewards.Where(stack =>
+            stack.stackType != StackType.CitySlotSkin || stack.citySlotSkin is { removable: true })]);
         await Scenario.Start(data.finishScenario);
     }
 

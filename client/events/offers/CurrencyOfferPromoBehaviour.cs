@@ -1,7 +1,8 @@
 namespace Corvane.Events;
 
 /// <summary>Sells a currency at a discount.</summary>
-public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data) : PromoBehaviour(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
+public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data)
+    : PromoBehaviour(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {
     public ItemStack AwardCurrency => data.AwardCurrency;
     public AssetReferenceSprite AwardImage => data.awardImage;
@@ -12,7 +13,8 @@ public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data) : P
 
 /// <summary>Sells coins to players who can't afford their next purchases. The size of the package depends on the missing amount.</summary>
 public sealed class MoneyDeficitPromoBehaviour(MoneyDeficitPackagesPromoData data)
-    : PromoBehaviour<MoneyDeficitPackagesPromoData, MoneyDeficitOfferPromoProgress>(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
+    : PromoBehaviour<MoneyDeficitPackagesPromoData, MoneyDeficitOfferPromoProgress>(data),
+        IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {
     /// <summary>The package on sale, or null while the offer isn't running.</summary>
     public CurrencyPromoPackageData? PackageData => Progress is { } progress ? Data.packages.At(progress.packageIndex) : null;

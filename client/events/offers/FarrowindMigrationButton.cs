@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The button on the main screen that advertises another game. It opens <see cref="FarrowindMigrationScreen"/>. Hidden while that game isn't promoted.</summary>
+/// <summary>The HUD's button for <see cref="FarrowindMigrationScreen"/>, which advertises another game. Hidden while that game isn't promoted.</summary>
 public sealed class FarrowindMigrationButton : HudButton<Promotions>
 {
     const float Size = 112;

@@ -28,10 +28,19 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
         _popup.Board.Localized(Header);
         AppStoreButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = OnClickAppStoreButton }.Localized(ToStore);
         CopyPromoCodeButton = new(Tone.Milk, "copy", 36) { Clicked = OnClickCopyPromoCodeButton };
-        var code = new Panel { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 24), TakesPointers = false }], Children = [_promoCodeText] };
+        var code = new Panel
+        {
+            With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 24), TakesPointers = false }],
+            Children = [_promoCodeText]
+        };
         var tips = new RoundButton(Tone.Sky, "help", 32);
         tips.Clicked = () => _tooltip.Show(tips.Rect, Tip);
-        _popup.Content.Add(Lettering.Plain("", 34).Localized(Desc).Centred().Around(486, 150, 820, 150), code.Around(440, 320, 560, 110), CopyPromoCodeButton.Around(780, 320), tips.Around(880, 320), AppStoreButton.Around(486, 490, 460, 108));
+        _popup.Content.Add(
+            Lettering.Plain("", 34).Localized(Desc).Centred().Around(486, 150, 820, 150),
+            code.Around(440, 320, 560, 110),
+            CopyPromoCodeButton.Around(780, 320),
+            tips.Around(880, 320),
+            AppStoreButton.Around(486, 490, 460, 108));
         Children = [_popup, _tooltip];
     }
 

@@ -1,7 +1,8 @@
 namespace Corvane.Events;
 
 /// <summary>An offer with several packages, which are bought separately.</summary>
-public sealed class MultiOfferMultiPromoBehaviour(MultiPackageOfferPromoData data) : PromoBehaviour<MultiPackageOfferPromoData, MultiPackageOfferPromoProgress>(data), IPromoImageProvider, IMultiPromoTicketProvider
+public sealed class MultiOfferMultiPromoBehaviour(MultiPackageOfferPromoData data)
+    : PromoBehaviour<MultiPackageOfferPromoData, MultiPackageOfferPromoProgress>(data), IPromoImageProvider, IMultiPromoTicketProvider
 {
     public override IPurchasable? Purchase => null;
 

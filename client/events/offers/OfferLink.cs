@@ -34,7 +34,8 @@ public sealed class OfferLink : UIComponent
     public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
         load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 
-    static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(promo => promo.IsVisible && isWanted(promo));
+    static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour =>
+        PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(promo => promo.IsVisible && isWanted(promo));
 
     void Show(PromoBehaviour? promo)
     {
@@ -50,7 +51,9 @@ public sealed class OfferLink : UIComponent
     {
         var answer = _promo is CurrencyOfferPromoBehaviour sale
             ? await ScreenController.Screen<CurrencyOfferPromoScreen>().Show(sale).WaitForResult<CurrencyOfferPromoScreen, PurchaseResult?>()
-            : await ScreenController.Screen<BankOfferPromoScreen>().Show((BankOfferPromoBehaviour)_promo!).WaitForResult<BankOfferPromoScreen, PurchaseResult?>();
+            : await ScreenController.Screen<BankOfferPromoScreen>()
+                .Show((BankOfferPromoBehaviour)_promo!)
+                .WaitForResult<BankOfferPromoScreen, PurchaseResult?>();
         if (answer == null)
             return;
         await answer.Presented;

@@ -8,7 +8,7 @@ namespace Corvane.Events;
 static class SellingScreens
 {
     /// <summary>Calls a method when the screen becomes the top one, and when offers start or end while it is on top.</summary>
-    /// <remarks>Chain <c>To</c> to subscribe to further modules. The method isn't called during a purchase, because the screen closes after the purchase.</remarks>
+    /// <remarks>Chain <c>To</c> to subscribe to further modules. The method isn't called during a purchase, because the screen closes after it.</remarks>
     public static IModulesSubscriber SubscribeToOffers(this UIScreen<PurchaseResult?> screen, Action callback)
     {
         screen.Own(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => Update()));

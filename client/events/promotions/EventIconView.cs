@@ -54,7 +54,8 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
 
     /// <summary>Returns whether a reward flies to this icon. Lives for the event do, for example, because the main screen has no counter for them.</summary>
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
-        && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
+        && (Mediator?.TargetItemId == stack.itemId
+            || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 
     public void EndFly(ItemStack stack)
     {

@@ -14,7 +14,8 @@ public sealed class EventIcons : ProfileWidget<Promotions>, IDropTargetProvider
         Children = [List];
     }
 
-    public IconList<IPromoIconMediator> List { get; } = new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
+    public IconList<IPromoIconMediator> List { get; } =
+        new(item => item.Click()) { With = [new Column { Gap = 30, Align = new(1), FitsWidth = true, FitsHeight = true }] };
 
     /// <summary>Returns the icon of the event to which a reward belongs. Null if there is none, or while the icons are hidden.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) =>

@@ -40,7 +40,8 @@ public interface IEventPromoBehavior
 }
 
 /// <inheritdoc cref="IEventPromoBehavior"/>
-public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior, IPromoImageProvider where T : EventData where TP : PromoProgress
+public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior, IPromoImageProvider
+    where T : EventData where TP : PromoProgress
 {
     public EventData EventData => Data;
 
@@ -68,7 +69,8 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     /// <summary>The time at which the next life is refilled and the event's icon may get a mark.</summary>
     public virtual Timestamp UpdateIconTime =>
-        this is IEventWithCostBehaviour { Life.eventCostItem: { } life } && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
+        this is IEventWithCostBehaviour { Life.eventCostItem: { } life }
+        && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
             ? lives.Updated + lives.GetAccumulationDuration()
             : Timestamp.Maximum;
 

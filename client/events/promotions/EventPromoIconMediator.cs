@@ -13,7 +13,8 @@ sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T,
         ? new(data.NearestSchedule.startTime - data.AnnounceDuration, data.NearestSchedule.startTime)
         : behaviour.TimeRange;
 
-    public PromoIconState GetState() => new(Config.icon.guid, Until: TimeRange is { passed: false } range ? range.end : null, HasNews: behaviour.NeedShowIconNotify);
+    public PromoIconState GetState() =>
+        new(Config.icon.guid, Until: TimeRange is { passed: false } range ? range.end : null, HasNews: behaviour.NeedShowIconNotify);
 
     public Task Click() => behaviour.ShowScreen();
 }

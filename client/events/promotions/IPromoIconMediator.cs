@@ -7,7 +7,7 @@ public interface IPromoIconMediator
 
     PromoData Config { get; }
 
-    /// <summary>The time in which the promotion runs. For an announced event, the time from the announcement to the start. Null if the promotion has no end.</summary>
+    /// <summary>The time in which the promotion runs, or null if it has no end. For an announced event, the time from the announcement to the start.</summary>
     TimeRange? TimeRange { get; }
 
     /// <summary>The item that flies to the icon when the player gets it, or <see cref="ItemId.None"/>.</summary>

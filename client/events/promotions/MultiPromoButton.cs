@@ -81,7 +81,8 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
 
     void CheckTip()
     {
-        if (!(_lastTimeLabel + LabelCooldownTime).Passed || PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD) is not { } promo)
+        if (!(_lastTimeLabel + LabelCooldownTime).Passed
+            || PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD) is not { } promo)
             return;
         (_activeLabelPromo, _lastTimeLabel) = (promo, Timestamp.Now);
         promo.HidePromoTipInHud();

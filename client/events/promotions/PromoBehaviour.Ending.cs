@@ -9,7 +9,7 @@ public partial class PromoBehaviour
     /// <summary>The timer for the promotion's end is set this much earlier, because timers are one second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
-    /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results have been shown.</summary>
+    /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results were shown.</summary>
     public bool IsOpen => !IsDisposed && Progress is { } progress
         && (progress is not ITimedPromoProgress { HasTimeout: true } timed || timed is { StartTime.Passed: true, EndTime.Passed: false });
 

@@ -41,7 +41,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
-    /// <summary>Whether the promotion gets a mark in the row of dots below the offers, because it ends soon or was triggered again. Viewing its page removes the mark.</summary>
+    /// <summary>Whether the promotion's dot below the offers gets a mark, because it ends soon or was triggered again. Viewing its page removes it.</summary>
     public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
 
     /// <summary>Whether the promotion is being shown for the first time since it started.</summary>
@@ -106,7 +106,8 @@ public partial class PromoBehaviour
     public void HidePromoTipInHud() => _isTippedInHud = true;
 
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
-    public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
+    public Task<AssetCollectionCache> PreloadPromoAssets() =>
+        _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
     /// <summary>Allows the promotion to get another mark in the row of dots below the offers when it ends soon.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
@@ -116,5 +117,7 @@ public partial class PromoBehaviour
 
     /// <inheritdoc cref="ShowScreen"/>
     protected virtual async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
-        data.otherSettings.promoLayout.IsNull() ? null : await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = this, autoshow = autoshow });
+        data.otherSettings.promoLayout.IsNull()
+            ? null
+            : await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = this, autoshow = autoshow });
 }

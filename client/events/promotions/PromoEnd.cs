@@ -10,7 +10,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
 {
     readonly List<(object Who, Func<Task> Leaves)> _followers = [];
 
-    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. Meanwhile, the end of a promotion closes no screens.</summary>
+    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. Then a promotion's end closes no screens.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
     /// <summary>Closes the screen and all screens above it when the promotion ends. Screens with rewards stay open until the player has closed them.</summary>

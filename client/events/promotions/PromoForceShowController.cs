@@ -55,7 +55,8 @@ public sealed class PromoForceShowController : IDisposable
     }
 
     /// <summary>Returns a text for the developer panels that says when the next offer may open.</summary>
-    public string Describe() => $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
+    public string Describe() =>
+        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
 
     /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
     public Task<UIScreen?>? TryShowScreen()
@@ -99,7 +100,9 @@ public sealed class PromoForceShowController : IDisposable
     {
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
-        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).OrderByDescending(promo => promo.TimeRange?.end ?? Timestamp.Maximum).LastOrDefault();
+        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data))
+            .OrderByDescending(promo => promo.TimeRange?.end ?? Timestamp.Maximum)
+            .LastOrDefault();
         if (next == null)
             return null;
         _needToShow = false;
@@ -138,6 +141,9 @@ public sealed class PromoForceShowController : IDisposable
 
     /// <summary>Allows an offer to open after the player has closed the diamond bank, the message about missing diamonds, or the screen of the pier.</summary>
     /// <remarks>Screens that close because the game restarts don't count.</remarks>
-    void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
-        BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);
+    void OnScreenClosed(ScreenController.ScreenClose closed) =>
+        _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow
+            || closed.screen is BankScreen { BankType: BankType.Cash }
+                or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
+                or HydroplanScreen);
 }

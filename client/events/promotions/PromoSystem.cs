@@ -25,10 +25,12 @@ public static class PromoSystem
 
     /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>
-        Run.Value.PickedIcons.Concat(GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
+        Run.Value.PickedIcons.Concat(
+            GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
 
     /// <summary>All events, including those that are over or haven't started yet.</summary>
-    public static IEnumerable<PromoBehaviour> AllEvents => Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
+    public static IEnumerable<PromoBehaviour> AllEvents =>
+        Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
     /// <summary>Creates the behaviours of all promotions. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Open();
@@ -50,10 +52,12 @@ public static class PromoSystem
         GetPages(location).Where(promo => promo.IsVisible);
 
     /// <summary>Returns offers that sell nothing at the moment but will return soon.</summary>
-    public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) => GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
+    public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) =>
+        GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
 
     /// <summary>Returns offers that may open automatically.</summary>
-    public static IEnumerable<PromoBehaviour> GetActivePromosForForceShow(PromoLocationType location) => GetActivePromosForMainScreen(location).Where(promo => promo.CanForceShow);
+    public static IEnumerable<PromoBehaviour> GetActivePromosForForceShow(PromoLocationType location) =>
+        GetActivePromosForMainScreen(location).Where(promo => promo.CanForceShow);
 
     /// <summary>Returns the offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoBehaviour> GetActiveBankPromos(BankType bank) => GetActivePromos(PromoLocationType.Home)
@@ -69,7 +73,8 @@ public static class PromoSystem
     public static string? DescribeAutoShow() => Run.Value.DescribeAutoShow();
 
     /// <summary>Returns whether the shop of the running event accepts the item as a currency.</summary>
-    public static bool HasEventShopWithCurrency(SpecialItemData item) => EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
+    public static bool HasEventShopWithCurrency(SpecialItemData item) =>
+        EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
     /// <summary>Ends the first event whose time is up, and shows its results.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if there is no such event.</returns>
@@ -121,9 +126,11 @@ public static class PromoSystem
     }
 
     static IEnumerable<PromoBehaviour> GetPages(PromoLocationType location) =>
-        GetActivePromos(location).Where(promo => promo.Data is { ShowOnMainScreen: true, DryRun: false }).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
+        GetActivePromos(location)
+            .Where(promo => promo.Data is { ShowOnMainScreen: true, DryRun: false })
+            .OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
 
-    /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because the event would have no icon.</summary>
+    /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because it would have no icon.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
     /// <summary>Contains all promotions, their triggers and their icons. Filled at login and cleared at a restart.</summary>
@@ -143,7 +150,8 @@ public static class PromoSystem
         {
             Clear();
             UpdateProgress();
-            foreach (var data in GameData.All<PromoData>().Where(data => data.Enabled && Promotions.InstanceReadonly.GetState(data, checkRestartable: true) == PromoState.NotStarted))
+            foreach (var data in GameData.All<PromoData>()
+                .Where(data => data.Enabled && Promotions.InstanceReadonly.GetState(data, checkRestartable: true) == PromoState.NotStarted))
                 Add(data);
             foreach (var promo in Behaviours)
                 promo.Init();
@@ -179,7 +187,9 @@ public static class PromoSystem
         {
             List<Task>? starts = null;
             foreach (var (data, promo) in _promoByData)
-                if (data.EnabledTriggers && data.triggers.TryCheck(trigger, delta, out var target) && promo.CheckRequirementsAndStartPromo(target!.Value) is { } start)
+                if (data.EnabledTriggers
+                    && data.triggers.TryCheck(trigger, delta, out var target)
+                    && promo.CheckRequirementsAndStartPromo(target!.Value) is { } start)
                     (starts ??= []).Add(start);
             return starts == null ? Task.CompletedTask : Task.WhenAll(starts);
         }

@@ -21,7 +21,8 @@ public sealed class PromotionsFeature : Feature
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
         {
-            Gives = stack => stack.specialItem is { } item && PromoSystem.HasEventShopWithCurrency(item), Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughEventShopCurrency,
+            Gives = stack => stack.specialItem is { } item && PromoSystem.HasEventShopWithCurrency(item),
+            Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughEventShopCurrency,
         },
     ];
 

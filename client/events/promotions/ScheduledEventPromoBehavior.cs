@@ -22,7 +22,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     EventPromoIconMediator<T, TProgress>? _mediator;
 
     /// <summary>Whether the event's next run is announced but hasn't started yet. Always false for a run without a schedule.</summary>
-    public bool IsAnnounceTime => Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
+    public bool IsAnnounceTime =>
+        Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
     /// <summary>Whether the event is over but its results and rewards haven't been determined yet.</summary>
     public virtual bool NeedFinalize => false;
@@ -96,7 +97,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
 
-    /// <summary>Shows the event's results, ends the event, and waits until the player has closed the results. Does nothing if an earlier call is still running.</summary>
+    /// <summary>Shows the event's results, ends it, and waits until the player has closed the results. Does nothing if an earlier call is running.</summary>
     protected virtual async Task FinalizeEvent()
     {
         if (CompleteLock)

@@ -8,7 +8,7 @@ public static class ViewedOffers
     /// <summary>Raised when the set of seen offers has changed.</summary>
     public readonly record struct ViewedChanged : EventManager.IEvent;
 
-    /// <summary>Returns whether the bank has an offer that the player hasn't seen. Offers that enlarge the barn count only after <see cref="MarkBarnOffersAsNew"/>.</summary>
+    /// <summary>Returns whether the bank has an unseen offer. Offers that enlarge the barn count only after <see cref="MarkBarnOffersAsNew"/>.</summary>
     public static bool HasNew(BankType bank) => GetNew(bank).Any();
 
     /// <summary>Returns whether the offers that <see cref="HasNew"/> counts include one that enlarges the barn.</summary>
@@ -30,7 +30,9 @@ public static class ViewedOffers
     /// <returns>False if there is no such offer.</returns>
     public static bool MarkBarnOffersAsNew()
     {
-        ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash).Where(offer => offer.Data is BankBarnOfferPromoData).Select(offer => offer.Data.itemId)];
+        ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash)
+            .Where(offer => offer.Data is BankBarnOfferPromoData)
+            .Select(offer => offer.Data.itemId)];
         if (offers.Length == 0)
             return false;
         Wanted.Value.UnionWith(offers);
@@ -39,7 +41,7 @@ public static class ViewedOffers
         return true;
     }
 
-    /// <summary>Returns the offers that the player hasn't seen. Leaves out offers that enlarge the barn until <see cref="MarkBarnOffersAsNew"/> is called.</summary>
+    /// <summary>Returns the unseen offers. Leaves out offers that enlarge the barn until <see cref="MarkBarnOffersAsNew"/> is called.</summary>
     static IEnumerable<BankOfferPromoData> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
         .Where(offer => (offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)) && !IsViewed(offer));
 

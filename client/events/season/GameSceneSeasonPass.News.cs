@@ -15,7 +15,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The last known state of the season. A comparison with the current state shows what has changed.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The stage that the player could reach with the points of finished tasks. The player is notified only when it changes. -1 before the first check.</summary>
+    /// <summary>The stage that the player could reach with finished tasks. The player is notified only when it changes. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
 
     /// <summary>The season's state before the changes that its screen will animate when it opens. Null if there are no changes.</summary>
@@ -43,7 +43,7 @@ public sealed partial class GameSceneSeasonPass
         CheckRewardChanges(isSeasonChanged);
     }
 
-    /// <summary>Counts finished tasks and available awards. Shows a <see cref="SeasonPassRewardPopup"/> when the points of these tasks are enough for another stage.</summary>
+    /// <summary>Counts finished tasks and available awards. Shows a <see cref="SeasonPassRewardPopup"/> if these tasks are enough for another stage.</summary>
     public void CheckAvailableRewardChanges()
     {
         if (Module.progress is not { } season)
@@ -100,7 +100,10 @@ public sealed partial class GameSceneSeasonPass
         var (before, now) = (_last, Look(season));
         _last = now;
         // Stores the earlier state, so that the season's screen can animate the change when it opens. An open screen animates the change at once.
-        if (_screenData == null && !season.completed && !ScreenController.Instance.HasInStack<SeasonPassScreen>() && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
+        if (_screenData == null
+            && !season.completed
+            && !ScreenController.Instance.HasInStack<SeasonPassScreen>()
+            && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
         {
             _screenData = new(before.HasPass, before.Stage);
             AutoScreenSystem.TryShowScreens().Forget();
@@ -109,9 +112,10 @@ public sealed partial class GameSceneSeasonPass
             CheckAvailableRewardChanges();
     }
 
-    static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) => (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
+    static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) =>
+        (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
 
-    /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or about to open. Waits for a running purchase first.</summary>
+    /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or opening. Waits for a running purchase first.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();

@@ -13,7 +13,12 @@ namespace Corvane.Events;
 /// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
-    readonly SeasonPassBaseController[] _controllers = [new SeasonPassDailyQuestController(), new SeasonPassLongTermQuestController(), new SeasonPassBuyPointController()];
+    readonly SeasonPassBaseController[] _controllers =
+    [
+        new SeasonPassDailyQuestController(),
+        new SeasonPassLongTermQuestController(),
+        new SeasonPassBuyPointController()
+    ];
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
     Timer? _endTime;
 
@@ -22,7 +27,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     bool _needToShowWindow;
 
-    /// <summary>Locked while the screens about a season's end open one after another. A click on the season's button in between doesn't open them again.</summary>
+    /// <summary>Locked while the screens about a season's end open one by one. A click on the season's button in between doesn't open them again.</summary>
     readonly NestedLock _showingEnd = new();
 
     /// <summary>Raised when a season has started.</summary>
@@ -42,12 +47,13 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     public bool IsAlreadyShow { get; private set; }
 
     /// <summary>Whether a screen of the season should open automatically.</summary>
-    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
+    public bool NeedToShowWindow =>
+        !_changing.Locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
 
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
-    /// <summary>Whether the ended season can still give its final awards. False after a restart of the game, because a new instance of this class gives them.</summary>
+    /// <summary>Whether the ended season can still give its final awards. False after a restart, because a new instance of this class gives them.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;
@@ -173,7 +179,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             await End(new SeasonPass.CompleteProgress());
     }
 
-    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for the store first, because the player may be buying the golden pass.</summary>
+    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for a running purchase first.</summary>
     async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
     {
         foreach (var controller in _controllers)

@@ -28,7 +28,9 @@ public sealed record PerkViewData(PerkData perk, PerkState? state, IReadOnlyList
     public static LString GetAmountText(PerkData perk, int level)
     {
         int amount = perk.GetAmount(level);
-        return perk.InPercentage ? (amount < 0 ? GlobalKeys.Percentage : GlobalKeys.PlusPercent)[amount] : amount < 0 ? (LString)$"{amount}" : GlobalKeys.PlusValue[amount];
+        return perk.InPercentage ? (amount < 0 ? GlobalKeys.Percentage : GlobalKeys.PlusPercent)[amount]
+            : amount < 0 ? (LString)$"{amount}"
+            : GlobalKeys.PlusValue[amount];
     }
 
     public static LString GetDescription(PerkData perk, int level) => SeasonPassPerkView.DescText[perk.type]![GetAmountText(perk, level)];

@@ -28,7 +28,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <param name="mainAward">The award that the player has taken.</param>
     /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
     /// <param name="flying">The amount that the counters leave out until the screen closes and the award flies to them.</param>
-    public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
+    public sealed record ViewData(
+        SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -42,7 +43,11 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _goldenAwards.SetData(data.goldenAwards ?? []);
         _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
         // The name of a single decoration or skin is already below its picture, so it isn't repeated in the heading.
-        _panel.Show(Header, data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem } ? null : data.mainAward.Name);
+        _panel.Show(
+            Header,
+            data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem }
+                ? null
+                : data.mainAward.Name);
         return Task.CompletedTask;
     }
 
@@ -78,7 +83,12 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
     public SeasonPassAwardScreenView()
     {
         _text.Rect.Anchor = Anchor.Bottom;
-        Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184), Position = new(0, 26) } }, _icon, _text];
+        Children =
+        [
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184), Position = new(0, 26) } },
+            _icon,
+            _text
+        ];
     }
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
@@ -106,7 +116,11 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
     {
         Rect.Size = new(Side, Side + 26);
         _skinName.MinFontSize = 14;
-        this.Add(_bg.At(0, 0, Side, Side), _icon.Around(Side / 2, Side / 2 - 10, 112, 112), _counter.Around(Side / 2, Side - 28), _skinName.Around(Side / 2, Side + 14, Side + 12, 30));
+        this.Add(
+            _bg.At(0, 0, Side, Side),
+            _icon.Around(Side / 2, Side / 2 - 10, 112, 112),
+            _counter.Around(Side / 2, Side - 28),
+            _skinName.Around(Side / 2, Side + 14, Side + 12, 30));
     }
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)

@@ -125,7 +125,8 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
         // The counters leave the award out until the screen closes and the award flies to them.
         var flying = new FakeStack(taken.award).Fly();
-        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
+        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(
+            new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
         try
         {
             await opening;
@@ -152,9 +153,10 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     }
 
     /// <summary>Returns the golden awards that the player would get by buying the golden pass, or null if the player already has it.</summary>
-    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) => season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
-        ? null
-        : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];
+    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) =>
+        season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
+            ? null
+            : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];
 
     /// <summary>Lets the player place a new decoration on the farm.</summary>
     static async Task Place(IShopEntityItem decor)

@@ -94,10 +94,13 @@ public sealed class SeasonPassBuyPointController : SeasonPassBaseController
 
     static void OnScreenOpen(UIScreen screen)
     {
-        if (SeasonPass.InstanceReadonly?.progress is not { completed: false, HasGoldenPass: false } season || screen.screenType is ScreenType.Default or ScreenType.Skin)
+        if (SeasonPass.InstanceReadonly?.progress is not { completed: false, HasGoldenPass: false } season
+            || screen.screenType is ScreenType.Default or ScreenType.Skin)
             return;
         var mention = Array.Find(season.data.buyPointsData, data => data.screenType == screen.screenType);
-        if (mention != null && (mention.perkType == PerkType.None || season.data.awardsData.GetPerkFirstStage(mention.perkType) is >= 0 and var stage && stage <= season.lastCompletedStage))
+        if (mention != null
+            && (mention.perkType == PerkType.None
+                || season.data.awardsData.GetPerkFirstStage(mention.perkType) is >= 0 and var stage && stage <= season.lastCompletedStage))
             SeasonPassBuyPointPopup.Instance.Show(mention, screen);
     }
 }

@@ -25,7 +25,9 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
 
     /// <summary>Returns true for season points and golden passes, which fly to this button.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
-        stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
+        stack.itemId != ItemId.None
+        && Module.progress is { data: var season }
+        && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
 

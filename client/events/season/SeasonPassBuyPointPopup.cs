@@ -41,7 +41,13 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         Rect.Size = new(Width, Height);
         Rect.Position = new(24, Hidden);
         _topText.Align = new(0, .5f);
-        BuyButton = new BlockButton(Tone.Honey, radius: 22) { FontSize = 32, Icon = "seasonTicket", IgnoresDoubleClicks = true, Clicked = () => OnBuyClick().Forget() };
+        BuyButton = new BlockButton(Tone.Honey, radius: 22)
+        {
+            FontSize = 32,
+            Icon = "seasonTicket",
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnBuyClick().Forget()
+        };
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
         this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
         Object.Active = false;

@@ -40,13 +40,13 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         Children = [_panel];
     }
 
-    /// <summary>The button that buys the golden pass for real money. After the purchase, it collects the rewards and is the only way to close the screen.</summary>
+    /// <summary>The button that buys the golden pass for real money. Afterwards, it collects the rewards and is the only way to close the screen.</summary>
     public BlockButton Button => _panel.Button;
 
     /// <summary>Whether the player has bought the golden pass on this screen.</summary>
     public bool IsBought { get; private set; }
 
-    /// <summary>The golden awards that the player has bought, or an empty list. The player receives them with the request <see cref="SeasonPass.Finish"/>.</summary>
+    /// <summary>The golden awards that the player has bought, or an empty list. The player receives them with <see cref="SeasonPass.Finish"/>.</summary>
     public IReadOnlyList<ItemStack> TakenAwards { get; private set; } = [];
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
@@ -86,13 +86,22 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             return [];
         var stages = Season.data.awardsData.awards;
         return Array.Empty<ItemStack>().Add(
-            [.. Enumerable.Range(0, Season.lastCompletedStage + 1).Where(stage => !stages[stage].goldenAward.isPerk).Select(stage => Season.GetFinalAward(stages[stage].goldenAward.award, stage, isGolden: true))]);
+            [.. Enumerable.Range(0, Season.lastCompletedStage + 1)
+                .Where(stage => !stages[stage].goldenAward.isPerk)
+                .Select(stage => Season.GetFinalAward(stages[stage].goldenAward.award, stage, isGolden: true))]);
     }
 
     async Task TryBuyGoldenTicket()
     {
         if (Season is { HasGoldenPass: false, data.simpleOffer: { } offer })
-            await IAPManager.Instance.BuyProductId(new() { id = offer.itemId, location = LocationType.SeasonPass, onSuccess = _ => OnSuccess(offer), onFail = _ => Close(), showRewardWindow = false });
+            await IAPManager.Instance.BuyProductId(new()
+            {
+                id = offer.itemId,
+                location = LocationType.SeasonPass,
+                onSuccess = _ => OnSuccess(offer),
+                onFail = _ => Close(),
+                showRewardWindow = false
+            });
     }
 
     void OnSuccess(SeasonPassBankOfferPromoData offer)
@@ -113,7 +122,9 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         _panel.Closing = isBought ? null : Close;
         _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
         Button.Tone = isBought ? Tone.Leaf : Tone.Honey;
-        Button.Localized(isBought ? GlobalKeys.Collect : (LString)(Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : ""));
+        Button.Localized(isBought
+            ? GlobalKeys.Collect
+            : (LString)(Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : ""));
     }
 
     void GrabRewards()

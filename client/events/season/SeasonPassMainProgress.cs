@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of the season. It shows the number of the next stage and the points that the stage needs. New points are added when they have flown to the bar.</summary>
+/// <summary>The season's progress bar, with the number of the next stage and the points that it needs. New points count when they reach the bar.</summary>
 public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
     /// <summary>How long the bar takes to fill, in seconds.</summary>

@@ -13,7 +13,11 @@ public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassR
     public SeasonPassOfferItemView()
     {
         Rect.Size = new(Side);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Button { Clicked = () => Object.GetAbove<SeasonPassOfferScreen>()?.ShowTooltip(this) }];
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) },
+            new Button { Clicked = () => Object.GetAbove<SeasonPassOfferScreen>()?.ShowTooltip(this) }
+        ];
         this.Add(_icon.Around(Side / 2, Side / 2 - 12, 126, 126), _text.Around(Side / 2, Side - 32));
     }
 

@@ -37,16 +37,29 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         BuySimpleOfferButton = BuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
         BuyStarterPackButton = BuyButton(() => _activeStarterPack);
 
-        var simple = new Panel { With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8), TakesPointers = false }], Rect = { Size = new(SimpleWidth, CardHeight) } };
-        simple.Add(_simpleOfferTicket.Around(SimpleWidth / 2, 82), Lettering.Plain("", 26).Localized(Everything).Centred(1.2f).Around(SimpleWidth / 2, 212, SimpleWidth - 56, 110),
+        var simple = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8), TakesPointers = false }],
+            Rect = { Size = new(SimpleWidth, CardHeight) }
+        };
+        simple.Add(
+            _simpleOfferTicket.Around(SimpleWidth / 2, 82),
+            Lettering.Plain("", 26).Localized(Everything).Centred(1.2f).Around(SimpleWidth / 2, 212, SimpleWidth - 56, 110),
             BuySimpleOfferButton.Around(SimpleWidth / 2, 324, 360, 96));
 
         _starterPackBlock = new() { With = [_starterPackBg], Rect = { Size = new(StarterWidth, CardHeight) } };
-        _starterPackBlock.Add(new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).Around(StarterWidth / 2, 2), _starterPackTicket.Around(96, 156), new Glyph("add", 40) { Color = Palette.Mocha }.Around(190, 156),
-            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168), _starterPackOldPrice.Around(110, 324), BuyStarterPackButton);
+        _starterPackBlock.Add(
+            new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).Around(StarterWidth / 2, 2),
+            _starterPackTicket.Around(96, 156),
+            new Glyph("add", 40) { Color = Palette.Mocha }.Around(190, 156),
+            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168),
+            _starterPackOldPrice.Around(110, 324),
+            BuyStarterPackButton);
 
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()] }.At(14, 14, Inside, Height - 64);
-        _offers.Add(Lettering.Outlined("", 34).Localized(Perks).Centred().Around(Inside / 2, 78, Inside - 90, 50), _perksList.container.Around(Inside / 2, 196, Inside, 168),
+        _offers.Add(
+            Lettering.Outlined("", 34).Localized(Perks).Centred().Around(Inside / 2, 78, Inside - 90, 50),
+            _perksList.container.Around(Inside / 2, 196, Inside, 168),
             new Panel { With = [new Row { Gap = 32, Align = new(.5f) }], Children = [simple, _starterPackBlock] }.Around(Inside / 2, 522, Inside, CardHeight));
         walk.Add(_person.OnFoot(210, Height - 80), _offers);
         _popup.Content.Add(walk);
@@ -80,7 +93,8 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     {
         _source = source;
         var season = SeasonPass.InstanceReadonly.progress!.data;
-        _perksList.SetData(season.awardsData.GetPerksMaxLevelMap().Select(entry => new SeasonPassRewardsTab.AwardPerkData(entry.Key, entry.Value) { state = SeasonPassAwardView.AwardItemState.Locked }));
+        _perksList.SetData(season.awardsData.GetPerksMaxLevelMap().Select(entry =>
+            new SeasonPassRewardsTab.AwardPerkData(entry.Key, entry.Value) { state = SeasonPassAwardView.AwardItemState.Locked }));
         _simpleOfferTicket.Sprite = _starterPackTicket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _simpleOfferTicket.Sprite;
         BuySimpleOfferButton.Object.Active = season.simpleOffer != null;
         BankPackage.SetPackageCost(BuySimpleOfferButton, season.simpleOffer?.productId ?? "");
@@ -91,7 +105,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the package, which may no longer be on sale.</summary>
+    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the package, whose sale may be over.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
@@ -110,7 +124,10 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _offers.At(isAlone ? 190 : 0, 0, Inside, Height - 64);
         if (_activeStarterPack is not { } pack)
             return;
-        _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card with { Face = Palette.Paper }, 34, 8) { Ring = discount != null ? Tone.Honey.Face : null };
+        _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card with { Face = Palette.Paper }, 34, 8)
+        {
+            Ring = discount != null ? Tone.Honey.Face : null
+        };
         bool isLess = _starterPackOldPrice.Object.Active = discount != null && discount.baseProductId != "";
         BuyStarterPackButton.Around(StarterWidth / 2 + (isLess ? 60 : 0), 324, 360, 96);
         BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
@@ -123,7 +140,8 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             select new SeasonPassRewardsTab.AwardStackData(stack) { state = SeasonPassAwardView.AwardItemState.Locked });
     }
 
-    static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) => offer is { DryRun: false } && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
+    static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) =>
+        offer is { DryRun: false } && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
 
     BlockButton BuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
         new(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() };

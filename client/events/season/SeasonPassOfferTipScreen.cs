@@ -21,7 +21,12 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         _popup.Closing = Close;
         var words = Lettering.Sentence("", 32);
         BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
-        _popup.Content.Add(_character.OnFoot(200, 650), words.At(Left, 70, Width, 140), _awards.At(Left, 232), BuyButton.Around(Left + Width / 2, 566, 420, 104), new PromoHeaderRenderer(_popup.Board, words, Width));
+        _popup.Content.Add(
+            _character.OnFoot(200, 650),
+            words.At(Left, 70, Width, 140),
+            _awards.At(Left, 232),
+            BuyButton.Around(Left + Width / 2, 566, 420, 104),
+            new PromoHeaderRenderer(_popup.Board, words, Width));
         Children = [_popup];
     }
 
@@ -40,7 +45,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>Returns the awards that the offer makes available. Its points can complete stages, and a golden pass gives the golden awards of all completed stages.</summary>
+    /// <summary>Returns the awards that the offer unlocks. Points can complete stages, and a golden pass gives the golden awards of completed ones.</summary>
     static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)
@@ -49,6 +54,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         int target = season.GetStageAtPoints(items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId).amount);
         bool hasTicket = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
         return Enumerable.Range(0, hasTicket ? target + 1 : 0).Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))
-            .Concat(Enumerable.Range(season.lastCompletedStage + 1, target - season.lastCompletedStage).Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));
+            .Concat(Enumerable.Range(season.lastCompletedStage + 1, target - season.lastCompletedStage)
+                .Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));
     }
 }

@@ -29,7 +29,13 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     SeasonPassPerkTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => OnShowCitySkin().Forget(), Rect = { Size = new(260, 72) } }.Localized(TryOn);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20)
+        {
+            FontSize = 30,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnShowCitySkin().Forget(),
+            Rect = { Size = new(260, 72) }
+        }.Localized(TryOn);
         _perkLifeTimeTip.Localized(LifeTime);
         _inactiveState.Localized(NeedsTicket);
         parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStage, ShowButton);
@@ -46,7 +52,9 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
         var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
             : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
-        Show(target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage?.index : null, isPerk: true, isLocked: !hasPass, isLook: false);
+        Show(
+            target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage?.index : null,
+            isPerk: true, isLocked: !hasPass, isLook: false);
     }
 
     /// <summary>Explains an award.</summary>
@@ -98,7 +106,8 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     async Task OnShowCitySkin()
     {
         Close();
-        if (_awardData is not SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } award } || GameScenePlayerCity.Get()?.GetSlot(award.citySlotSkin) is not { } slot)
+        if (_awardData is not SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } award }
+            || GameScenePlayerCity.Get()?.GetSlot(award.citySlotSkin) is not { } slot)
             return;
         if (ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
             return;

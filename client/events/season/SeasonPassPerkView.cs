@@ -24,7 +24,9 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 
     readonly ShapeImage _lantern = new() { TakesPointers = false }, _card = new() { Shape = new BlockShape(Palette.Card, 24, 7), TakesPointers = false };
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _effectText = Lettering.Plain("", 50).Centred(), _titleText = Lettering.Plain("", 29).Centred(1.05f), _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f);
+    readonly Label _effectText = Lettering.Plain("", 50).Centred(),
+        _titleText = Lettering.Plain("", 29).Centred(1.05f),
+        _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f);
     readonly Amount _stageNumText = new("riverLantern", "", 32);
     readonly Pill _stagePanel;
     readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
@@ -34,7 +36,11 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         Rect.Size = new(Width, Height);
         _stagePanel = new(51, _stageNumText);
         (_descText.Wraps, _descText.MinFontSize, _titleText.MinFontSize) = (true, 18, 20);
-        _card.Add(_effectText.Around(Middle, 42, 230, 54), _titleText.Around(Middle, 84, 240, 34), _descText.Around(Middle, 128, 236, 54), _maxMark.Around(Width - 8, 8));
+        _card.Add(
+            _effectText.Around(Middle, 42, 230, 54),
+            _titleText.Around(Middle, 84, 240, 34),
+            _descText.Around(Middle, 128, 236, 54),
+            _maxMark.Around(Width - 8, 8));
         With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
         this.Add(_lantern, _icon, _card, _stagePanel);
     }

@@ -33,7 +33,8 @@ public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
     public SeasonPassQuestWidgetData(QuestProgress quest)
     {
         Quest = quest;
-        ItemIcon = GameSceneSeasonPass.GetQuestItem(quest.data, quest)?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.data.elements.FirstOrDefault()));
+        ItemIcon = GameSceneSeasonPass.GetQuestItem(quest.data, quest)?.icon.GetSprite()
+            ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.data.elements.FirstOrDefault()));
     }
 
     public QuestProgress Quest { get; }

@@ -34,7 +34,13 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             With = [_card, _group, new Taps(this)],
         }.At(0, Pegs, Width, Height);
         (_text.Wraps, _text.MinFontSize) = (true, 18);
-        _body.Add(_questImage, _point.Around(196, 56), _reward.Around(196, 88), _text, _progressBar.Around(Width / 2, 200, Width - 40, 34), _completedRoot.Around(Width - 8, 10));
+        _body.Add(
+            _questImage,
+            _point.Around(196, 56),
+            _reward.Around(196, 88),
+            _text,
+            _progressBar.Around(Width / 2, 200, Width - 40, 34),
+            _completedRoot.Around(Width - 8, 10));
         this.Add(_body);
     }
 

@@ -67,7 +67,8 @@ public sealed partial class SeasonPassRewardsTab
         public override int Count => award.amount;
         public override bool HasCounter => award.amount > 1 || award.stackType is not (StackType.AvatarItem or StackType.FarmDecor or StackType.CitySlotSkin);
 
-        public override async Task<Sprite?> GetSprite() => award.stackType == StackType.AvatarItem ? await App.Assets.LoadAsync<Sprite>(award.avatar.GetAvatar().guid) : Icon;
+        public override async Task<Sprite?> GetSprite() =>
+            award.stackType == StackType.AvatarItem ? await App.Assets.LoadAsync<Sprite>(award.avatar.GetAvatar().guid) : Icon;
     }
 
     /// <summary>An award that gives a perk or raises the perk's level. The player doesn't need to take it.</summary>

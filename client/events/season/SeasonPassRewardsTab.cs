@@ -12,7 +12,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>The maximum number of completed stages that are animated one after another. If there are more, only the last one is animated in full.</summary>
     const int MostWatched = 3;
 
-    readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
+    readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list =
+        new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
     readonly ScrollView _scrollRect;
 
     /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
@@ -23,7 +24,14 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public SeasonPassRewardsTab()
     {
-        _scrollRect = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Changed = _ => UpdateAwardTip() };
+        _scrollRect = new()
+        {
+            Horizontal = true,
+            With = [new TouchArea()],
+            Content = _list.container.Rect,
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Changed = _ => UpdateAwardTip()
+        };
         LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 10) } };
         RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 10) } };
         Children = [_scrollRect, LeftAwardTip, RightAwardTip, Tooltip];
@@ -59,7 +67,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (Person != null)
             foreach (var view in _list.Elements)
                 view.Person = Person;
-        bool IsReady(StageAwardData stage) => stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
+        bool IsReady(StageAwardData stage) =>
+            stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
         (_leftMinAward, _rightMaxAward) = (Array.FindIndex(stages, IsReady), Array.FindLastIndex(stages, IsReady));
         // An open tab keeps its scroll position, for example when the player takes an award.
         if (!isTabUpdate)
@@ -70,7 +79,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
     }
 
-    /// <summary>Animates the changes since the player last saw the stages. Unlocks the golden awards if the golden pass is new, then completes the new stages one by one.</summary>
+    /// <summary>Animates the changes since the player last saw the stages: unlocks the golden awards if the pass is new, then completes new stages.</summary>
     /// <param name="progress">The running season.</param>
     /// <param name="screenData">The state that the player saw last.</param>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
@@ -137,7 +146,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             bool isLast = stage == awards.awards.Length - 1;
             int cost = awards.GetTotalPoints(stage + 1), paid = next == stage + 1 ? points : 0;
             float wire = stage < last ? 1 : stage == last && cost > 0 ? paid / (float)cost : 0;
-            yield return new(Get(isGold: false), Get(isGold: true), stage, stage == last && !isLast, stage <= last, section, wire, Math.Max(cost - paid, 0), isLast);
+            yield return new(
+                Get(isGold: false), Get(isGold: true), stage, stage == last && !isLast, stage <= last, section, wire, Math.Max(cost - paid, 0), isLast);
 
             AwardItemBaseData Get(bool isGold) => AwardItemBaseData.Create(season, stage, isGold) with
             {

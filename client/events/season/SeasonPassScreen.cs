@@ -22,7 +22,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>The group of all parts that ignore clicks while an animation is running. The tabs and the close button aren't in the group, so they always work.</summary>
+    /// <summary>The group of all parts that ignore clicks during an animation. The tabs and the close button aren't in it, so they always work.</summary>
     readonly CanvasGroup _page = new();
 
     SeasonPassBaseTab _currentTab;
@@ -44,10 +44,17 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         _currentTab = TasksTab;
         _ticket = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award).Forget());
         HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
-        var frame = new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false } }.At(Left - 12, -12, Width + 24, Height + 30);
+        var frame = new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false } }
+            .At(Left - 12, -12, Width + 24, Height + 30);
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()] }.At(12, 12, Width, Height);
         frame.Add(walk);
-        walk.Add([.. _tabsContent, ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64), HintButton.Around(54, 52), new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }]);
+        walk.Add(
+        [
+            .. _tabsContent,
+            ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64),
+            HintButton.Around(54, 52),
+            new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }
+        ]);
         for (int i = 0; i < Tabs.Count; i++)
         {
             var tab = (TabType)i;
@@ -256,7 +263,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
     }
 
-    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, then animates the stage in the tab with the awards.</summary>
+    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, animates it in the tab with the awards.</summary>
     async Task ShowFinishedQuests(SeasonPassProgress season, ScreenData before, CancellationToken leaving)
     {
         await TasksTab.PlayFinishQuestsAnimation(season, leaving);
@@ -268,7 +275,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
     }
 
-    /// <summary>Plays an animation of finished tasks, new stages or a new golden pass. Stops it if the player switches to another tab or closes the screen.</summary>
+    /// <summary>Plays an animation of finished tasks, new stages or a new golden pass. Stops it if the player switches tabs or closes the screen.</summary>
     async Task Watch(Func<CancellationToken, Task> show)
     {
         using var watching = new CancellationTokenSource();

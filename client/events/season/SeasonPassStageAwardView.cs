@@ -104,7 +104,10 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     {
         SetStageCompleted(true);
         SoundConfig.C.seasonLampEvent.PlayOnceInUI();
-        var shown = new List<Tween> { _lamp.Animate(0, 1, .5f, time => _lamp.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.OutQuad).InRealTime() };
+        var shown = new List<Tween>
+        {
+            _lamp.Animate(0, 1, .5f, time => _lamp.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.OutQuad).InRealTime()
+        };
         foreach (var view in (SeasonPassAwardView[])[SimpleView, GoldenView])
             if (view.Completed)
             {

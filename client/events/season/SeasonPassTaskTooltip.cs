@@ -23,7 +23,13 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
     {
         position = TooltipPosition.LeftOrRight;
         (_header.Font, _header.MaxWidth) = (Fonts.Title, MaxWidth);
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = ShowBuilding, Rect = { Size = new(260, 72) } }.Localized(ShowMe);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20)
+        {
+            FontSize = 30,
+            IgnoresDoubleClicks = true,
+            Clicked = ShowBuilding,
+            Rect = { Size = new(260, 72) }
+        }.Localized(ShowMe);
         parts.Add(_header, _reward, ShowButton);
     }
 

@@ -36,13 +36,21 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         _longTimerPill = new(50, _longTimer);
         DailyTimer = new("", Palette.Cocoa, 28);
         DailyRow = _dailyQuestViews.container.At(Left, DailyTop);
-        LongRow = _scrollRect = new ScrollView { Horizontal = true, With = [new TouchArea()], Content = _longQuestsList.container.Rect }.At(Left, LongTop, width - Left, 272);
+        LongRow = _scrollRect = new ScrollView
+        {
+            Horizontal = true,
+            With = [new TouchArea()],
+            Content = _longQuestsList.container.Rect
+        }.At(Left, LongTop, width - Left, 272);
         var words = Lettering.Sentence("", 28).Localized(Enough);
         words.MaxWidth = 116;
         this.Add(
             Wire(150, width), Wire(480, width), DailyRow, LongRow,
-            Line(150, new TitleBoard("", 34, 200).Localized(Today), new Pill(50, DailyTimer)), Line(480, new TitleBoard("", 34, 200).Localized(AllSeason), _longTimerPill),
-            Icons.Image("victoria", 250).At(920, 196), new Bubble(words) { TailFrom = new(0, .6f) }.At(1142, 240), _taskTooltip);
+            Line(150, new TitleBoard("", 34, 200).Localized(Today), new Pill(50, DailyTimer)),
+            Line(480, new TitleBoard("", 34, 200).Localized(AllSeason), _longTimerPill),
+            Icons.Image("victoria", 250).At(920, 196),
+            new Bubble(words) { TailFrom = new(0, .6f) }.At(1142, 240),
+            _taskTooltip);
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Tasks;
@@ -162,7 +170,9 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     {
         var daily = progress.dailyQuests;
         _slots = progress.data.dailyQuestsGeneratorData.maxQuests;
-        _dailyQuests = [.. daily.quests.GroupBy(state => state.day).OrderBy(day => day.Key).Select(day => day.Select(SeasonPassQuestView.Data.CreateDaily).ToArray())];
+        _dailyQuests = [.. daily.quests.GroupBy(state => state.day)
+            .OrderBy(day => day.Key)
+            .Select(day => day.Select(SeasonPassQuestView.Data.CreateDaily).ToArray())];
         SetDailyQuestViews(_dailyQuests.FirstOrDefault() ?? []);
         _dailyUpdateTime = progress.GetDailyQuestsUpdateTime(GameTime.timezone);
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));

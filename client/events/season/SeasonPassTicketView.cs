@@ -28,7 +28,13 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         Stand = new() { Clicked = show };
         _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Around(Width / 2, 344, 230, 50);
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
-        this.Add(name.Around(Width / 2, 38, 240, 40), Stand.At(0, 50), _pass.Around(66, 246), _check.Around(112, 204), _passPanelDone, BuyButton.At(16, 292, Width - 32, 88));
+        this.Add(
+            name.Around(Width / 2, 38, 240, 40),
+            Stand.At(0, 50),
+            _pass.Around(66, 246),
+            _check.Around(112, 204),
+            _passPanelDone,
+            BuyButton.At(16, 292, Width - 32, 88));
     }
 
     public SeasonPassStandView Stand { get; }

@@ -12,7 +12,9 @@ public static class ArticlePoints
     public static (int Least, int Most)? Find(CoreEventDayData day, DayType task)
     {
         var rules = day.Behaviours;
-        int[] points = [.. GetDeeds(day, task).Select(deed => rules.Sum(rule => rule.TryProcess(deed, out var earned) ? earned.points : 0)).Where(points => points > 0)];
+        int[] points = [.. GetDeeds(day, task)
+            .Select(deed => rules.Sum(rule => rule.TryProcess(deed, out var earned) ? earned.points : 0))
+            .Where(points => points > 0)];
         return points.Length == 0 ? null : (points.Min(), points.Max());
     }
 
@@ -22,10 +24,12 @@ public static class ArticlePoints
         DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, 1)),
         DayType.HarvestField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldHarvest.Event(recipe, 1)),
         DayType.FactoryStart => GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, 1, Factory.Event.Type.Add)),
-        DayType.FactoryDone or DayType.Recycle => GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, 1, Factory.Event.Type.Collect)),
+        DayType.FactoryDone or DayType.Recycle =>
+            GetRecipes<FactoryEntityBehaviour>().Select(recipe => new Factory.Event(recipe, 1, Factory.Event.Type.Collect)),
         DayType.AnimalFeed => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new FeedAnimals.Event(recipe, 1)),
         DayType.AnimalHarvest => GetRecipes<AnimalsEntityBehaviour>().Select(recipe => new ReceiveAnimals.Event(recipe, 1)),
-        DayType.Mill when day is CoreEventAnimalsDayData stable => stable.FeedResources.Select(feed => new MillCollect.Event([ItemStack.Item(GameData.As<ItemData>(feed.feedId)!, 1)], 1)),
+        DayType.Mill when day is CoreEventAnimalsDayData stable =>
+            stable.FeedResources.Select(feed => new MillCollect.Event([ItemStack.Item(GameData.As<ItemData>(feed.feedId)!, 1)], 1)),
         DayType.Grass => Once(CoreEventAnimalsDayData.EventType.Grass),
         DayType.BuyAnimals => Once(CoreEventAnimalsDayData.EventType.Slots),
         DayType.Ship => Once(CoreEventShipDayData.EventType.Fill, CoreEventShipDayData.EventType.Send, CoreEventShipDayData.EventType.Receive),
@@ -40,7 +44,13 @@ public static class ArticlePoints
     };
 
     static IEnumerable<RecipeData> GetRecipes<T>() where T : ProductionEntityBehaviour =>
-        ArticleTasks.GetBuildings<T>().Select(building => building.Recipes?.data).OfType<BuildingRecipesData>().Distinct().SelectMany(recipes => recipes.elements).Where(recipe => recipe.CanUse);
+        ArticleTasks.GetBuildings<T>()
+            .Select(building => building.Recipes?.data)
+            .OfType<BuildingRecipesData>()
+            .Distinct()
+            .SelectMany(recipes => recipes.elements)
+            .Where(recipe => recipe.CanUse);
 
-    static IEnumerable<Base.BaseEvent> Once<T>(params T[] deeds) where T : struct, Enum => deeds.Select(deed => new Simple<T>.SimpleEvent(deed, ItemId.None, 1));
+    static IEnumerable<Base.BaseEvent> Once<T>(params T[] deeds) where T : struct, Enum =>
+        deeds.Select(deed => new Simple<T>.SimpleEvent(deed, ItemId.None, 1));
 }

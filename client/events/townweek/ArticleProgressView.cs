@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The progress bar of a newspaper article or of the whole town week. The awards on it have equal distances, no matter how many points each one needs.</summary>
+/// <summary>The progress bar of a newspaper article or of the town week. The awards on it have equal distances, however many points each one needs.</summary>
 public sealed class ArticleProgressView : UIComponent
 {
     /// <summary>The smallest value of the bar once the player has points, so that its beginning is visible.</summary>
@@ -124,7 +124,8 @@ public sealed class ArticleProgressView : UIComponent
             ShowTooltip(i);
     }
 
-    void ShowTooltip(int index) => Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
+    void ShowTooltip(int index) =>
+        Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
 
     /// <summary>Animates the bar to a number of points.</summary>
     /// <returns>False if another animation has replaced this one.</returns>

@@ -20,7 +20,8 @@ public static class ArticleTasks
         DayType.HarvestField => Best<FarmEntityBehaviour>(field => field.Recipes is { Finished: true }),
         DayType.FactoryDone => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { Finished: true }),
         DayType.FactoryStart => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }),
-        DayType.Recycle when day is CoreEventRecycleDayData { TargetRecipes: { } press } => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }, factory => press.Equals(factory.Recipes?.data)),
+        DayType.Recycle when day is CoreEventRecycleDayData { TargetRecipes: { } press } =>
+            Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }, factory => press.Equals(factory.Recipes?.data)),
         DayType.AnimalFeed => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { CanStart: true }),
         DayType.AnimalHarvest => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { Finished: true }),
         DayType.BuyAnimals => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { } host && host.slotCount < host.MaxSlotCount),
@@ -29,7 +30,10 @@ public static class ArticleTasks
         DayType.OrderBoard => Slot<OrderboardEntityBehaviour>(),
         DayType.Storage => Slot<Corvane.Town.BarnEntityBehaviour>(),
         DayType.District => Town?.GetDistrict(CityDistrictBehaviour.NextDistrictId),
-        DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().Where(building => building is not FarmDoghouseEntityBehaviour && building.CanBegin).MaxBy(building => building.CanPay),
+        DayType.StartBuilding =>
+            Town?.GetSlots<CityBuildingBehaviour>()
+                .Where(building => building is not FarmDoghouseEntityBehaviour && building.CanBegin)
+                .MaxBy(building => building.CanPay),
         DayType.EndBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building.CanFinishBuild),
         DayType.Grass => GameSceneGrass.Get()?.Entities.FirstOrDefault(),
         DayType.Mill => GetBuildings<ManufactureEntityBehaviour>().FirstOrDefault(),
@@ -39,10 +43,14 @@ public static class ArticleTasks
 
     /// <summary>Returns the building that the task needs, if the shop sells it. Otherwise null.</summary>
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
-        task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
+        task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press }
+        && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building)
+            ? building
+            : null;
 
     /// <summary>Returns the player's buildings of a class, without those under construction.</summary>
-    public static IEnumerable<T> GetBuildings<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
+    public static IEnumerable<T> GetBuildings<T>() where T : BuildingEntityBehaviour =>
+        Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
 
     /// <summary>Returns a building that is ready for the task, or otherwise any building that fits.</summary>
     static T? Best<T>(Func<T, bool> isReady, Func<T, bool>? fits = null) where T : BuildingEntityBehaviour =>

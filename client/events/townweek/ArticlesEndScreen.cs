@@ -37,8 +37,17 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         for (int i = 0; i < People.Length; i++)
             _page.Add(Icons.Image(People[i], i == 2 ? 330 : 282).Around(Width / 2 + (i - 2) * 226, i == 2 ? 386 : 406));
         _scissors.Object.Angles = new(0, 0, 102);
-        CollectButton = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 46, Clicked = Close, Rect = { Anchor = Anchor.Bottom, Position = new(0, -26), Size = new(480, 116) } };
-        _page.Add(Lettering.Plain("", 60).Localized(News).Centred().Around(Width / 2, 590, Width - 100, 72), _awardsRoot.At(44, 644, Width - 88, CouponHeight), _scissors, CollectButton);
+        CollectButton = new BlockButton(Tone.Leaf, radius: 32)
+        {
+            FontSize = 46,
+            Clicked = Close,
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, -26), Size = new(480, 116) }
+        };
+        _page.Add(
+            Lettering.Plain("", 60).Localized(News).Centred().Around(Width / 2, 590, Width - 100, 72),
+            _awardsRoot.At(44, 644, Width - 88, CouponHeight),
+            _scissors,
+            CollectButton);
         Children = [_page];
     }
 
@@ -89,8 +98,17 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         {
             Stack = stack;
             Rect.Size = new(width, CouponHeight);
-            With = [new ShapeImage { Shape = new PlateShape(isWarm ? Color.Hex(0xFFF1C9) : Color.Hex(0xEAF3CF), 18) { Line = (Palette.Mocha, 5), IsDashed = true }, TakesPointers = false }];
-            this.Add(Icons.Image(stack.GetIcon(), MathF.Min(150, width - 20)).Around(width / 2, 78), Lettering.Outlined($"{stack.amount:N0}", 40).Around(width / 2, 154));
+            With =
+            [
+                new ShapeImage
+                {
+                    Shape = new PlateShape(isWarm ? Color.Hex(0xFFF1C9) : Color.Hex(0xEAF3CF), 18) { Line = (Palette.Mocha, 5), IsDashed = true },
+                    TakesPointers = false
+                }
+            ];
+            this.Add(
+                Icons.Image(stack.GetIcon(), MathF.Min(150, width - 20)).Around(width / 2, 78),
+                Lettering.Outlined($"{stack.amount:N0}", 40).Around(width / 2, 154));
         }
 
         public ItemStack Stack { get; }

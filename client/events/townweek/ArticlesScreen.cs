@@ -114,7 +114,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         return base.OnActivate(push);
     }
 
-    /// <summary>Sets a timer that closes the newspaper at the end of the day. It then opens again with the next article, or with the week's last page.</summary>
+    /// <summary>Sets a timer that closes the newspaper at the end of the day. It then opens again with the next article, or the week's last page.</summary>
     protected internal override Task OnOpen()
     {
         // The widgets of finished tasks would cover the headline.
@@ -160,7 +160,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
                 return;
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
-        // Tutorials can't start while a screen is opening or closing. If another screen covers the newspaper afterwards, this method runs again when that screen closes.
+        // Tutorials can't start during a transition. If another screen then covers the newspaper, this method runs again when that screen closes.
         while (ScreenController.Instance.InTransition)
             await 0f;
         if (!active || !Goes())
@@ -193,7 +193,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
     }
 
-    /// <summary>Gives the player all available awards and shows them, even if the newspaper is closed in the meantime. Chests among them are opened afterwards.</summary>
+    /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile. Then opens the chests among them.</summary>
     async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage, Func<bool> goes)
     {
         using (_giving.Lock())
@@ -228,7 +228,9 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     }
 
     Task ShowAwards(ItemStack[] awards) =>
-        awards.Length > 0 && !IsDestroyed ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;
+        awards.Length > 0 && !IsDestroyed
+            ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose()
+            : Task.CompletedTask;
 
     /// <summary>Positions the articles side by side.</summary>
     void Layout()

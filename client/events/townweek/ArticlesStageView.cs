@@ -84,7 +84,12 @@ public sealed class ArticlesStageView : UIComponent
         int steps = Article?.awardIndex ?? 0;
         if (steps == 0)
             return;
-        _stamp = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFF1C9), 62) { Rim = (Tone.Honey.Face, 6) }, TakesPointers = false }], Rect = { Size = new(124) }, Object = { Angles = new(0, 0, 8) } };
+        _stamp = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFF1C9), 62) { Rim = (Tone.Honey.Face, 6) }, TakesPointers = false }],
+            Rect = { Size = new(124) },
+            Object = { Angles = new(0, 0, 8) }
+        };
         var count = Lettering.Outlined("", 38).Localized(GlobalKeys.PlusValue[steps]);
         (count.Rect.Anchor, count.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, 18));
         var sheet = Icons.Image("frontPage", 96);
@@ -98,14 +103,17 @@ public sealed class ArticlesStageView : UIComponent
         Begin(closedArticlesWidth);
         bool isNext = _index == _week.CurrentArticleIndex + 1;
         AddClosed(isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus, _day.SoonDescription, Palette.Butter, isPrinted: false);
-        var slot = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 62) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
+        var slot = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 62) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }]
+        };
         var sheet = Icons.Image("frontPage", 90);
         (sheet.Material, sheet.Color) = (Grey.Material, Color.White.Fade(.35f));
         slot.Add(sheet);
         _content.Add(slot.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
-    /// <summary>Shows the article in full, with its progress. Used for today's article, and for an earlier one until <see cref="SwitchToReady"/> replaces it with a summary.</summary>
+    /// <summary>Shows the article in full, with progress. Used for today's article, and an earlier one until <see cref="SwitchToReady"/> is called.</summary>
     public void ShowCurrent()
     {
         const float width = currentArticleWidth;
@@ -132,7 +140,12 @@ public sealed class ArticlesStageView : UIComponent
         _content.Add(head, text);
         _content.Add(_unwritten);
         ShowPoints();
-        TasksButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Icon = "megaphone", Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null }.Localized(MakeNews);
+        TasksButton = new BlockButton(Tone.Leaf, radius: 28)
+        {
+            FontSize = 44,
+            Icon = "megaphone",
+            Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
+        }.Localized(MakeNews);
         _content.Add(TasksButton.At(0, 536, width, 104));
         TakePhoto();
     }
@@ -152,7 +165,8 @@ public sealed class ArticlesStageView : UIComponent
     {
         if (_photo == null)
             return;
-        var entity = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(entity => entity != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
+        var entity = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(entity => entity != null)
+            ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
         if (entity != null)
             _photo.Take(entity.Object.WorldPosition, SeenHeight);
     }
@@ -168,7 +182,11 @@ public sealed class ArticlesStageView : UIComponent
         button.Object.Active = false;
         foreach (var part in _unwritten)
             part.Object.Active = false;
-        var stamp = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }, TakesPointers = false }], Object = { Angles = new(0, 0, 3) } };
+        var stamp = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }, TakesPointers = false }],
+            Object = { Angles = new(0, 0, 3) }
+        };
         stamp.Add(Lettering.Plain("", 50, Tone.Berry.Face).Localized(InPrint).Centred().Around(170, 44, 320, 80));
         _content.Add(stamp.Around(currentArticleWidth / 2f, 536, 340, 88));
         if (animate)
@@ -267,6 +285,7 @@ public sealed class ArticlesStageView : UIComponent
             top += height + 10;
         }
         if (bottom - top > 24)
-            _content.Add(new ShapeImage { Shape = new LinesShape(isPrinted ? Palette.Mocha.Fade(.3f) : Palette.Biscuit.Fade(.55f)), TakesPointers = false }.At(4, top + 6, width - 8, bottom - top - 6));
+            _content.Add(new ShapeImage { Shape = new LinesShape(isPrinted ? Palette.Mocha.Fade(.3f) : Palette.Biscuit.Fade(.55f)), TakesPointers = false }
+                .At(4, top + 6, width - 8, bottom - top - 6));
     }
 }

@@ -27,14 +27,23 @@ public sealed class ArticlesTaskView : UIComponent
         (text.Wraps, text.Align, text.LineSpacing, text.MinFontSize) = (true, new(0, .5f), 1.15f, 26);
         ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => Tutorial().Forget() }.Localized(GlobalKeys.Show);
         Rect.Size = size;
-        With = [new ShapeImage { Shape = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true }, TakesPointers = false }];
+        With =
+        [
+            new ShapeImage
+            {
+                Shape = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true },
+                TakesPointers = false
+            }
+        ];
         this.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false }.Around(142, middle, PictureSize, PictureSize),
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false }
+                .Around(142, middle, PictureSize, PictureSize),
             Icons.Image(task.dayIcon.guid, 236).Around(142, middle - 4),
             text,
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         if (ArticlePoints.Find(day, task.dayType) is var (least, most))
-            this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }.At(left, middle - 8));
+            this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }
+                .At(left, middle - 8));
         // Hides the button if the task can't be done anywhere now, and the shop doesn't sell a building for it.
         ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)

@@ -41,11 +41,18 @@ public sealed partial class CoreEventPromoBehaviour
         week.TryDropSheets(points, customDropPosition, from);
     }
 
-    bool HasOpenSteps => Progress is { StartTime.Passed: true } week && week.GetCurrentArticleProgress() is { } article && article.awardIndex < week.CurrentDayData!.Awards.Length;
+    bool HasOpenSteps =>
+        Progress is { StartTime.Passed: true } week
+        && week.GetCurrentArticleProgress() is { } article
+        && article.awardIndex < week.CurrentDayData!.Awards.Length;
 
     void TryDropSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
     {
-        if (points <= 0 || !HasOpenSteps || Data.defaultAwardItem is not { } sheet || WorldController.Instance is not { } world || ScreenController.Instance.Peek() is not { } top)
+        if (points <= 0
+            || !HasOpenSteps
+            || Data.defaultAwardItem is not { } sheet
+            || WorldController.Instance is not { } world
+            || ScreenController.Instance.Peek() is not { } top)
             return;
         ItemStack[] sheets = [ItemStack.SpecialItem(sheet, points)];
         var middle = (from ?? top).Rect.ScreenAt(.5f, .5f);

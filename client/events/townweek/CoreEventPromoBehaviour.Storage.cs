@@ -11,7 +11,7 @@ public sealed partial class CoreEventPromoBehaviour
 
         public int lastArticleIndex = -1;
 
-        /// <summary>The points that the player had for the day's newspaper article at the last check. Points gained since then fly to the event's icon.</summary>
+        /// <summary>The player's points for the day's newspaper article at the last check. Points gained since then fly to the event's icon.</summary>
         public int lastPoints = -1;
 
         /// <summary>The start time of the event's run that the player saw last, or 0 if there is none.</summary>
@@ -30,7 +30,7 @@ public sealed partial class CoreEventPromoBehaviour
         /// <returns>True if it was already marked.</returns>
         public bool CheckIntroDone() => Check(ref introDone);
 
-        /// <summary>Stores the index of the day's newspaper article. Ignores an index that is lower than the stored one, as after a correction of the clock.</summary>
+        /// <summary>Stores the index of the day's newspaper article. Ignores an index below the stored one, as after a correction of the clock.</summary>
         /// <returns>True if a new article has started since the last call.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {

@@ -18,7 +18,8 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>The points that were animated before the profile contained them. They must not be animated a second time.</summary>
     int _fakePoints;
 
-    public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
+    public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) =>
+        _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
 
     /// <summary>Whether the week is over and its final awards haven't been given yet.</summary>
     public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
@@ -142,7 +143,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         public TimeRange? TimeRange => behaviour.TimeRange;
         public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
 
-        /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next article.</summary>
+        /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next one.</summary>
         public PromoIconState GetState()
         {
             // The icon can outlive the week, because it isn't removed while other screens cover the main screen. In that case, it shows only its picture.

@@ -60,14 +60,15 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Describes an announced event in a tooltip. If the event is running, opens its main screen, or starts its tutorial if the player hasn't seen it.</summary>
+    /// <summary>Describes an announced event in a tooltip. Opens a running event's main screen, or starts its tutorial if the player hasn't seen it.</summary>
     protected override Task OnTapBuilt()
     {
         if (_promoBehaviour == null)
             return Task.CompletedTask;
         _showAnnounceInfo = true;
         UpdateTooltips();
-        if (_promoBehaviour is TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game && (game.FinishedIntroTutorial || !game.TryStartIntroTutorial()))
+        if (_promoBehaviour is TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game
+            && (game.FinishedIntroTutorial || !game.TryStartIntroTutorial()))
             game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
         return Task.CompletedTask;
     }
@@ -75,7 +76,8 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <summary>Finds the first event that is running or announced, and updates the island to show it.</summary>
     void CheckEventStatus()
     {
-        _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo => promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
+        _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo =>
+            promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
         _timer?.Stop();
         if (Progress is { } progress)
             _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);

@@ -20,8 +20,16 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     public MiniGameIslandAnnounceTooltip()
     {
         _words.MaxWidth = TextWidth;
-        var words = new Panel { With = [new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }], Children = [_name, _words, _announceTimer] };
-        Message = new(new Panel { With = [new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_announceIcon, _host, words] })
+        var words = new Panel
+        {
+            With = [new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }],
+            Children = [_name, _words, _announceTimer]
+        };
+        Message = new(new Panel
+        {
+            With = [new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true }],
+            Children = [_announceIcon, _host, words]
+        })
         {
             Padding = new(22, 16, 30, 20),
             TailLength = 26,

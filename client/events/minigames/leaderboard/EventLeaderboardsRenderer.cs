@@ -15,7 +15,8 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     static readonly Lkey defaultRatingHeader = "Competition Results";
     static readonly Lkey NoRanking = "Nobody is here yet. Reach your first reward, and you'll be on the list!";
 
-    readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list = new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
+    readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list =
+        new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
     readonly ScrollView _listScrollRect;
     readonly LeaderboardCellView _playerBlock = new();
     readonly Image _topMaskHider = Edge(isTop: true), _bottomMaskHider = Edge(isTop: false);
@@ -28,7 +29,14 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     public EventLeaderboardsRenderer(TitleBoard header)
     {
         _header = header;
-        _listScrollRect = new() { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect, Changed = _ => UpdateScrollView(), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _listScrollRect = new()
+        {
+            Vertical = true,
+            With = [new TouchArea()],
+            Content = _list.container.Rect,
+            Changed = _ => UpdateScrollView(),
+            Rect = { Anchor = Anchor.Fill, Margins = 0 }
+        };
         _listBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_listScrollRect, _playerBlock, _topMaskHider, _bottomMaskHider] };
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
@@ -158,5 +166,10 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <param name="ScoreSprite">The icon of the points.</param>
     /// <param name="Header">The text of the heading.</param>
     public sealed record LeaderboardCellData(
-        CellType Type, TLEPlayerRank<TLEPlayerInfo>? User = null, EventLeaderboardAward? LeaderboardAward = null, int Offset = 0, Sprite? ScoreSprite = null, LString? Header = null);
+        CellType Type,
+        TLEPlayerRank<TLEPlayerInfo>? User = null,
+        EventLeaderboardAward? LeaderboardAward = null,
+        int Offset = 0,
+        Sprite? ScoreSprite = null,
+        LString? Header = null);
 }

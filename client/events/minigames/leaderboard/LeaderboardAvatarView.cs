@@ -18,8 +18,14 @@ public sealed class LeaderboardAvatarView : UIComponent
         _playerNameText.MinFontSize = 20;
         Rect.Size = new(Width, 218);
         this.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 62) { Rim = (Palette.White, 6), HasShadow = true }, TakesPointers = false }.Around(Width / 2, 64, 124, 124),
-            _playerAvatar.Around(Width / 2, 64, 130, 130), _playerNameText.Around(Width / 2, 150, Width, 40), new Pill(46, _playerRatingText) { Color = Palette.Butter }.Around(Width / 2, 194));
+            new ShapeImage
+            {
+                Shape = new PlateShape(Color.Hex(0xCFE8F7), 62) { Rim = (Palette.White, 6), HasShadow = true },
+                TakesPointers = false
+            }.Around(Width / 2, 64, 124, 124),
+            _playerAvatar.Around(Width / 2, 64, 130, 130),
+            _playerNameText.Around(Width / 2, 150, Width, 40),
+            new Pill(46, _playerRatingText) { Color = Palette.Butter }.Around(Width / 2, 194));
     }
 
     public Task Setup(TLEPlayerRank<TLEPlayerInfo> player)

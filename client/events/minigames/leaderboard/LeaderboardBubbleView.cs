@@ -16,7 +16,11 @@ public sealed class LeaderboardBubbleView : UIComponent
     public LeaderboardBubbleView()
     {
         (_ratingDescrText.Align, _ratingDescrText.MaxWidth) = (new(.5f), 600);
-        _players = new() { With = [new Row { Gap = 36, Align = new(.5f) }], Children = [_playerAvatar, new Glyph("chevronRight", 56) { Color = Palette.Mocha }, _opponentAvatar] };
+        _players = new()
+        {
+            With = [new Row { Gap = 36, Align = new(.5f) }],
+            Children = [_playerAvatar, new Glyph("chevronRight", 56) { Color = Palette.Mocha }, _opponentAvatar]
+        };
         With = [new Row { FitsWidth = true, FitsHeight = true }];
         Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
     }

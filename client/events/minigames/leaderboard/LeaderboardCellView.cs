@@ -19,7 +19,10 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     readonly Panel _userBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly ShapeImage _banner = new() { TakesPointers = false };
     readonly Label _rateText = Lettering.Plain("", 38), _scoreText = Lettering.Plain("", 36), _userNameText = Lettering.Plain("", 34);
-    readonly Image _rateImage = Icons.Image(RateTopSprites[0], 78), _avatarImage = new() { KeepsAspect = true, TakesPointers = false }, _scoreImage = Icons.Image("trophy", 70), _plane = Icons.Image("hydroplane2", 140);
+    readonly Image _rateImage = Icons.Image(RateTopSprites[0], 78),
+        _avatarImage = new() { KeepsAspect = true, TakesPointers = false },
+        _scoreImage = Icons.Image("trophy", 70),
+        _plane = Icons.Image("hydroplane2", 140);
     readonly ShapeImage _rateChangePlate = new() { Shape = new PlateShape(Palette.White, 22), TakesPointers = false };
     readonly Panel _rateChangeBlock = new();
     readonly Glyph _rateChange = new("up", 30);
@@ -36,9 +39,14 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         _plane.Object.Scale = new(-1, 1, 1);
         _rateChangeBlock.Add(_rateChangePlate.Around(48, 22, 96, 44), _rateChange.Around(32, 22), _rateChangeText.Around(66, 22));
         _banner.Add(
-            _rateImage.Around(74, 40), _rateText.Around(74, 42),
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }, TakesPointers = false }.Around(166, 41, 66, 66), _avatarImage.Around(166, 41, 70, 70),
-            _userNameText.At(224, 14, 320, 54), _rateChangeBlock.At(556, 20, 96, 44), _scoreImage.Around(772, 40), _scoreText.At(814, 14, 180, 54));
+            _rateImage.Around(74, 40),
+            _rateText.Around(74, 42),
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }, TakesPointers = false }.Around(166, 41, 66, 66),
+            _avatarImage.Around(166, 41, 70, 70),
+            _userNameText.At(224, 14, 320, 54),
+            _rateChangeBlock.At(556, 20, 96, 44),
+            _scoreImage.Around(772, 40),
+            _scoreText.At(814, 14, 180, 54));
         _userBlock.Add(_fadeUp, _fadeDown, _banner, _plane);
         Rect.Size = new(Width, UserHeight);
         Children = [_headerBlock, _userBlock];

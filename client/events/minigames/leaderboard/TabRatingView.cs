@@ -24,5 +24,6 @@ public sealed class TabRatingView : UIComponent
         _up.Text = _down.Text = $"{Math.Abs(ratingOffset)}";
     }
 
-    static Panel Sign(string arrow, Tone tone, Label text) => new() { Rect = { Size = default }, Children = [new Pill(40, new Glyph(arrow, 24).On(tone), text) { Color = tone.Face }] };
+    static Panel Sign(string arrow, Tone tone, Label text) =>
+        new() { Rect = { Size = default }, Children = [new Pill(40, new Glyph(arrow, 24).On(tone), text) { Color = tone.Face }] };
 }

@@ -24,7 +24,11 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
         foreach (var pack in exchange.IAPOffers)
             yield return new ItemUIIAPState.Data(this, life, pack) { Promo = promo };
         foreach (var offer in exchange.Offers)
-            yield return new ItemUIOfferState.Data(this, life, offer, promo.EventData.Location, amount => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack()) { Promo = promo };
+            yield return new ItemUIOfferState.Data(
+                this, life, offer, promo.EventData.Location, amount => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack())
+            {
+                Promo = promo
+            };
     }
 
     public record Data(IEventWithCostBehaviour Promo);

@@ -15,7 +15,8 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     bool _hasResult;
 
-    protected ItemShopScreen() : this(new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } })
+    protected ItemShopScreen()
+        : this(new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } })
     {
         _lifesList.container.Rect.Margins = new(0, 84, 0, 0);
         _lifesList.container.Rect.Size = new(0, ItemUIView.Size.Y);

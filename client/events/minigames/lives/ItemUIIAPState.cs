@@ -29,7 +29,16 @@ public sealed class ItemUIIAPState : BaseItemUIState
     }
 
     /// <summary>Starts the purchase. The shop closes when the purchase has succeeded or failed.</summary>
-    protected override Task OnBuyLifeClick() => _data.Promo is { IsOpen: false } ? Task.CompletedTask : IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
+    protected override Task OnBuyLifeClick() =>
+        _data.Promo is { IsOpen: false }
+            ? Task.CompletedTask
+            : IAPManager.Instance.BuyProductId(new()
+            {
+                id = _data.IAPItemData.itemId,
+                screen = _data.Screen,
+                location = LocationType.Bank,
+                showRewards = ShowRewards
+            });
 
     /// <param name="Screen">The shop that offers the pack.</param>
     /// <param name="Item">The item in the pack.</param>

@@ -44,7 +44,9 @@ public sealed class ItemUIOfferState : BaseItemUIState
     /// <param name="LifeData">The amount and the price.</param>
     /// <param name="Location">The player's location, for analytics.</param>
     /// <param name="OnLifeBoughtCallback">Called after the purchase with the amount that was bought.</param>
-    public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null) : LifeUIStateData(Screen)
+    public sealed record Data(
+        ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null)
+        : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Offer;
 

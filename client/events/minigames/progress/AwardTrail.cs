@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A path with the awards of an event: the last two reached, the next ones and the final one. A picture, such as a plane, marks the player's progress.</summary>
+/// <summary>A path with an event's awards: the last two reached, the next ones and the final one. A picture, such as a plane, marks the progress.</summary>
 public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
@@ -19,7 +19,12 @@ public sealed class AwardTrail : UIComponent
 
     readonly ShapeImage _path = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
     readonly Panel _past, _plates = new() { Rect = { Size = new(Width, Height) } };
-    readonly ShapeImage _targetDot = new() { Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }, TakesPointers = false, Rect = { Size = new(34) } };
+    readonly ShapeImage _targetDot = new()
+    {
+        Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true },
+        TakesPointers = false,
+        Rect = { Size = new(34) }
+    };
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
     TrailShape _shape = new([], 0);
@@ -31,7 +36,13 @@ public sealed class AwardTrail : UIComponent
         _bubble = new(new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [ScoreIcon, _score] }) { Padding = new(24, 16), TailLength = 24 };
         _targetDot.Object.Active = false;
         Rect.Size = new(Width, Height);
-        this.Add(_path.At(0, 0, Width, Height), _past.At(0, 0, 1, Height), _targetDot.Around(0, 0), _plates.At(0, 0), ProgressIcon.Around(0, 0), _bubble.At(0, 0));
+        this.Add(
+            _path.At(0, 0, Width, Height),
+            _past.At(0, 0, 1, Height),
+            _targetDot.Around(0, 0),
+            _plates.At(0, 0),
+            ProgressIcon.Around(0, 0),
+            _bubble.At(0, 0));
         _flown.At(0, 0, Width, Height);
     }
 

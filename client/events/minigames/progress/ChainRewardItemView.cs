@@ -28,7 +28,12 @@ public sealed class ChainRewardItemView : UIComponent, IDataView<ChainRewardItem
     public void SetData(Data data)
     {
         _award.SetData(data.Award);
-        _card.Shape = new BlockShape(data.Style switch { ViewStyle.Active => Tone.Honey with { Face = Color.Hex(0xFFE28A) }, ViewStyle.Done => Palette.Card with { Face = Color.Hex(0xEAF3CF) }, _ => Palette.Card }, 26, 7);
+        _card.Shape = new BlockShape(data.Style switch
+        {
+            ViewStyle.Active => Tone.Honey with { Face = Color.Hex(0xFFE28A) },
+            ViewStyle.Done => Palette.Card with { Face = Color.Hex(0xEAF3CF) },
+            _ => Palette.Card
+        }, 26, 7);
         _done.Object.Active = data.Style == ViewStyle.Done;
         _lock.Object.Active = data.Style == ViewStyle.Lock;
         _nextArrow.Object.Active = data.HasNext;

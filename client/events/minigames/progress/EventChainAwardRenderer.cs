@@ -20,7 +20,11 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     public EventChainAwardRenderer()
     {
         _rays.Color = Color.Hex(0xFFF1C4, .8f);
-        _won = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _previousAward] };
+        _won = new()
+        {
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _previousAward]
+        };
         _won.Add(Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).Around(653, 580));
         _won.Object.Active = false;
         Trail.Clicked = OpenAwardsScreen;
@@ -87,7 +91,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             : count - 1;
     }
 
-    /// <summary>Returns the award of a stage. Negative indices are stages of the previous round. If their awards aren't known any more, returns an empty stack.</summary>
+    /// <summary>Returns a stage's award, or an empty stack if it isn't known any more. Negative indices are stages of the previous round.</summary>
     ItemStack GetAward(int stage)
     {
         int given = stage - _currentStage + _given.Count;

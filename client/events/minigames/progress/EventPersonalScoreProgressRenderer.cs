@@ -94,7 +94,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
         _chainRenderer.Rewind(won);
         int shown = 0;
-        foreach (var stage in StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore).Where(stage => stage.startCurrent < stage.total))
+        foreach (var stage in StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore)
+            .Where(stage => stage.startCurrent < stage.total))
         {
             await Fly(stage, (float)stage.startCurrent / stage.total);
             if (!IsDestroyed && stage.IsCompletedNow && shown < won.Length && await ShowCurrentAward(response, shown++))
@@ -122,7 +123,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         await _chainRenderer.ShowAward(won);
         if (IsDestroyed)
             return false;
-        if (won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot) && won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable) is { exists: true, dropTable: SurpriseDecorChest chest })
+        if (won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot)
+            && won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable) is { exists: true, dropTable: SurpriseDecorChest chest })
             return await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
         DropSystem.DropFrom(Rect, won.awards);
         return false;

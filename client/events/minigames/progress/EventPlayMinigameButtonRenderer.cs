@@ -14,7 +14,13 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
         Children = [Button];
     }
 
-    public BlockButton Button { get; } = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 54, Glyph = "play", IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } }.Localized(GlobalKeys.Play);
+    public BlockButton Button { get; } = new BlockButton(Tone.Leaf, radius: 32)
+    {
+        FontSize = 54,
+        Glyph = "play",
+        IgnoresDoubleClicks = true,
+        Rect = { Anchor = Anchor.Fill, Margins = 0 }
+    }.Localized(GlobalKeys.Play);
 }
 
 /// <summary>The button that starts the next game, labelled with its level.</summary>
@@ -26,7 +32,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     /// <summary>The game result that was shown last. The change to the next level is animated only once for each result.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
-    /// <summary>Shows the level. If the last game leads to a new level, the button still shows the old level until <see cref="PlayAnimation"/> is called.</summary>
+    /// <summary>Shows the level. If the last game leads to a new level, still shows the old level until <see cref="PlayAnimation"/> is called.</summary>
     public override Task Setup(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;

@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows by how much a winning streak multiplies the points. After a game, shows the previous streak until <see cref="PlayAnimation"/> is called.</summary>
+/// <summary>Shows by how much a winning streak multiplies the points. After a game, shows the old streak until <see cref="PlayAnimation"/> is called.</summary>
 public sealed class EventStreakRenderer : PromoBlockRenderer
 {
     readonly SimpleList<EventMinigameStreakItem, EventMinigameStreakItem.Data> _multipliers =

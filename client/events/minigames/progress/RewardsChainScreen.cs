@@ -13,13 +13,21 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
     readonly ProgressBar _progress = new(new Bar(Tone.Honey, 44));
     readonly ItemStackView _targetItemView = new(92);
-    readonly SimpleList _rewards = new() { prefab = () => new ChainRewardItemView(), With = [new Grid { CellSize = ChainRewardItemView.Size, Gap = new(8, 22), Columns = MostInRow }] };
+    readonly SimpleList _rewards = new()
+    {
+        prefab = () => new ChainRewardItemView(),
+        With = [new Grid { CellSize = ChainRewardItemView.Size, Gap = new(8, 22), Columns = MostInRow }]
+    };
 
     public RewardsChainScreen()
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Header);
-        _popup.Content.Add(new Pill(52, _timer).Around(570, 92), _progress.bar!.Around(500, 166, 720, 44), _targetItemView.Around(930, 166), _rewards.At(64, 240, 1020, 420));
+        _popup.Content.Add(
+            new Pill(52, _timer).Around(570, 92),
+            _progress.bar!.Around(500, 166, 720, 44),
+            _targetItemView.Around(930, 166),
+            _rewards.At(64, 240, 1020, 420));
         Children = [_popup];
     }
 
@@ -29,7 +37,11 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
         _progress.SetProgress(data.currentPoints, data.targetPoints);
         int last = data.awards.Count - 1;
         _rewards.SetData(data.awards.Select((award, index) => new ChainRewardItemView.Data(
-            award, index < data.currentStage ? ChainRewardItemView.ViewStyle.Done : index == data.currentStage ? ChainRewardItemView.ViewStyle.Active : ChainRewardItemView.ViewStyle.Lock, index < last)));
+            award,
+            index < data.currentStage ? ChainRewardItemView.ViewStyle.Done
+                : index == data.currentStage ? ChainRewardItemView.ViewStyle.Active
+                : ChainRewardItemView.ViewStyle.Lock,
+            index < last)));
         if (data.awards.At(data.currentStage) is { exists: true } target)
             _targetItemView.SetData(target);
         return Task.CompletedTask;

@@ -6,7 +6,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Shows possible awards in gift boxes, then closes and shuffles the boxes. The player chooses one of them.</summary>
 /// <remarks>Every box gives the same award, which the profile already contains. Each mini-game derives its own screen.</remarks>
-public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IScreenSetup<MiniGameAwardScreen.Gift>, IPointerClick
+public abstract class MiniGameAwardScreen
+    : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IScreenSetup<MiniGameAwardScreen.Gift>, IPointerClick
 {
     const int Boxes = 3, Swaps = 6;
     const float Step = 440, SwapTime = .26f, SwapHeight = 120;
@@ -44,7 +45,8 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     public IReadOnlyList<UIComponent> AwardViews => _awardViews;
 
     /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
-    public static bool HasChoice(Promotions.CompleteMinigameResponse response) => (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
+    public static bool HasChoice(Promotions.CompleteMinigameResponse response) =>
+        (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
 
     /// <summary>The time after which the gift boxes close and are shuffled even without a click, in seconds.</summary>
     protected virtual float tapWaitingTime => 5;
@@ -85,7 +87,11 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     static List<Sprite> ChoosePictures(Promotions.CompleteMinigameResponse response)
     {
         var won = response.Awards?.Select(award => award.GetIconSprite()).FirstOrDefault(picture => picture != null);
-        Sprite[] others = [.. (response.PossibleAwards ?? []).Select(award => award.GetIconSprite()).OfType<Sprite>().Distinct().Where(picture => picture != won)];
+        Sprite[] others = [.. (response.PossibleAwards ?? [])
+            .Select(award => award.GetIconSprite())
+            .OfType<Sprite>()
+            .Distinct()
+            .Where(picture => picture != won)];
         List<Sprite> pictures = [.. others.RandomSublist(won == null ? Boxes : Boxes - 1)];
         if (won != null)
             pictures.Insert(Random.Shared.Next(pictures.Count + 1), won);

@@ -11,7 +11,8 @@ public sealed class MiniGameAwardView : UIComponent
     /// <summary>The range of the delay before a box closes, and of the interval between two shakes, in seconds.</summary>
     static readonly (float Least, float Most) closeOffset = (0, .35f), timerOffset = (1.2f, 4);
 
-    readonly Image _box = Icons.Image("giftLarge", Size), _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
+    readonly Image _box = Icons.Image("giftLarge", Size),
+        _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
     readonly Button _button = new();
     Tween? _shake;
 

@@ -9,7 +9,7 @@ public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
     /// <summary>How much the score is enlarged during the animation, as a share of its size.</summary>
     const float Swell = .25f;
 
-    /// <summary>The shares of the animation's duration after which the badge with the factor has faded in, and after which the final score is reached.</summary>
+    /// <summary>The shares of the animation's duration after which the badge with the factor has faded in and after which the final score is reached.</summary>
     const float MarkerTime = .2f, CountTime = .75f;
 
     static readonly Color startColor = Color.Hex(0xFFF3D6), endColor = Tone.Honey.Light;

@@ -24,8 +24,12 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         _name.MinFontSize = 22;
         Rect.Size = new(Width, 442);
         this.Add(
-            new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 8), TakesPointers = false }.At(0, 282, Width, 66), _name.Around(Width / 2, 311, Width - 30, 50),
-            _rewardView.Around(Width / 2, 164), _inStockState.At(22, 30, 280, 254), BuyButton.Around(Width / 2, 402, 300, 78), _outOfStockState.Around(Width / 2, 402));
+            new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 8), TakesPointers = false }.At(0, 282, Width, 66),
+            _name.Around(Width / 2, 311, Width - 30, 50),
+            _rewardView.Around(Width / 2, 164),
+            _inStockState.At(22, 30, 280, 254),
+            BuyButton.Around(Width / 2, 402, 300, 78),
+            _outOfStockState.Around(Width / 2, 402));
     }
 
     public BlockButton BuyButton { get; } = new(Tone.Milk);

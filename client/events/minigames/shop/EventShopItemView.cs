@@ -115,7 +115,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         public int InStockAmount => Math.Max(0, itemInfo.item.buyLimit - itemInfo.boughtAmount);
 
         /// <summary>Whether the offer is a skin that the player already has, in the town or in the inventory.</summary>
-        public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
+        public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin
+            && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
 
         /// <summary>The first unmet requirement for placing the item on the farm. Null if there is none.</summary>
         public Requirement? Requirement { get; } = itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(-1) : null;

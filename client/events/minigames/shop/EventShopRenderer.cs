@@ -43,7 +43,8 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     public ItemStackTooltip Tooltip { get; } = new();
 
     /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
-    public ItemStackList PlayerShopCurrencies { get; } = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };
+    public ItemStackList PlayerShopCurrencies { get; } =
+        new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };
 
     public override Task Setup(PromoView.Data data) => Setup(data.promo as IEventWithShopBehavior);
 
@@ -67,7 +68,9 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
             return;
         PlayerShopCurrencies.SetData(behavior.ShopCurrencies);
-        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior, index => OnBuyItem(index).Forget())).ToDictionary(offer => offer.Index);
+        var offers = shop.GetShopItems()
+            .Select(offer => new EventShopItemView.Data(offer, behavior, index => OnBuyItem(index).Forget()))
+            .ToDictionary(offer => offer.Index);
         int[] order = _list.itemsCount == offers.Count
             ? [.. _list.Elements.Select(view => view.ItemIndex)]
             : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];

@@ -21,5 +21,6 @@ public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
         return base.Setup(data);
     }
 
-    public override void UpdateView() => _notificationRoot.SetActive(NotifyMark.Type.Exclamation, _eventBehavior?.ShopProgress?.EventShop.GetAvailableShopItemsCount() > 0);
+    public override void UpdateView() =>
+        _notificationRoot.SetActive(NotifyMark.Type.Exclamation, _eventBehavior?.ShopProgress?.EventShop.GetAvailableShopItemsCount() > 0);
 }

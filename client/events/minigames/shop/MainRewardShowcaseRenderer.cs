@@ -6,7 +6,8 @@ namespace Corvane.Gui.Events;
 /// <param name="most">The maximum number of rewards to show.</param>
 public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : WalletBlockRenderer
 {
-    readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }], Rect = { Anchor = Anchor.TopLeft } } };
+    readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards =
+        new(() => new()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }], Rect = { Anchor = Anchor.TopLeft } } };
     IEventWithMainRewardBehavior? _eventBehavior;
 
     public IEnumerable<EventMainRewardView> MainRewards => _mainRewards.Elements;

@@ -18,7 +18,11 @@ public sealed class MaterialsLayout : PromoLayout
             load.Add(new PromoSpecificStackRenderer(ItemStack.Item(material, 1)));
         var buy = new PromoBuyButtonRenderer().Around(Width / 2, 618, 480, 112);
         var sold = Lettering.Plain("", 40).Localized(Sold).Centred().Around(Width / 2, 618, Width - 120, 112);
-        card.Add(load.At(30, 36, Width - 60, 490), new PromoIconRenderer().Around(Width / 2 - 380, 610, 180, 180), new PromoTicketRenderer().Around(Width - 130, 60), buy, sold, new PromoCooldownRenderer(buy, sold));
+        card.Add(
+            load.At(30, 36, Width - 60, 490),
+            new PromoIconRenderer().Around(Width / 2 - 380, 610, 180, 180),
+            new PromoTicketRenderer().Around(Width - 130, 60),
+            buy, sold, new PromoCooldownRenderer(buy, sold));
         Content.Add(card);
     }
 }

@@ -20,7 +20,11 @@ public sealed class PackagesLayout : PromoLayout
         public Package(int index, string holder, float size, int heap) : base(index)
         {
             var things = new Panel { With = [_packageItemRoot], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-            var award = new PromoResizeRenderer(.7f) { Children = [new MultiPromoPackageAwardRenderer(index, holder, size, heap)], Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 262) } };
+            var award = new PromoResizeRenderer(.7f)
+            {
+                Children = [new MultiPromoPackageAwardRenderer(index, holder, size, heap)],
+                Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 262) }
+            };
             (_name.Rect.Anchor, _name.Rect.Size, _name.Rect.Position) = (Anchor.FillBottom with { Pivot = new(.5f) }, new(-30, 48), new(0, 234));
             things.Add(award, _name);
             BuyButton = new(index) { Rect = { Anchor = Anchor.FillBottom, Size = new(-44, 92), Position = new(0, 26) } };

@@ -12,7 +12,11 @@ public abstract class PromoLayout : PromoBlockRenderer
 
     protected PromoLayout()
     {
-        var window = new StallWindow("", StallWindow.Events) { Closing = () => Object.GetAbove<UIScreen>()!.Close(), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        var window = new StallWindow("", StallWindow.Events)
+        {
+            Closing = () => Object.GetAbove<UIScreen>()!.Close(),
+            Rect = { Anchor = Anchor.Fill, Margins = 0 }
+        };
         Content = window.Content;
         var words = Lettering.Sentence("", 30);
         var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);

@@ -14,7 +14,9 @@ public sealed class SkinLayout : PromoLayout
             new PromoCitySlotSkinOfferRenderer().Around(Width / 2, 340, Width, 640),
             new PromoTicketRenderer().Around(Width - 130, 60),
             new PromoBuyButtonRenderer().Around(Width / 2 + 310, 608, 420, 112),
-            new PromoTipButtonRenderer(promo => promo is CitySlotSkinPromoData { skin.hasReward: true }, new PromoSkinRewardInfoRenderer()).Around(Width - 70, 330));
+            new PromoTipButtonRenderer(
+                promo => promo is CitySlotSkinPromoData { skin.hasReward: true },
+                new PromoSkinRewardInfoRenderer()).Around(Width - 70, 330));
         Content.Add(card);
     }
 }

@@ -51,7 +51,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         _promoDataList =
         [
             .. data.promo == null ? [] : new[] { data },
-            .. others.Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull()).Select(promo => new PromoView.Data { promo = promo }),
+            .. others.Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull())
+                .Select(promo => new PromoView.Data { promo = promo }),
         ];
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
@@ -64,7 +65,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Closes the screen if it has only one page. Otherwise ignores the click, because the player may have aimed at the arrow to another page.</summary>
+    /// <summary>Closes the screen if it has only one page. Otherwise ignores the click, because the player may have meant the arrow to another page.</summary>
     public override void OutsideClick()
     {
         if (_promoList.count < 2)

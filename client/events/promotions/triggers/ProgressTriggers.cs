@@ -34,7 +34,7 @@ public sealed class SeasonPassStageUnlockedTrigger : PromoTrigger
     }
 }
 
-/// <summary>Reports when the player has bought the golden pass. If the player already has the pass, also reports it once after each start of the game.</summary>
+/// <summary>Reports when the player has bought the golden pass. If the player already has the pass, also reports it once after each game start.</summary>
 public sealed class SeasonPassGoldenPassPurchasedTrigger : PromoTrigger
 {
     bool _hasGoldenPass;

@@ -67,7 +67,12 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     public MultiPromoPackageAwardRenderer(int packageIndex, string holder, float size, int heap) : base(packageIndex)
     {
         (_size, _heap) = (size, heap);
-        var ground = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), size * .5f), TakesPointers = false, Rect = { Size = new(size), Position = new(0, size * .46f) } };
+        var ground = new ShapeImage
+        {
+            Shape = new PlateShape(Color.Hex(0xEFF5D4), size * .5f),
+            TakesPointers = false,
+            Rect = { Size = new(size), Position = new(0, size * .46f) }
+        };
         var picture = Icons.Image(holder, size);
         picture.Rect.Position = new(0, size * .4f);
         (_counts.Rect.Size, _counts.Rect.Position) = (new(0, 56), new(0, -90));

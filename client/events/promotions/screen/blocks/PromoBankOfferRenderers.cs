@@ -2,24 +2,44 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The contents of a bank offer, with currencies above items. If it contains more of a currency than usual for this price, the usual amount is struck through.</summary>
+/// <summary>A bank offer's contents, with currencies above items. If an amount is higher than usual for the price, the usual one is struck through.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
 
     readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly ShapeImage _ground = new() { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false, Rect = { Size = new(PictureSize) } };
+    readonly ShapeImage _ground = new()
+    {
+        Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2),
+        TakesPointers = false,
+        Rect = { Size = new(PictureSize) }
+    };
     readonly Panel _currencies = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
     readonly ItemStackList _itemsList = new(() => new ItemStackView(132, below: true))
     {
-        container = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 36, Padding = new(44, 14), Align = new(.5f), FitsWidth = true, FitsHeight = true }] },
+        container = new Panel
+        {
+            With =
+            [
+                new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false },
+                new Row { Gap = 36, Padding = new(44, 14), Align = new(.5f), FitsWidth = true, FitsHeight = true }
+            ]
+        },
     };
 
     public PromoItemsBankOfferRenderer()
     {
         _ground.Object.AddChild(_image);
-        Children = [new Panel { With = [new Column { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_ground, _header, _currencies, _itemsList] }];
+        Children =
+        [
+            new Panel
+            {
+                With = [new Column { Gap = 22, Align = new(.5f) }],
+                Rect = { Anchor = Anchor.Fill, Margins = 0 },
+                Children = [_ground, _header, _currencies, _itemsList]
+            }
+        ];
     }
 
     public override Task Setup(PromoView.Data data)
@@ -37,7 +57,8 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
             if (part.oldAmount > 0)
                 _currencies.Add(new StruckText($"{part.oldAmount:N0}", 40));
         }
-        ItemStack[] things = [.. offer.Items.Select(part => part.item).Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem))];
+        ItemStack[] things = [.. offer.Items.Select(part => part.item)
+            .Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem))];
         _itemsList.SetData(things);
         _itemsList.container.Object.Active = things.Length > 0;
         return base.Setup(data);

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The button that buys the promotion, with its price. If the promotion is discounted, the original price is shown beside it, struck through.</summary>
+/// <summary>The button that buys the promotion, with its price. If it is discounted, the original price is shown beside it, struck through.</summary>
 public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
 {
     readonly StruckText _baseCost = new("", 42) { Rect = { Anchor = Anchor.Left with { Pivot = new(1, .5f) }, Position = new(-28, 0) } };
