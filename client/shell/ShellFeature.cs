@@ -16,7 +16,7 @@ public sealed class ShellFeature : Feature
 
     static PendingChestData? NextChest => Inventory.InstanceReadonly?.ChestsToOpen.FirstOrDefault(pending => pending.chest is not SurpriseDecorChest);
 
-    /// <summary>Opens all waiting chests one after the other. Ignores clicks in between, because the next chest would cover a screen that a click opens.</summary>
+    /// <summary>Opens all waiting chests one by one. Ignores clicks in between, because the next chest would cover a screen that a click opens.</summary>
     static async Task OpenChests()
     {
         var run = GameRun.Current;
@@ -37,7 +37,8 @@ public sealed class ShellFeature : Feature
     }
 
     static Task Show(DropTable chest, IReadOnlyList<ItemStack> rewards) =>
-        Features.All<ChestShow>().Select(part => part.TryShow(rewards)).FirstOrDefault(task => task != null) ?? ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(chest, rewards)).WaitForClose();
+        Features.All<ChestShow>().Select(part => part.TryShow(rewards)).FirstOrDefault(task => task != null)
+        ?? ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(chest, rewards)).WaitForClose();
 
     /// <summary>Shows the player's new level, once the last experience has reached its counter. Returns null if there is nothing to show yet.</summary>
     static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } && FakeInventory.GetFlyAmount(StackType.Experience, 0) == 0

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Asks the player before diamonds are spent. Closes automatically when paying becomes pointless, for example because a waiting time is over.</summary>
+/// <summary>Asks the player before diamonds are spent. Closes automatically when paying becomes pointless, such as when a waiting time is over.</summary>
 /// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
@@ -20,7 +20,11 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     readonly Popup _popup = new("", 860, 600) { Rect = { Position = new(0, -110) } };
     readonly Label _words = Lettering.Plain("", 32, Palette.Mocha).Centred(), _figure = Lettering.Plain("", 72);
-    readonly BlockButton _wait = new(Tone.Milk, radius: 30) { FontSize = 38, Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 32), Size = new(240, 108) } };
+    readonly BlockButton _wait = new(Tone.Milk, radius: 30)
+    {
+        FontSize = 38,
+        Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 32), Size = new(240, 108) }
+    };
     CashSpendData _data;
     Timer? _timer;
 
@@ -48,12 +52,17 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     /// <summary>Describes the payment that the player should approve.</summary>
     /// <param name="cashValue">The price in diamonds.</param>
-    /// <param name="timeout">The time at which the screen closes, because paying is pointless from then on. <see cref="Timestamp.Null"/> if there is none.</param>
+    /// <param name="timeout">The time at which the screen closes, because paying is pointless then. <see cref="Timestamp.Null"/> if there is none.</param>
     /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
     /// <param name="speedupType">The price table for the waiting time.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
-    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) } };
+    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30)
+    {
+        Icon = "cash",
+        FontSize = 44,
+        Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) }
+    };
 
     /// <summary>Whether the game should spend diamonds without asking from now on.</summary>
     public Switch DontAskButton { get; } = new();

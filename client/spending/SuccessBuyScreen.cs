@@ -9,7 +9,15 @@ public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEn
     const float Cell = 220, Gap = 20, Padding = 44;
 
     readonly Image _glow = Icons.Image("fx-rays", 1300);
-    readonly SimpleList _awardsList = new() { prefab = () => new ItemStackView(160, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 8), TakesPointers = false }, new Grid { CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Align = new(.5f) }] };
+    readonly SimpleList _awardsList = new()
+    {
+        prefab = () => new ItemStackView(160, below: true),
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 8), TakesPointers = false },
+            new Grid { CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Align = new(.5f) }
+        ]
+    };
     Tween? _tweener;
 
     public SuccessBuyScreen()

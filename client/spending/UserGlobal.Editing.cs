@@ -17,11 +17,12 @@ public static partial class UserGlobal
 
     /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result.</summary>
     /// <returns>The player's decision, or null if the player has cancelled.</returns>
-    public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) => MainScreen.Instance!.EditEntity(entity, data);
+    public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
+        MainScreen.Instance!.EditEntity(entity, data);
 
     public static void StopEdit() => MainScreen.Instance?.StopEdit();
 
-    /// <summary>Lets the player move an object on the farm or put it away, and saves the result. If that fails, the object returns to its saved position.</summary>
+    /// <summary>Lets the player move a farm object or put it away, and saves the result. If that fails, the object returns to its saved position.</summary>
     /// <param name="entity">The object.</param>
     /// <param name="startGesture">Whether the player is already pressing the object and can drag it without a new press.</param>
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
@@ -70,7 +71,12 @@ public static partial class UserGlobal
         using (ScreenController.LockScreen())
         {
             var item = ShopExtensions.GetItem(ShopData.Instance, entity.Data);
-            await new PlayerMap.MoveToInventoryRequest { sceneId = entity.SceneId, entityData = entity.Data, trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default };
+            await new PlayerMap.MoveToInventoryRequest
+            {
+                sceneId = entity.SceneId,
+                entityData = entity.Data,
+                trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default
+            };
             entity.Despawn();
             ItemStack[] stored = entity.Data is DecorData decor ? [ItemStack.FarmDecor(decor, 1)] : [];
             DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
@@ -82,7 +88,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Shows a tooltip at the shop button that says that a decoration is now in storage. A click on it opens the decoration's page of the shop.</summary>
+    /// <summary>Shows a tooltip at the shop button that says that a decoration is in storage. A click on it opens the decoration's page of the shop.</summary>
     public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
     {
         if (MainScreen.Instance is not { } main)

@@ -8,20 +8,22 @@ using Corvane.Modules;
 
 namespace Corvane.Spending;
 
-/// <summary>
-/// Checks whether the player can and wants to pay: <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. Call it
-/// before anything is spent. If something is missing, the player can buy it first.
-/// </summary>
+/// <summary>Checks whether the player can and wants to pay, before anything is spent. If something is missing, the player can buy it first.</summary>
 /// <remarks>
-/// The parameter <c>location</c> tells the analytics where the player is. <c>timeout</c> is the moment from which paying is pointless, for
-/// example because a recipe is ready anyway.
+/// An example is <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. The parameter <c>location</c> tells the analytics where
+/// the player is. <c>timeout</c> is the moment from which paying is pointless, for example because a recipe is ready anyway.
 /// </remarks>
 public static partial class UserGlobal
 {
     /// <summary>Returns whether the player has everything that something costs and agrees to pay. Lets the player buy what is missing.</summary>
     /// <param name="items">The cost. Null if it is free.</param>
     /// <param name="needConfirm">Whether to ask before diamonds are spent. Players can turn this question off in the settings.</param>
-    public static Task<bool> EnsureEnough(IEnumerable<ItemStack>? items, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
+    public static Task<bool> EnsureEnough(
+        IEnumerable<ItemStack>? items,
+        LocationType? location,
+        Timestamp timeout = default,
+        bool needConfirm = true,
+        SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items ?? []];
         if (!Inventory.InstanceReadonly.Enough(cost))
@@ -29,12 +31,14 @@ public static partial class UserGlobal
         return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }
 
-    public static Task<bool> EnsureEnough(ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
+    public static Task<bool> EnsureEnough(
+        ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
     /// <summary>Lets the player buy what is missing. Returns whether the player has everything afterwards.</summary>
     /// <param name="withInventory">True if the stacks are the complete cost, false if they are only the missing part.</param>
-    public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
+    public static async Task<bool> ConfirmSpend(
+        IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items];
         if (cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass))
@@ -58,9 +62,10 @@ public static partial class UserGlobal
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
-    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, opens a popup with a button to the bank.</summary>
+    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, opens a popup that leads to the bank.</summary>
     /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
-    public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
+    public static async Task<bool> EnsureEnoughCash(
+        int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)
             return await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
@@ -97,15 +102,24 @@ public static partial class UserGlobal
 
     /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
     /// <inheritdoc cref="EnsureEnoughCash"/>
-    public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
+    public static async Task<bool> ConfirmCashSpend(
+        int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
         !Status.InstanceReadonly.cashSpendConfirm || cash < 1
-            || await ScreenController.Screen<ApprovePurchaseScreen>().Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType)).WaitForResult<ApprovePurchaseScreen, bool>();
+            || await ScreenController.Screen<ApprovePurchaseScreen>()
+                .Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType))
+                .WaitForResult<ApprovePurchaseScreen, bool>();
 
     /// <summary>Sends a request if the player can and wants to pay for it.</summary>
     /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
     /// <returns>Whether the request was sent.</returns>
     public static async Task<bool> SendRequestIfEnough(
-        IEnumerable<ItemStack> items, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
+        IEnumerable<ItemStack> items,
+        RequestBase request,
+        LocationType? location,
+        Timestamp timeout = default,
+        bool needConfirm = true,
+        SpeedupType speedupType = SpeedupType.Default,
+        Action? onRequestReady = null)
     {
         ItemStack[] cost = [.. items];
         if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
@@ -116,9 +130,14 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If the request ends a waiting time, its price is updated first.</summary>
+    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If it ends a waiting time, its price is updated first.</summary>
     public static Task<bool> SendRequestIfEnough(
-        int cash, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
+        int cash,
+        RequestBase request,
+        LocationType? location,
+        Timestamp timeout = default,
+        bool needConfirm = true,
+        SpeedupType speedupType = SpeedupType.Default) =>
         SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>
         {
             if (request is ICashSpeedupRequest speedup)
@@ -127,7 +146,14 @@ public static partial class UserGlobal
 
     /// <summary>Sends a request if the player can and wants to pay for it. Returns the response, or null if the request wasn't sent.</summary>
     public static async Task<T?> SendRequestIfEnough<T>(
-        IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null) where T : Response
+        IEnumerable<ItemStack> items,
+        RequestBase<T> request,
+        LocationType? location,
+        Timestamp timeout = default,
+        bool needConfirm = true,
+        SpeedupType speedupType = SpeedupType.Default,
+        Action? onRequestReady = null)
+        where T : Response
     {
         ItemStack[] cost = [.. items];
         if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
@@ -137,7 +163,7 @@ public static partial class UserGlobal
         return await request;
     }
 
-    /// <summary>Returns whether the player has this much energy for expeditions. If not, opens a tooltip that sells some. The player then has to repeat the action.</summary>
+    /// <summary>Returns whether the player has this much expedition energy. If not, opens a tooltip that sells some. The player must then try again.</summary>
     public static bool EnsureHaveEnergy(int neededEnergy)
     {
         if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)
@@ -152,5 +178,6 @@ public static partial class UserGlobal
             await ScreenController.Screen<InventoryUpgradeScreen>().Show(location).WaitForClose();
     }
 
-    static int Sum(ItemStack[] cost, CurrencyType currency) => (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
+    static int Sum(ItemStack[] cost, CurrencyType currency) =>
+        (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
 }

@@ -15,7 +15,7 @@ public static partial class AutoScreenSystem
 
     static readonly PerRun<RunState> Run = new(BeginState);
 
-    /// <summary>The screens that have ended the run, because the server refused their request. They stay closed in the next run, so that it doesn't end the same way.</summary>
+    /// <summary>The screens whose refused requests have ended the run. They stay closed in the next run, so that it doesn't end the same way.</summary>
     static List<AutoScreen> s_refused = [];
 
     /// <summary>The event that is dispatched when no more screens open automatically for now.</summary>
@@ -28,7 +28,7 @@ public static partial class AutoScreenSystem
     /// <summary>Whether the main screen is open, without another screen above it.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
 
-    /// <summary>Whether the game is loading, a tutorial is running or the player is editing the farm. <see cref="TryShowScreens"/> is called again when this ends.</summary>
+    /// <summary>Whether the game is loading, a tutorial runs or the player edits the farm. <see cref="TryShowScreens"/> is called again afterwards.</summary>
     static bool IsPlayerBusy => !Initialization.Initialized || TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
     /// <summary>Prevents screens from opening automatically until the result is disposed.</summary>
@@ -82,7 +82,7 @@ public static partial class AutoScreenSystem
     }
 
     /// <summary>Lets the caller open screens of its own, such as offers, if the player isn't busy and only the main screen is open.</summary>
-    /// <param name="show">Opens the screens and completes when they have closed. Returns whether any screen opened. If so, <see cref="TryShowScreens"/> follows.</param>
+    /// <param name="show">Opens the screens and completes when they close. Returns whether any opened. If so, <see cref="TryShowScreens"/> follows.</param>
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, state) = (GameRun.Current, Run.Value);
@@ -113,7 +113,10 @@ public static partial class AutoScreenSystem
     {
         foreach (var screen in Features.All<AutoScreen>())
         {
-            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HasShownDemanding || TryShow(screen) is not { } shown)
+            if (!screen.OverScreens && !IsMainScreen
+                || !screen.DuringTutorials && TutorialSystem.active
+                || screen.CanWait && Run.Value.HasShownDemanding
+                || TryShow(screen) is not { } shown)
                 continue;
             Run.Value.HasShownDemanding |= screen.IsDemanding;
             return shown;
@@ -150,12 +153,15 @@ public static partial class AutoScreenSystem
         return state;
     }
 
-    /// <summary>Waits until no screen is moving, no reward is flying, the player presses nothing and is logged in. Then returns whether a screen may open.</summary>
+    /// <summary>Waits until no screen moves, no reward flies, the player presses nothing and is logged in. Then returns whether a screen may open.</summary>
     static async Task<bool> MayShow(GameRun run)
     {
         do
             await 0f;
-        while (ScreenController.Instance is { InTransition: true } or { IsNavigating: true } || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
+        while (ScreenController.Instance is { InTransition: true } or { IsNavigating: true }
+            || DropSystem.Active
+            || WorldController.Touch != null
+            || Connection.Current is { CurrentState: not GameConnection.State.Ready });
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 
@@ -179,7 +185,7 @@ public static partial class AutoScreenSystem
         /// <summary>Whether <see cref="TryShowScreens"/> was called while <see cref="TryShowOnly"/> was running. The call is repeated afterwards.</summary>
         public bool IsRequested { get; set; }
 
-        /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> have to wait.</summary>
+        /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> wait.</summary>
         public bool HasShownDemanding { get; set; }
     }
 }

@@ -20,8 +20,17 @@ public sealed class ExpView : CounterWidget<Inventory>
         _level.Rect.Position = new(0, -4);
         _star.Object.AddChild(_level);
         // The tooltip points to the middle of the bar. If it were centred below the bar, it would extend beyond the window's left edge.
-        var tooltip = new HudLevelTooltip { position = TooltipPosition.Bottom, TailFrom = new(.42f, 1), Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) } };
-        With = [new TooltipHandler { tooltip = tooltip }, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
+        var tooltip = new HudLevelTooltip
+        {
+            position = TooltipPosition.Bottom,
+            TailFrom = new(.42f, 1),
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) }
+        };
+        With =
+        [
+            new TooltipHandler { tooltip = tooltip },
+            new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }
+        ];
         Children = [_bar, _star, tooltip];
     }
 

@@ -28,12 +28,12 @@ public enum HudArea
     Top,
 }
 
-/// <summary>Registers a button or another permanent part of the main screen. If the part is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</summary>
+/// <summary>Registers a button or another permanent part of the main screen. Rewards can fly to an <see cref="IDropTargetProvider"/>.</summary>
 /// <param name="Area">The area that contains the part.</param>
 /// <param name="Order">The position in the area. If several parts accept a reward, the one with the lowest number gets it.</param>
 /// <param name="Create">Creates the part. Called once per run of the game.</param>
 public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart
 {
-    /// <summary>The state of the main screen that shows the part. Only used for parts that derive from <see cref="ObjectStateController"/>, such as tools.</summary>
+    /// <summary>The state of the main screen that shows the part. Only for parts that derive from <see cref="ObjectStateController"/>, such as tools.</summary>
     public MainScreen.StateType State { get; init; }
 }

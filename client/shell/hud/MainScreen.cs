@@ -33,7 +33,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         Areas = [Stores, Quests, Events, Places, Tools];
         Purse.Rect.Position = new(-22, Top);
         // The counters are the last children, so that they and their tooltips are in front of the buttons.
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level] };
+        var safeArea = new Panel
+        {
+            With = [_visibility],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level]
+        };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
         Events.Object.Name = nameof(Events);
@@ -111,7 +116,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>Opens the settings. Ignores double clicks, because large screens have their close button in the same corner.</summary>
-    public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { IgnoresDoubleClicks = true, Clicked = () => ScreenController.OpenScreen(typeof(SettingsScreen)) };
+    public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings")
+    {
+        IgnoresDoubleClicks = true,
+        Clicked = () => ScreenController.OpenScreen(typeof(SettingsScreen))
+    };
 
     public override bool Releasable => false;
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The base class of widgets that show data of a module. After changes of the module, a widget is updated once, before the next frame is drawn.</summary>
+/// <summary>The base class of widgets that show data of a module. After changes of the module, a widget is updated once, before the next frame.</summary>
 public abstract class ProfileWidget<T> : UIComponent, ILateUpdate where T : Module<T>
 {
     bool _isOutdated;

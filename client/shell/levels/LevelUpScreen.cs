@@ -37,7 +37,11 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     readonly WoodPanel _panel = new() { Rect = { Size = new(Width, 430), Position = new(0, -196) } };
     readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink), _description = Lettering.Plain("", 30, Palette.Mocha);
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly SimpleList _unlocked = new() { prefab = () => new UnlockedView(), With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }] };
+    readonly SimpleList _unlocked = new()
+    {
+        prefab = () => new UnlockedView(),
+        With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }]
+    };
     readonly LevelUpGift _gift = new(Gift);
     readonly Figure[] _people = [.. People.Select(Person)];
     Tween? _turn, _cheer;
@@ -61,7 +65,12 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _panel.Content.Object.AddChild(_description);
         _panel.Content.Object.AddChild(_gift);
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton];
+        Children =
+        [
+            fade,
+            new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+            _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton
+        ];
     }
 
     /// <summary>Opens the gift. If it is already open, closes the screen.</summary>

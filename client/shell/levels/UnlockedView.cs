@@ -53,7 +53,8 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
         /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>
-        public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0) : this(type, title, description, isCity ? 0 : 1) =>
+        public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0)
+            : this(type, title, description, isCity ? 0 : 1) =>
             (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 
         public Icon? Icon { get; }

@@ -42,7 +42,7 @@ public static class MemoryController
 
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 
-    /// <summary>Whether <see cref="cheatMemoryThreshold"/> replaces the configured threshold. Developers use this to simulate a device with less memory.</summary>
+    /// <summary>Whether <see cref="cheatMemoryThreshold"/> replaces the configured threshold. Developers use it to simulate devices with less memory.</summary>
     public static bool UseCheatMemory
     {
         get => useCheatMemory;
@@ -57,7 +57,7 @@ public static class MemoryController
     /// <summary>The memory use at which screens are unloaded while <see cref="UseCheatMemory"/> is true, in MiB.</summary>
     public static int cheatMemoryThreshold { get; set; }
 
-    /// <summary>Returns the memory use after the last garbage collection. The result is cached until the next collection, because reading it allocates memory.</summary>
+    /// <summary>Returns the memory use after the last garbage collection. The result is cached until the next one, because reading it allocates.</summary>
     public static MemoryInfo GetMemoryInfo()
     {
         int collections = GC.CollectionCount(0);

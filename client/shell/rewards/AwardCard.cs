@@ -15,6 +15,16 @@ public sealed class AwardCard : ItemStackView
         count.Rect.Position = new(0, 12);
         Rect.Size = Size;
         With = [new KeptClear(), new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }];
-        Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 68), TakesPointers = false, Rect = { Anchor = Anchor.Top, Position = new(0, -14), Size = new(136) } }, icon, count];
+        Children =
+        [
+            new ShapeImage
+            {
+                Shape = new PlateShape(Color.Hex(0xEFF5D4), 68),
+                TakesPointers = false,
+                Rect = { Anchor = Anchor.Top, Position = new(0, -14), Size = new(136) }
+            },
+            icon,
+            count
+        ];
     }
 }

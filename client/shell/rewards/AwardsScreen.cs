@@ -3,7 +3,9 @@ using Corvane.Kit;
 namespace Corvane.Gui.Shell;
 
 /// <summary>Shows rewards that the player has just received. When the screen closes, they fly to the counters.</summary>
-/// <remarks>The profile must already contain the rewards: <c>await ScreenController.Screen&lt;AwardsScreen&gt;().Show(response.rewards).WaitForClose()</c>.</remarks>
+/// <remarks>
+/// The profile must already contain the rewards: <c>await ScreenController.Screen&lt;AwardsScreen&gt;().Show(response.rewards).WaitForClose()</c>.
+/// </remarks>
 public sealed class AwardsScreen : UIScreen, IRewardScreen,
     IScreenSetup<IList<ItemStack>>,
     IScreenSetup<(ItemStack[] stacks, bool textActive)>,
@@ -38,7 +40,8 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
     /// <param name="description">The text below the title, or null for the default one.</param>
     /// <param name="hidesTexts">Whether to hide the title and the description.</param>
-    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
+    public readonly record struct Gift(
+        IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -59,7 +62,8 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     }
 
     /// <summary>Shows rewards with the given texts. Null uses the default text.</summary>
-    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) => Setup(new Gift(data.stacks, DefaultPerson, data.header, description: data.description));
+    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) =>
+        Setup(new Gift(data.stacks, DefaultPerson, data.header, description: data.description));
 
     public Task Setup(Gift data)
     {

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Shows a closed chest. The first click opens it, so that its rewards appear. The second one closes the screen, and the rewards fly to the counters.</summary>
+/// <summary>Shows a closed chest. The first click opens it and shows its rewards. The second closes the screen, and the rewards fly to the counters.</summary>
 /// <remarks>The profile must already contain the rewards.</remarks>
 public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScreen.Data>
 {
@@ -11,7 +11,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     /// <summary>The distance between the lower edge of the screen and the open chest, in UI units.</summary>
     const float Foot = 60;
 
-    /// <summary>The scale of the closed chest just before the open one replaces it, and how far its centre is below that of the open one, in UI units.</summary>
+    /// <summary>The scale of the closed chest just before the open one replaces it, and how far its centre is below the open one's, in UI units.</summary>
     const float ClosedSize = .84f, ClosedDrop = 47;
 
     /// <summary>The size of open hampers and crates, and their distance from the lower edge of the screen, in UI units.</summary>
@@ -26,7 +26,9 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     readonly Image _rays = Icons.Image("fx-rays", 2500);
     readonly Ribbon _title = new("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } };
-    readonly Image _chestImage = Icons.Image("harvestChest", ChestSize), _openChest = Icons.Image("harvestChest", OpenSize), _front = Icons.Image("harvestChest", OpenSize);
+    readonly Image _chestImage = Icons.Image("harvestChest", ChestSize),
+        _openChest = Icons.Image("harvestChest", OpenSize),
+        _front = Icons.Image("harvestChest", OpenSize);
     readonly Panel _awards = new() { Rect = { Size = new(1640, 700) } };
     readonly Label _hint = Lettering.Outlined("", 44);
     Tween? _tweener, _turn;
@@ -42,7 +44,9 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         fade = BlurredWorld();
         Children =
         [
-            fade, new Image { Color = Color.Hex(0xC98A2E, .45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _openChest, _awards, _front, _chestImage, _title, _hint,
+            fade,
+            new Image { Color = Color.Hex(0xC98A2E, .45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+            _rays, _openChest, _awards, _front, _chestImage, _title, _hint,
             new Panel { With = [new TouchArea(), new Button { Clicked = Tap }], Rect = { Anchor = Anchor.Fill, Margins = 0 } },
         ];
     }

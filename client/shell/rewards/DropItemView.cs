@@ -51,7 +51,8 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         _currentAnimation?.Kill();
         _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.MustFinish || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() =>
+            _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.MustFinish || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();

@@ -3,10 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>
-/// Animates what the player gets and spends. Rewards appear at their source and fly to the counters, which increase when
-/// a reward arrives. Spent items rise and fade out.
-/// </summary>
+/// <summary>Animates what the player gets and spends. Rewards fly to the counters, which increase when they arrive. Spent items rise and fade out.</summary>
 /// <remarks>
 /// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
 /// added them to the counters.
@@ -50,12 +47,14 @@ public static class DropSystem
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
+    public static void Drop(
+        IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
         DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Shows rewards that come from a position in the world. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
+    public static Task DropAsync(
+        IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         var state = Run.Value;
         // If more rewards soon follow at the same position, their icons are placed beside the first ones.
@@ -78,12 +77,19 @@ public static class DropSystem
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
-    public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
+    public static void Drop(
+        IEnumerable<ItemStack> stacks,
+        Vector2 to,
+        UIComponent canvas,
+        bool skipWaiting = false,
+        float waitDelay = DefaultWait,
+        DropViewOptions? options = null) =>
         DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
     /// <summary>Shows rewards that come from a position on a screen. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
+    public static Task DropAsync(
+        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
         var position = ToCanvasPosition(canvas, to);
@@ -152,7 +158,7 @@ public static class DropSystem
             await 0f;
     }
 
-    /// <summary>Sends all waiting rewards to their counters, and completes when they have arrived. Call this before a scenario starts or another screen opens.</summary>
+    /// <summary>Sends all waiting rewards to their counters and completes when they arrive. Call it before a scenario starts or another screen opens.</summary>
     public static async Task FinishFlights()
     {
         var state = Run.Value;
@@ -199,7 +205,8 @@ public static class DropSystem
 
     /// <summary>Animates one stack until it has reached its counter. Screens can open and close meanwhile, so the counter is looked up several times.</summary>
     /// <remarks>Each counter that was notified about the flight is also notified about its end.</remarks>
-    static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> moveToStart, Func<DropItemView, Task> showUp, DropViewOptions? options)
+    static async Task Fly(
+        ItemStack stack, int index, UIComponent canvas, Action<DropItemView> moveToStart, Func<DropItemView, Task> showUp, DropViewOptions? options)
     {
         using var flying = new FakeStack(stack).Fly();
         var told = new List<IDropTarget>();
@@ -249,7 +256,7 @@ public static class DropSystem
         }
     }
 
-    /// <summary>Waits until the icon may leave for its counter. Icons leave one after the other, so that they don't overlap and their numbers are readable.</summary>
+    /// <summary>Waits until the icon may leave for its counter. Icons leave one by one, so that they don't overlap and their numbers are readable.</summary>
     static async Task WaitForLaunch()
     {
         var state = Run.Value;
@@ -285,16 +292,17 @@ public static class DropSystem
         return icon.ScreenMove(to, GetSide(to - icon.Rect.Position) * ScreenHeight * 2, Duration);
     }
 
-    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) => Start(stacks, async (stack, index) =>
-    {
-        await (index * Interval);
-        if (canvas.IsDestroyed)
-            return;
-        var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
-        moveToStart(icon);
-        await icon.Flyout(distance, duration: 3);
-        icon.DestroyObject();
-    });
+    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) =>
+        Start(stacks, async (stack, index) =>
+        {
+            await (index * Interval);
+            if (canvas.IsDestroyed)
+                return;
+            var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
+            moveToStart(icon);
+            await icon.Flyout(distance, duration: 3);
+            icon.DestroyObject();
+        });
 
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
@@ -313,7 +321,7 @@ public static class DropSystem
 
     static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
 
-    /// <summary>Returns the offset of an icon from its source. Four icons form an arc from below the source to its right, and the next four a wider arc.</summary>
+    /// <summary>Returns an icon's offset from its source. Four icons form an arc from below the source to its right, and the next four a wider arc.</summary>
     static Vector3 GetFanOut(int index)
     {
         // The camera looks down at an angle, so distances towards the viewer appear shorter.
@@ -329,8 +337,12 @@ public static class DropSystem
             return null;
         if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
             return wanted;
-        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack)
-            ?? (ScreenController.Instance.IsWorldBlurred ? ProgressWidgets.Instance?.GetCounter(stack) : null) ?? FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
+        return stack.stackType == StackType.Item
+            ? ProgressWidgets.Instance
+            : FindCounter(screen, stack)
+                ?? (ScreenController.Instance.IsWorldBlurred ? ProgressWidgets.Instance?.GetCounter(stack) : null)
+                ?? FindCounter(MainScreen.Instance, stack)
+                ?? MainScreen.Instance?.AddCounter(stack);
     }
 
     static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)

@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>
-/// The amounts that counters show. They differ from the wallet: rewards that are still flying are left out, and rewards that
-/// the player has already seen, but not yet received, are included.
-/// </summary>
+/// <summary>The amounts that counters show.</summary>
+/// <remarks>They differ from the wallet: they leave out rewards that are still flying, and include those that the player has seen but not received.</remarks>
 public static class FakeInventory
 {
     static readonly PerRun<Difference> Run = new(() => new());
@@ -23,7 +21,7 @@ public static class FakeInventory
 
     public static int StoryPoints => Shown(Inventory.InstanceReadonly.storyPoints, GetCurrencyAdjustment(CurrencyType.StoryPoints));
 
-    /// <summary>Returns the amount that counters show. It can be negative, for example if the player has spent items that are still flying to their counter.</summary>
+    /// <summary>Returns the amount that counters show. It can be negative, for example if the player has spent items that still fly to their counter.</summary>
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
     /// <summary>Returns the number to add to the amount in the wallet to get the amount that counters show.</summary>

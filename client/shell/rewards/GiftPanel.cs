@@ -36,7 +36,12 @@ public sealed class GiftPanel : UIComponent
         content.Rect.Anchor = Anchor.Bottom;
         content.Rect.Position = new(0, ButtonHeight / 2 + 16);
         _content = content;
-        Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) } }.Localized(GlobalKeys.Collect);
+        Button = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 44,
+            Clicked = collect,
+            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) }
+        }.Localized(GlobalKeys.Collect);
         _panel.Content.Add(_text, content);
         _close = RoundButton.Close(() => Closing?.Invoke());
         (_close.Rect.Anchor, _close.Rect.Position) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-20, -16));

@@ -10,7 +10,11 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     static readonly Lkey Hello = "Hello!";
     static readonly Lkey Done = "Done";
 
-    readonly SimpleList _list = new() { prefab = () => new SettingsLangItemView(), With = [new Grid { CellSize = new(392, 96), Gap = new(20, 22), Columns = 2, Align = new(.5f, 1) }] };
+    readonly SimpleList _list = new()
+    {
+        prefab = () => new SettingsLangItemView(),
+        With = [new Grid { CellSize = new(392, 96), Gap = new(20, 22), Columns = 2, Align = new(.5f, 1) }]
+    };
     readonly Figure _postman = new Figure(App.Assets.Get<Sprite>("sam"), 980).OnFoot(350, 1400);
     readonly Label _greeting = Lettering.Plain("", 60);
     readonly Panel _person;
@@ -21,9 +25,19 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Language);
-        ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => Apply().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(400, 108) } }.Localized(Done);
+        ApplyButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 42,
+            Clicked = () => Apply().Forget(),
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(400, 108) }
+        }.Localized(Done);
         _list.OnClickItem = Select;
-        _person = new() { With = [new FadingPart()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_postman, new Bubble(_greeting) { Padding = new(52, 30), TailLength = 36 }.Over(350, 404)] };
+        _person = new()
+        {
+            With = [new FadingPart()],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [_postman, new Bubble(_greeting) { Padding = new(52, 30), TailLength = 36 }.Over(350, 404)]
+        };
         _popup.Content.Add(_list.At(34, 80, 824, 0), ApplyButton);
         Children = [_person, _popup];
     }

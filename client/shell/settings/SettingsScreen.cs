@@ -56,8 +56,15 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         AccountsButton = CreateButton("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
         HelpButton = CreateButton("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
-        _buttons.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
-        var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
+        _buttons.Add(
+            LanguageButton, AccountsButton, WindowButton, HelpButton,
+            CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
+        var row = new Panel
+        {
+            With = [new Row { Gap = 14, Align = new(0, .5f) }],
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) },
+            Children = [_playerLabel, CopyIdButton]
+        };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
         CopyIdButton.Clicked = CopyId;
@@ -68,7 +75,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
             _buttons.At(44, 396, 960, 0),
             row,
             _versionLabel);
-        MusicSwitch.Changed = SoundSwitch.Changed = _ => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
+        MusicSwitch.Changed = SoundSwitch.Changed = _ =>
+            Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
         CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
         Children = [fade, new ScreenVeil(), _popupContainer = new Panel { Children = [_popup] }, _copyTip];
     }
@@ -112,7 +120,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ShowWindow();
     }
 
-    /// <summary>Adapts the height of the popup to its buttons. Shrinks the popup if it doesn't fit into the window together with the picture above it.</summary>
+    /// <summary>Adapts the popup's height to its buttons. Shrinks the popup if it doesn't fit into the window together with the picture above it.</summary>
     protected override void Arrange()
     {
         const float screenHeight = 1080, margin = 20;
@@ -135,7 +143,13 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         var row = new Panel { With = [new Row { Gap = 19, Align = new(0, .5f) }] };
         foreach (var (icon, address) in pages.Where(page => page.Address != ""))
-            row.Add(new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address), Rect = { Size = new(226, ButtonHeight) } });
+            row.Add(new BlockButton(Tone.Sky, radius: 26)
+            {
+                Icon = icon,
+                FontSize = 46,
+                Clicked = () => App.Platform.OpenLink(address),
+                Rect = { Size = new(226, ButtonHeight) }
+            });
         row.Object.Active = row.Children.Count > 0;
         return row;
     }
@@ -148,7 +162,13 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         return new()
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
-            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132), Icons.Image(icon, 122).Around(154, 87), label.At(12, 148, 284, 56), change],
+            Children =
+            [
+                new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132),
+                Icons.Image(icon, 122).Around(154, 87),
+                label.At(12, 148, 284, 56),
+                change
+            ],
         };
     }
 

@@ -8,11 +8,15 @@ static class DamagedGame
 {
     sealed record Words(string Title, string Message, string Close);
 
-    static readonly Words English = new("The game is damaged",
-        "Some of its files are missing or can't be read.\nIf you have opened it inside a ZIP, unpack all of it first.\nOtherwise, please install the game again.\nYour farm is kept apart from them and stays as it is.", "Close");
+    static readonly Words English = new(
+        "The game is damaged",
+        "Some of its files are missing or can't be read.\nIf you have opened it inside a ZIP, unpack all of it first.\nOtherwise, please install the game again.\nYour farm is kept apart from them and stays as it is.",
+        "Close");
 
-    static readonly Words Russian = new("Игра повреждена",
-        "Некоторых её файлов нет, или они не читаются.\nЕсли вы открыли игру прямо в архиве, сначала распакуйте его целиком.\nИначе установите её заново.\nФерма хранится отдельно, и с ней ничего не случится.", "Закрыть");
+    static readonly Words Russian = new(
+        "Игра повреждена",
+        "Некоторых её файлов нет, или они не читаются.\nЕсли вы открыли игру прямо в архиве, сначала распакуйте его целиком.\nИначе установите её заново.\nФерма хранится отдельно, и с ней ничего не случится.",
+        "Закрыть");
 
     public static bool Is(Exception? failure) => failure switch
     {

@@ -8,7 +8,8 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Welcome = "Before we begin";
     static readonly Lkey Message = "The game saves your town and how you play, so that it's all there when you come back.";
-    static readonly Lkey MessageAndTerms = "The game saves your town and how you play, so that it's all there when you come back. By playing you agree to our terms.";
+    static readonly Lkey MessageAndTerms =
+        "The game saves your town and how you play, so that it's all there when you come back. By playing you agree to our terms.";
     static readonly Lkey Policy = "Privacy";
     static readonly Lkey Rules = "Terms";
     static readonly Lkey Agree = "Agree and play";

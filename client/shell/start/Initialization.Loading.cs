@@ -93,7 +93,7 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own bundles.</summary>
+    /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own.</summary>
     static async Task InitBundles(Task singletons, AnalyticsLoadingScope analytics)
     {
         if (CreateBundlerProvider() is not { } provider)
@@ -147,7 +147,9 @@ public static partial class Initialization
             configs.movables.vespa.view,
             configs.characters.meylin.view,
             .. configs.homeScene.initialMap.Select(placed => placed.entityData.view),
-            .. CityData.Instance.GetSlots(district: 0).Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false }).Select(slot => slot.SlotData?.mainView),
+            .. CityData.Instance.GetSlots(district: 0)
+                .Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false })
+                .Select(slot => slot.SlotData?.mainView),
         ];
         foreach (string view in views.Select(view => view?.guid ?? "").Distinct())
             if (App.Assets.Has(view))

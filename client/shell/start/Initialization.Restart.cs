@@ -135,7 +135,7 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Restarts the game when the device's clock is set back. The new login then finishes everything that the player is waiting for, such as recipes.</summary>
+    /// <summary>Restarts the game when the device's clock is set back. The new login finishes everything that the player waits for, such as recipes.</summary>
     /// <remarks>
     /// If the clock is set back, the remaining times become too long.
     /// If the clock jumps ahead, the game continues: the computer may only have been asleep, and a restart would count an unfinished race as lost.

@@ -44,7 +44,8 @@ static class StartFailure
     {
         Log.Exception(failure);
         AnalyticsEvent.Error(failure.Type.ToString()).ClientTrack();
-        await Alert.AlertWithSupport(GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
+        await Alert.AlertWithSupport(
+            GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
         Initialization.RestartGame(resetProfile: true).Forget();
     }
 

@@ -69,7 +69,11 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         const int Columns = 6;
         const float Words = 84, Cell = 140;
 
-        readonly SimpleList _things = new() { prefab = () => new ItemStackView(92, below: true), With = [new Grid { CellSize = new(Cell), Columns = Columns, Align = new(.5f, 1) }] };
+        readonly SimpleList _things = new()
+        {
+            prefab = () => new ItemStackView(92, below: true),
+            With = [new Grid { CellSize = new(Cell), Columns = Columns, Align = new(.5f, 1) }]
+        };
         readonly Label _words = Lettering.Plain("", 28, Palette.Mocha).Centred();
 
         public Section()

@@ -72,11 +72,16 @@ public sealed class BankOfferPackage : UIComponent
             stage.Add(new Picture { Texture = pictures.Get<Bitmap>(offer.Data.poster), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
     }
 
-    /// <summary>Shows the first item with its amount. If the offer contains more than usual for this price, the usual amount is crossed out beside it.</summary>
+    /// <summary>Shows the first item with its amount. If the offer contains more than usual for the price, the usual amount is crossed out beside it.</summary>
     void AddFirst(ItemStackPromo part)
     {
         var well = Well();
-        var row = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [Icons.Inline(part.item.GetIcon(), 118), Lettering.Plain($"{part.Amount:N0}", 52)] };
+        var row = new Panel
+        {
+            With = [new Row { Gap = 16, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [Icons.Inline(part.item.GetIcon(), 118), Lettering.Plain($"{part.Amount:N0}", 52)]
+        };
         if (part.oldAmount > 0)
             row.Add(new StruckText($"{part.oldAmount:N0}"));
         well.Add(row);

@@ -118,7 +118,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
         BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
         if (!isExpanded)
-            offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv).Select(data => offers.First(offer => offer.Data == data))];
+            offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv)
+                .Select(data => offers.First(offer => offer.Data == data))];
         int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
         bool hasMore = packages.Length > fitting;
         _offers = offers;
@@ -137,7 +138,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         float total = offersWidth + columns * (width + Gap) - Gap;
         _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
         float first = MathF.Max(Left, (Width - total) / 2), left = first + offersWidth;
-        void Place(UIComponent card, int index) => _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
+        void Place(UIComponent card, int index) =>
+            _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
         for (int i = 0; i < offers.Length; i++)
             Track(offers[i].Data, i + 1, 1);
         for (int i = 0; i < packages.Length; i++)
@@ -163,10 +165,19 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     Panel CreateMore()
     {
-        MoreOffers = new BlockButton(Tone.Sky, radius: 22) { FontSize = 34, Clicked = () => UpdateView(isExpanded: true), Rect = { Anchor = Anchor.FillBottom, Size = new(-40, 78), Position = new(0, 21) } }.Localized(More);
+        MoreOffers = new BlockButton(Tone.Sky, radius: 22)
+        {
+            FontSize = 34,
+            Clicked = () => UpdateView(isExpanded: true),
+            Rect = { Anchor = Anchor.FillBottom, Size = new(-40, 78), Position = new(0, 21) }
+        }.Localized(More);
         var chest = Icons.Image("moneyChest", 150);
         chest.Rect.Position = new(0, 62);
-        return new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }], Children = [chest, MoreOffers] };
+        return new()
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }],
+            Children = [chest, MoreOffers]
+        };
     }
 
     /// <summary>Opens the details of an offer. If the player buys it there, closes the bank.</summary>

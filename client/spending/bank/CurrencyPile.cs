@@ -5,7 +5,7 @@ namespace Corvane.Gui.Spending;
 /// <summary>A picture of coins or diamonds. For larger packages of the bank, it shows sacks, crates and chests.</summary>
 public sealed class CurrencyPile : UIComponent
 {
-    /// <summary>The parts of each picture, for the smallest package first: end of the icon's name, offset from the centre, size, and angle in degrees.</summary>
+    /// <summary>The parts of each picture, for the smallest package first: end of the icon's name, offset from the centre, size and angle in degrees.</summary>
     static readonly (string Icon, float X, float Y, float Size, float Turn)[][] Piles =
     [
         [("", -34, -6, 96, 12), ("", 36, -14, 108, -8)],
@@ -13,7 +13,10 @@ public sealed class CurrencyPile : UIComponent
         [("Sack", 6, 14, 180, 0), ("", -74, -42, 84, 12), ("", 78, -46, 78, -10)],
         [("", -34, 54, 86, 14), ("", 38, 56, 86, -12), ("", 2, 66, 96, 0), ("Crate", 0, -12, 186, 0), ("", 96, -52, 72, -12)],
         [("Chest", 0, 14, 208, 0), ("", -44, 24, 80, 14), ("", 44, 24, 80, -14), ("", 0, 32, 92, 0), ("ChestFront", 0, 14, 208, 0), ("", -98, -54, 70, 10)],
-        [("Sack", -108, 18, 138, 6), ("Crate", 108, 12, 140, 0), ("Chest", 0, 18, 222, 0), ("", -50, 32, 84, 14), ("", 50, 32, 84, -14), ("", 0, 48, 104, 0), ("ChestFront", 0, 18, 222, 0), ("", -112, -54, 72, 10), ("", 104, -56, 78, -10), ("", 66, -66, 64, 8)],
+        [
+            ("Sack", -108, 18, 138, 6), ("Crate", 108, 12, 140, 0), ("Chest", 0, 18, 222, 0), ("", -50, 32, 84, 14), ("", 50, 32, 84, -14),
+            ("", 0, 48, 104, 0), ("ChestFront", 0, 18, 222, 0), ("", -112, -54, 72, 10), ("", 104, -56, 78, -10), ("", 66, -66, 64, 8)
+        ],
     ];
 
     /// <param name="currency">The currency.</param>

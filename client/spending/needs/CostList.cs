@@ -14,7 +14,10 @@ public sealed class CostList
     public CostList(BlockButton button, float size = 46)
     {
         _button = button;
-        _cost = new(() => new ItemStackView(size)) { container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+        _cost = new(() => new ItemStackView(size))
+        {
+            container = new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } }
+        };
         button.Put(_cost.container);
     }
 

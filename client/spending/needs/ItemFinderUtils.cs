@@ -74,11 +74,14 @@ public static class ItemFinderUtils
 
     /// <summary>Returns whether there is a source of this item to which the player can be taken.</summary>
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
-        || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
+        || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season }
+            && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 
     /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
-        promo.Data is PurchasePromoData { DryRun: false } offer && promo.Progress is { IsUnneeded: false, IsCooldown: false } && offer.EnumerateAwards().Any(stack.EqualsType));
+        promo.Data is PurchasePromoData { DryRun: false } offer
+        && promo.Progress is { IsUnneeded: false, IsCooldown: false }
+        && offer.EnumerateAwards().Any(stack.EqualsType));
 
     /// <summary>Takes the player to the place where the item comes from. Does nothing if there is none.</summary>
     /// <param name="needTap">Whether to open the place as if the player had clicked it.</param>
@@ -131,21 +134,23 @@ public static class ItemFinderUtils
     /// <param name="entity">The object. Null does nothing.</param>
     /// <param name="needTap">Whether to open the object as if the player had clicked it. If its land is still locked, the land is clicked instead.</param>
     /// <param name="aside">The offset from the object to the point that should be in the centre of the view.</param>
-    public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
-    {
-        WorldController.Instance!.CurrentScene?.StartWorldTool(null);
-        if (entity!.IsDestroyed)
-            return;
-        await WorldController.Instance.CameraController.MoveCameraTo(entity.Object.WorldPosition + aside);
-        if (!needTap || entity.IsDestroyed)
-            return;
-        if (entity is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land })
-            land.Tap();
-        else
-            entity.Tap();
-    });
+    public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) =>
+        entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
+        {
+            WorldController.Instance!.CurrentScene?.StartWorldTool(null);
+            if (entity!.IsDestroyed)
+                return;
+            await WorldController.Instance.CameraController.MoveCameraTo(entity.Object.WorldPosition + aside);
+            if (!needTap || entity.IsDestroyed)
+                return;
+            if (entity is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land })
+                land.Tap();
+            else
+                entity.Tap();
+        });
 
-    static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) => awards.FirstOrDefault(award => award.stack.EqualsType(stack));
+    static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) =>
+        awards.FirstOrDefault(award => award.stack.EqualsType(stack));
 
     /// <summary>Chooses a field where the player can do something: an empty one if there is any, otherwise one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>

@@ -51,7 +51,8 @@ public sealed class ItemFinderView : LongTapHandler
         readonly Label _name, _description, _source;
         readonly TimeLabel _time;
 
-        public ItemTooltip() : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), Lettering.Plain("", 24), new TimeLabel(color: Palette.Cocoa, size: 26))
+        public ItemTooltip()
+            : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), Lettering.Plain("", 24), new TimeLabel(color: Palette.Cocoa, size: 26))
         {
         }
 

@@ -30,7 +30,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     /// <param name="Header">The title.</param>
     /// <param name="Tip">The sentence above the items. It is only shown if items are missing.</param>
     /// <param name="Button">The text of the button.</param>
-    public readonly record struct PopupData(IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
+    public readonly record struct PopupData(
+        IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
 
     public override LocationType? Location => _data.Location;
 
@@ -41,7 +42,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         (_data, _isDone) = (data, false);
         _buyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale.
-        _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
+        _buyButton.Interactable = data.Stack.All(stack =>
+            stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
         UpdateData();
         return Task.CompletedTask;
     }

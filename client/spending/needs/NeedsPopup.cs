@@ -19,7 +19,11 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     protected NeedsPopup(bool rowsHaveButtons)
     {
         _cell = new(150, rowsHaveButtons ? 250 : 150);
-        _list = new() { prefab = () => new NeedItemStackFull(hasButtons: rowsHaveButtons), With = [new Grid { CellSize = _cell, Gap = new(36, LineGap), Columns = Columns, Align = new(.5f, 1) }] };
+        _list = new()
+        {
+            prefab = () => new NeedItemStackFull(hasButtons: rowsHaveButtons),
+            With = [new Grid { CellSize = _cell, Gap = new(36, LineGap), Columns = Columns, Align = new(.5f, 1) }]
+        };
         _tip.Align = new(.5f);
         _tip.Rect.Anchor = _list.Rect.Anchor = Anchor.Top;
         _popup.Closing = Close;

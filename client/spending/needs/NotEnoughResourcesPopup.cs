@@ -133,7 +133,8 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     {
         ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
         ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
-        ScreenType.NotEnoughCompasses => (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
+        ScreenType.NotEnoughCompasses =>
+            (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
         ScreenType.NotEnoughEventShopCurrency when missing.specialItem is { } item => (item.notEnoghResourcesHeader, item.notEnoughResourcesDesc),
         _ => (NotEnough, BuyTip),
     };
@@ -212,7 +213,8 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         /// <param name="timeout">The time from which the player no longer needs the items. <see cref="Timestamp.Null"/> if there is none.</param>
         public Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
         {
-            _resources = [.. stacks.Where(stack => stack.exists).Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
+            _resources = [.. stacks.Where(stack => stack.exists)
+                .Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
             this.location = location;
             this.timeout = timeout;
         }

@@ -20,9 +20,11 @@ public static class Origins
         return All.Random(origin => (origin.Serves(task) || origin.Trigger is { } trigger && triggers.Contains(trigger)) && origin.IsOpen);
     }
 
-    /// <summary>Returns how an item is produced. If both ships and planes bring it, returns the port, because the islands of the planes may still be locked.</summary>
+    /// <summary>Returns how an item is produced. If ships and planes bring it, returns the port, because the planes' islands may still be locked.</summary>
     static ItemSource? GetSource(ItemId item) =>
-        ItemsMap.Instance.GetSource(item) is var source && source == ItemSource.Hydroplane && ItemsMap.Instance.ComesByShip(item) ? ItemSource.Cargoport : source;
+        ItemsMap.Instance.GetSource(item) is var source && source == ItemSource.Hydroplane && ItemsMap.Instance.ComesByShip(item)
+            ? ItemSource.Cargoport
+            : source;
 
     static Quests.QuestTrigger[] TriggersOf(QuestStep task) => task switch
     {

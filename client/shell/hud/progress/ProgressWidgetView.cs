@@ -7,8 +7,18 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
 {
     const float FadeInTime = .3f, FadeOutDelay = 2, FadeOutTime = .8f;
 
-    readonly Image _itemIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 4), Size = new(92) } };
-    readonly Image _typeIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.BottomRight with { Pivot = new(.5f) }, Position = new(-4, 18), Size = new(56) } };
+    readonly Image _itemIcon = new()
+    {
+        KeepsAspect = true,
+        TakesPointers = false,
+        Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 4), Size = new(92) }
+    };
+    readonly Image _typeIcon = new()
+    {
+        KeepsAspect = true,
+        TakesPointers = false,
+        Rect = { Anchor = Anchor.BottomRight with { Pivot = new(.5f) }, Position = new(-4, 18), Size = new(56) }
+    };
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     readonly ProgressBar _progressBar;
     Tween? _punch, _fade;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Counters that appear above all screens while rewards fly to them: the fill level of the barn, goals that need the rewards, and currencies.</summary>
+/// <summary>Counters that appear above all screens while rewards fly to them: the barn's fill level, goals that need the rewards, and currencies.</summary>
 /// <remarks>Only a few goals are visible at the same time. Further goals wait until these have disappeared.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
 {
@@ -73,7 +73,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
     /// <param name="data">The goal.</param>
-    /// <param name="tryShowWidgets">Whether to show the goal immediately if there is space. Otherwise it appears when the next reward flies to the barn.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal at once if there is space. Otherwise it appears when the next reward flies to the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
     {
         if (Array.Find(_progressWidgets, slot => slot.Data?.Equals(data) == true) is { } shown)
