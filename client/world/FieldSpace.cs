@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Converts between farm cells and the world. A cell is one world unit wide. On the screen, x runs to the lower right and y to the lower left.</summary>
+/// <summary>Converts between farm cells and the world. A cell is one world unit wide. On screen, x runs to the lower right and y to the lower left.</summary>
 public static class FieldSpace
 {
     /// <summary>Directions on the ground, with length 1: to the right on the screen, and towards the player.</summary>

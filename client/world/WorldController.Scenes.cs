@@ -24,7 +24,8 @@ public sealed partial class WorldController
     /// <summary>The location of the player, to which promotions can be limited: the farm or an expedition.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
-    public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));
+    public static Task PreloadDefaultGameScene() =>
+        Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 
@@ -168,7 +169,8 @@ public sealed partial class WorldController
 
     /// <summary>Creates a scene by its name in the configuration. Throws if no feature knows the name.</summary>
     static GameScene CreateScene(string name) =>
-        Features.All<SceneFactory>().Select(factory => factory.Create(name)).FirstOrDefault(scene => scene != null) ?? throw new ArgumentException($"There is no scene '{name}'");
+        Features.All<SceneFactory>().Select(factory => factory.Create(name)).FirstOrDefault(scene => scene != null)
+        ?? throw new ArgumentException($"There is no scene '{name}'");
 
     /// <summary>Throws if the controller was destroyed while a scene was loading, because the game restarts.</summary>
     void CheckAlive()

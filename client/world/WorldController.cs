@@ -31,7 +31,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
-    /// <summary>The position at which a press began during a screen transition, or null. The world doesn't receive such a press, but dragging still moves the camera.</summary>
+    /// <summary>The position at which a press began during a screen transition, or null. Such a press can only move the camera.</summary>
     Vector2? _earlyPress;
 
     float? _lastCameraSize;
@@ -48,7 +48,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public WorldCameraController CameraController { get; }
 
-    /// <summary>The position of the first finger on the screen. Without a finger, that of the mouse while its left button is down. Null if nothing is pressed.</summary>
+    /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
 
     /// <summary>The number of fingers on the screen.</summary>
@@ -74,7 +74,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     /// <inheritdoc cref="WorldCameraController.MoveCameraTo"/>
     /// <param name="worldOffset">The distance from the current centre of the view, in world units.</param>
-    public IAwaitable MoveCamera(Vector3 worldOffset, Action<Vector3>? onUpdate = null) => CameraController.MoveCameraTo(CameraController.WorldFocus + worldOffset, onUpdate: onUpdate);
+    public IAwaitable MoveCamera(Vector3 worldOffset, Action<Vector3>? onUpdate = null) =>
+        CameraController.MoveCameraTo(CameraController.WorldFocus + worldOffset, onUpdate: onUpdate);
 
     /// <summary>Saves the camera's zoom for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
@@ -240,7 +241,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    /// <summary>Returns whether a press belongs to a double click whose first click has just opened a panel or screen. Such a press may only begin a drag.</summary>
+    /// <summary>Returns whether a press belongs to a double click whose first click opened a panel or screen. Such a press may only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
         App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.AreNear(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
@@ -252,7 +253,12 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (_earlyPress is not { } from || Vector2.Distance(from, point) <= App.Pointers.DragThreshold || _currentGestureControl != null)
             return;
         var screens = ScreenController.Instance;
-        if (Locked || !CanDragCamera || App.Pointers.Gate != null || screens.IsBusy || !screens.IsScreen<MainScreen>() || CurrentScene is not { WorldToolActive: false })
+        if (Locked
+            || !CanDragCamera
+            || App.Pointers.Gate != null
+            || screens.IsBusy
+            || !screens.IsScreen<MainScreen>()
+            || CurrentScene is not { WorldToolActive: false })
             return;
         _earlyPress = null;
         BeginGesture(CameraController, from, App.Pointers.Now);

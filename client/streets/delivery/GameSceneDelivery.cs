@@ -36,7 +36,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public Vector3 RiderPosition => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
     /// <summary>Whether the place where the scooter enters the street is free of vehicles.</summary>
-    internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DrivewayWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
+    internal bool IsStreetFree =>
+        App.Picking.Overlap(_street, new(2 * DrivewayWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
 
     /// <summary>The character who rides the scooter. Between the trips, he stands in front of his house.</summary>
     MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
@@ -120,7 +121,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         // The scooter stays at the order board while the player chooses skins there.
         if (Vespa.Alive() is not { } vespa || _orderboard!.state == SlotState.ChooseSkin)
             return;
-        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)], back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
+        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)],
+            back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
         if (to.Length < 2 || back.Length < 2)
         {
             Log.Warning($"Can't deliver. No path to {entity.GetName()}");

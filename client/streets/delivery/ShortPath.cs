@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A path of the scooter. If there isn't enough time for all of it, the middle is left out: the scooter disappears there and appears again near the end.</summary>
+/// <summary>A path of the scooter. If there isn't enough time, the middle is left out: the scooter disappears there and appears again near the end.</summary>
 public sealed class ShortPath
 {
     /// <summary>How long the scooter takes to disappear, and to appear again, in seconds.</summary>
@@ -38,7 +38,7 @@ public sealed class ShortPath
     /// <summary>The last part of the path. Empty if <see cref="StartPath"/> is the whole path.</summary>
     public Vector3[] EndPath { get; } = [];
 
-    /// <summary>The section after <see cref="StartPath"/>, on which the scooter disappears before it skips a part of the path. Empty if it skips nothing.</summary>
+    /// <summary>The section after <see cref="StartPath"/>, where the scooter disappears before it skips part of the path. Empty if it skips nothing.</summary>
     public Vector3[] DisappearPath { get; } = [];
 
     /// <summary>The section before <see cref="EndPath"/>, on which the scooter appears again. Empty if it skips nothing.</summary>

@@ -214,7 +214,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         const int PointsForEachCloud = 4;
         const float Height = .9f;
-        Vector3[] leap = [.. path.Select((point, i) => point + new Vector3(0, Height * Ease.OutQuint.At((isOff ? i : path.Length - 1 - i) / (path.Length - 1f)), 0))];
+        Vector3[] leap = [.. path.Select((point, i) =>
+            point + new Vector3(0, Height * Ease.OutQuint.At((isOff ? i : path.Length - 1 - i) / (path.Length - 1f)), 0))];
         _isRushing = true;
         try
         {

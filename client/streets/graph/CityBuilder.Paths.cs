@@ -52,7 +52,7 @@ public sealed partial class CityBuilder
         return new(localPosition, curve, t);
     }
 
-    /// <summary>Returns the point of the streets that is nearest to an entity. For vehicles, it is the point in front of the entity's entrance, if it has one.</summary>
+    /// <summary>Returns the point of the streets nearest to an entity. For vehicles, the point in front of the entity's entrance, if it has one.</summary>
     /// <remarks>Except in front of entrances, the point is cached, so it stays the same if the entity moves.</remarks>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, EntityBehaviour entity)
     {

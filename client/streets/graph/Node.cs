@@ -134,7 +134,7 @@ public sealed class Node : AreaNode, ICurveNode
             SetDirty();
     }
 
-    /// <summary>Updates <see cref="connections"/> after a node was removed from <see cref="CityBuilder.Nodes"/>, because the indices of later nodes have changed.</summary>
+    /// <summary>Updates <see cref="connections"/> after a removal from <see cref="CityBuilder.Nodes"/>, because the indices of later nodes change.</summary>
     internal void ForgetNode(int nodeId)
     {
         bool wasConnected = connections.Contains(nodeId);

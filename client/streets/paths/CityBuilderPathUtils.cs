@@ -76,7 +76,7 @@ public static class CityBuilderPathUtils
         return refused == null ? [] : GetChain(refused, toPoint);
     }
 
-    /// <summary>Returns the points of the shortest path, relative to the <see cref="CityBuilder"/> and with rounded corners. Empty if there is no path.</summary>
+    /// <summary>Returns the points of the shortest path, relative to the <see cref="CityBuilder"/> and with rounded corners. Empty if there is none.</summary>
     public static Vector3[] IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
         const float Step = .2f;

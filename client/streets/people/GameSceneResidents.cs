@@ -64,7 +64,9 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     /// <summary>Creates the residents of all buildings that were finished since the last call.</summary>
     Task SpawnResidents() => Task.WhenAll(
         from lot in GameData.All<CityBuildingInstanceData>()
-        where lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[lot.sceneId] is { IsBuilt: true } && _homes.Add(lot.sceneId)
+        where lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict
+            && PlayerCity.InstanceReadonly.slots[lot.sceneId] is { IsBuilt: true }
+            && _homes.Add(lot.sceneId)
         from person in lot.characters.Select((character, index) => (character, index))
         select Spawn(person.character, FindPosition(lot, person.index)));
 
@@ -90,7 +92,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         if (CityBuilder.GetBuilder() is not { } streets)
             return position;
         var road = streets.GetCurvePoint(MovableMoveType.Vehicle, position);
-        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y }, middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
+        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y },
+            middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
         var safe = kerb + Room * Vector3.Normalize(kerb - middle);
         return Vector3.Distance(position, middle) < Vector3.Distance(safe, middle) ? safe : position;
     }
@@ -98,7 +101,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     static float GetHalfWidth(CitySlotInstanceData lot) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == lot.sceneId)?.width ?? 2) / 2;
 
     static bool IsFree(Vector2 spot, CitySlotInstanceData lot) =>
-        !CityData.Instance.AllSlots.Any(other => other != lot && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
+        !CityData.Instance.AllSlots.Any(other =>
+            other != lot && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
 
     async Task Spawn(CharacterData character, Vector2 position)
     {

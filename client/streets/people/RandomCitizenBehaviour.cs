@@ -10,7 +10,13 @@ public sealed class RandomCitizenBehaviour : CitizenBehaviour
     public sealed record CitizenData(CitizenType type, string view);
 
     static readonly CitizenData[] CitizenViews =
-        [new(CitizenType.Female, "citizen1"), new(CitizenType.Male, "citizen2"), new(CitizenType.Female, "citizen3"), new(CitizenType.Female, "citizen4"), new(CitizenType.Male, "citizen5")];
+    [
+        new(CitizenType.Female, "citizen1"),
+        new(CitizenType.Male, "citizen2"),
+        new(CitizenType.Female, "citizen3"),
+        new(CitizenType.Female, "citizen4"),
+        new(CitizenType.Male, "citizen5")
+    ];
 
     readonly string _view;
 

@@ -18,7 +18,9 @@ public sealed class AreaCityPolygon(AreaNode node) : CityPolygon
             indices.Reverse();
             meshBuilder.AddPoints(vertexes, indices, [.. RoadGenerator.GenerateUV(vertexes, desc)], Color.White);
         }
-        if (!mode.HasFlag(CityBuilder.VisibleModes.Curbside) || desc.connection is not CurbsideDescription curbside || node.HasFlag(Node.NodeFlags.HideCurbside))
+        if (!mode.HasFlag(CityBuilder.VisibleModes.Curbside)
+            || desc.connection is not CurbsideDescription curbside
+            || node.HasFlag(Node.NodeFlags.HideCurbside))
             return;
         using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides))
             RoadGenerator.GenerateCurbsideExt(meshBuilder, outline, curbside, Color.White, loop: true, invertUV: false);

@@ -19,7 +19,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
     const int RoundPoints = 12;
 
-    /// <summary>Whether the crossroads has a <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk. If so, vehicles and people can't turn around there.</summary>
+    /// <summary>Whether the crossroads has a <see cref="RoadSurfaceDescription.crossDecorator"/> like a crosswalk. Traffic can't turn around there.</summary>
     public bool Crosswalk { get; private set; }
 
     /// <summary>Finds the first intersection of two lines.</summary>
@@ -140,7 +140,9 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         }
         // Skips the ends of the new edge, because the outline often contains them, too.
         var between = hull.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
-            .Select(point => (point, angle: SignedAngle(end - begin, point - begin))).Where(corner => corner.angle > 0).OrderByDescending(corner => corner.angle);
+            .Select(point => (point, angle: SignedAngle(end - begin, point - begin)))
+            .Where(corner => corner.angle > 0)
+            .OrderByDescending(corner => corner.angle);
         to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
     }
 

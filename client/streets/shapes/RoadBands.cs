@@ -9,7 +9,8 @@ static class RoadBands
     /// <param name="stripe">The points at both edges, with their distance from the start.</param>
     /// <param name="uv">Returns the texture coordinates for a position across the band and one along it.</param>
     /// <param name="lift">An offset that is added to all points.</param>
-    public static void AddStripe(this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
+    public static void AddStripe(
+        this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
     {
         meshBuilder.StartPair();
         foreach (var (right, left, offset) in stripe)

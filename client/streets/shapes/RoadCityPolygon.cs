@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
-/// <remarks>Methods with a crossroads as parameter describe the road as seen from there: curve parameters begin with 0, and <c>left</c> means the edge on the left.</remarks>
+/// <remarks>Methods with a crossroads as parameter describe the road from there: curve parameters begin with 0, and <c>left</c> is the left edge.</remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
     /// <summary>One of the two raised edges of the road.</summary>
@@ -89,7 +89,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     /// <param name="crossroads">The crossroads with the corner.</param>
     /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
     /// <param name="point">The position of the corner.</param>
-    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length is the width of the edge at the corner, where 1 is the usual width.</param>
+    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length scales the width of the edge there.</param>
     public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
     {
         if (IsStart(crossroads))
@@ -135,7 +135,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             return;
         if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
             // Uses the same points as the crossroads do for the ends of the road. Otherwise, there would be gaps.
-            meshBuilder.AddStripe(Stripe((Node)Curve.StartNode!, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), default);
+            meshBuilder.AddStripe(
+                Stripe((Node)Curve.StartNode!, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset)),
+                RoadGenerator.RoadUVGenerator(desc),
+                default);
         if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
             RoadMarking(meshBuilder, desc);
         if (mode.HasFlag(CityBuilder.VisibleModes.Curbside))
@@ -169,7 +172,9 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             {
                 line[0] = edge.CornerFrom?.Point ?? line[0];
                 line[^1] = edge.CornerTo?.Point ?? line[^1];
-                RoadGenerator.GenerateCurbsideExt(meshBuilder, line, curbside, Color.White, loop: false, invertUV: side == LeftSize, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
+                RoadGenerator.GenerateCurbsideExt(
+                    meshBuilder, line, curbside, Color.White,
+                    loop: false, invertUV: side == LeftSize, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
             }
         }
         if (edge.Points != null)

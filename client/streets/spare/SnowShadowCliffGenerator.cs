@@ -37,8 +37,11 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
             {
                 var point = Own(points[3 * corner + 1]);
                 var inwards = (middle - point).Normalized() * Inset;
-                // A control point at the corner itself would give the curve no direction there. It is replaced by a point on the way to the neighbouring corner.
-                Vector3 Control(int index, int neighbour) => Own(points[index]) is var control && control != point ? control : Vector3.Lerp(point, Own(points[(3 * neighbour + 1) % (3 * corners)]), 1 / 3f);
+                // A control point at the corner itself would give the curve no direction. It is replaced by one on the way to the adjacent corner.
+                Vector3 Control(int index, int neighbour) =>
+                    Own(points[index]) is var control && control != point
+                        ? control
+                        : Vector3.Lerp(point, Own(points[(3 * neighbour + 1) % (3 * corners)]), 1 / 3f);
                 return new TerrainPolygonSegment
                 {
                     point = point + inwards,

@@ -33,7 +33,8 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>Returns the surface with this name, or null if the name is null.</summary>
     /// <exception cref="KeyNotFoundException">There is no surface with this name.</exception>
     public SurfaceDescription? Find(string? alias) => alias == null ? null
-        : Array.Find(elements, element => element.alias == alias) ?? throw new KeyNotFoundException($"CityBuilderConfig has no surface with the alias '{alias}'.");
+        : Array.Find(elements, element => element.alias == alias)
+            ?? throw new KeyNotFoundException($"CityBuilderConfig has no surface with the alias '{alias}'.");
 
     public IEnumerable<Sprite> EnumerateSprites() => elements.Select(element => element.view).OfType<Sprite>();
 
@@ -66,18 +67,21 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     }
 
     /// <summary>Returns the first surface for nodes of this type, or null.</summary>
-    public AreaSurfaceDescription? GetFirstAreaDesc(Node.NodeType type) => elements.OfType<AreaSurfaceDescription>().FirstOrDefault(element => element.type == type);
+    public AreaSurfaceDescription? GetFirstAreaDesc(Node.NodeType type) =>
+        elements.OfType<AreaSurfaceDescription>().FirstOrDefault(element => element.type == type);
 
     async Task Load()
     {
-        var materials = await Task.WhenAll(roadmaterials.Append(material).Append(areaMaterial).Select(reference => App.Assets.LoadAsync<Material>(reference.guid)));
+        var materials = await Task.WhenAll(
+            roadmaterials.Append(material).Append(areaMaterial).Select(reference => App.Assets.LoadAsync<Material>(reference.guid)));
         await Task.WhenAll(elements.Select(element => element.Load(this)));
         Sprite[] sprites = [.. EnumerateSprites()];
         foreach (var (before, sprite) in sprites.Zip(sprites.Skip(1)))
             if (before.Texture != sprite.Texture)
                 Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
         if (sprites.Length > MostSprites)
-            Log.Error($"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");
+            Log.Error(
+                $"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");
         foreach (var material in materials)
             material.Values.Set(AtlasProp, sprites.LastOrDefault()?.Texture);
         UpdateShader();

@@ -7,7 +7,7 @@ public static class RoadGenerator
 {
     const float Degree = .017453292f;
 
-    /// <summary>Returns a function for the texture coordinates of roads, markings and raised edges. Its arguments are the positions across and along them.</summary>
+    /// <summary>Returns a function for the texture coordinates of roads, markings and raised edges. It takes the positions across and along them.</summary>
     public static Func<float, float, Vector4> RoadUVGenerator(AreaSurfaceDescription desc)
     {
         int sprite = GetSprite(desc);
@@ -40,10 +40,17 @@ public static class RoadGenerator
     /// <param name="color">The vertex colour.</param>
     /// <param name="loop">Whether the last point is connected to the first one.</param>
     /// <param name="invertUV">Whether the edge is to the right of the line, as seen from above. Otherwise, it is to the left.</param>
-    /// <param name="firstDir">The direction at the first point. Its length is the factor by which the edge is wider there. Null computes the direction from the points.</param>
+    /// <param name="firstDir">The direction at the first point. Its length scales the edge's width there. Null computes it from the points.</param>
     /// <param name="lastDir">The direction at the last point, in the same way.</param>
     public static void GenerateCurbsideExt(
-        MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV, Vector3? firstDir = null, Vector3? lastDir = null)
+        MeshBuilder meshBuilder,
+        IReadOnlyList<Vector3> polygons,
+        CurbsideDescription curbside,
+        Color color,
+        bool loop,
+        bool invertUV,
+        Vector3? firstDir = null,
+        Vector3? lastDir = null)
     {
         meshBuilder.StartPair();
         int count = polygons.Count;
@@ -68,7 +75,8 @@ public static class RoadGenerator
             var direction = (i == count - 1 ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
             var side = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
             Vector3 point = polygons[i] + lift, outer = invertUV ? point : point + side, inner = invertUV ? point - side : point;
-            meshBuilder.AddPairHeight(inner, outer, curbside.height, curbside.uvshift, Vector3.UnitY, uv(invertUV ? 0 : 1, along), uv(invertUV ? 1 : 0, along), color);
+            meshBuilder.AddPairHeight(
+                inner, outer, curbside.height, curbside.uvshift, Vector3.UnitY, uv(invertUV ? 0 : 1, along), uv(invertUV ? 1 : 0, along), color);
         }
     }
 

@@ -24,7 +24,7 @@ public abstract class SurfaceDescription
 
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
-    /// <summary>The radius of a crossroads, or half the width of a marking, in world units. A road is as wide as the smaller one of its two crossroads.</summary>
+    /// <summary>The radius of a crossroads, or half the width of a marking, in world units. A road is as wide as the smaller of its two crossroads.</summary>
     public float size = .2f;
 
     [JsonIgnore] public Sprite? view { get; private set; }

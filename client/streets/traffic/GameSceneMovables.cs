@@ -18,7 +18,8 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
     /// <exception cref="InvalidOperationException">The scene has no streets.</exception>
     public static IPathProvider GetProvider(MovableMoveType moveType) => moveType switch
     {
-        MovableMoveType.Vehicle or MovableMoveType.Pedestrian or MovableMoveType.Bicycle => CityBuilder.GetBuilder() ?? throw new InvalidOperationException("The scene has no streets."),
+        MovableMoveType.Vehicle or MovableMoveType.Pedestrian or MovableMoveType.Bicycle =>
+            CityBuilder.GetBuilder() ?? throw new InvalidOperationException("The scene has no streets."),
         _ => throw new ArgumentOutOfRangeException(nameof(moveType), moveType, null),
     };
 
@@ -67,10 +68,12 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 
     public IReadOnlyList<MovableEntityBehaviour> GetEntities(MovableEntityData data) => _spawnedObjects.GetValueOrDefault(data) ?? [];
 
-    public Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, EntityBehaviour from, EntityBehaviour to) => GetProvider(moveType).GetPath(moveType, from, to);
+    public Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, EntityBehaviour from, EntityBehaviour to) =>
+        GetProvider(moveType).GetPath(moveType, from, to);
 
     /// <inheritdoc cref="IPathProvider.GetPathPosition"/>
-    public Vector3 GetPathPosition(MovableMoveType moveType, EntityBehaviour entity, out Vector3 pathDir) => GetProvider(moveType).GetPathPosition(moveType, entity, out pathDir);
+    public Vector3 GetPathPosition(MovableMoveType moveType, EntityBehaviour entity, out Vector3 pathDir) =>
+        GetProvider(moveType).GetPathPosition(moveType, entity, out pathDir);
 
     void UnregisterEntity(MovableEntityBehaviour entity) => GetList(entity.data).Remove(entity);
 

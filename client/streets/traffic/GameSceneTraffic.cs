@@ -24,7 +24,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         (_city, _movables) = (GameScenePlayerCity.Get(Scene), GameSceneMovables.Get(Scene));
         if (!IsLoaded || CityBuilder.GetBuilder() is not { } streets)
             return;
-        _crossroads = [.. streets.Nodes.Where(node => CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle) && node.Polygon is CrossroadsCityPolygon { Crosswalk: false })
+        _crossroads = [.. streets.Nodes
+            .Where(node => CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle) && node.Polygon is CrossroadsCityPolygon { Crosswalk: false })
             .Select(node => new TrafficCrossroads(node.Position + streets.Object.WorldPosition, node.size))];
         Own(PlayerCity.Follow(OnCityChanged));
         Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
@@ -69,7 +70,10 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     /// <param name="path">The points of the path, in the world.</param>
     /// <param name="length">The length of the first part, in world units.</param>
     public Task ClearPath(IReadOnlyList<Vector3> path, float length) => Task.WhenAll(
-        _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
+        _movables!.Object.AllBelow<TrafficBehaviour>()
+            .ToArray()
+            .Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition))
+            .Select(vehicle => vehicle.StopMove()));
 
     /// <summary>Drives a car from building to building until it is removed from the scene.</summary>
     public async Task MoveCar(MovableEntityBehaviour car)
@@ -229,7 +233,10 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     /// <param name="around">The additional space in front of the vehicle and behind it, in world units.</param>
     /// <returns>The number of colliders.</returns>
     int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
-        App.Picking.Overlap(position + Vector3.Transform(vehicle.Bounds.Center, rotation), vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
+        App.Picking.Overlap(
+            position + Vector3.Transform(vehicle.Bounds.Center, rotation),
+            vehicle.Bounds.Size + new Vector3(0, 0, 2 * around),
+            rotation, _inTheWay, ColliderMask);
 
     /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindPath(MovableEntityBehaviour car, CitySlotBehaviour from)
@@ -260,7 +267,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
         if (houses.Length == 0)
             return [];
-        var middle = (houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Min) + houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Max)) / 2;
+        var middle = (houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Min)
+            + houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Max)) / 2;
         CitySlotBehaviour[] round = [.. houses.OrderBy(house => MathF.Atan2(house.Object.WorldPosition.Z - middle.Z, house.Object.WorldPosition.X - middle.X))];
         CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
         var route = new List<Vector3>();

@@ -28,7 +28,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>The click priority of entities that react to clicks (<see cref="OnTapEvent"/>). It is higher than that of the objects behind them.</summary>
     const int SpeakerPriority = 10;
 
-    /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles would turn so early that they leave their lane.</summary>
+    /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles turn so early that they leave their lane.</summary>
     const float LookAhead = .15f;
 
     /// <summary>The rotation of a model in its entity. Models face -z, but entities face +z.</summary>
@@ -99,7 +99,11 @@ public class MovableEntityBehaviour : EntityBehaviour
         OnMoveStart();
         Object.WorldPosition = path[0];
         var sequence = _moveSequence = new Sequence(this);
-        sequence.Append(Object.FollowPath(path as Vector3[] ?? [.. path], duration, new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback }, opts.Pace));
+        sequence.Append(Object.FollowPath(
+            path as Vector3[] ?? [.. path],
+            duration,
+            new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback },
+            opts.Pace));
         foreach (var tween in opts.joinTweens)
             sequence.Join(tween);
         bool arrived = await sequence.Ended;

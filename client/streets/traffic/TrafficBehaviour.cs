@@ -56,7 +56,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Whether the vehicle ignores obstacles with <see cref="ITrafficObstacle.IsForceJam"/>, for which others wait without a time limit.</summary>
     protected virtual bool SkipTrafficJams => false;
 
-    /// <summary>The start of the ray that detects obstacles. It is inside the vehicle, so that the ray also hits obstacles that already overlap the vehicle's front.</summary>
+    /// <summary>The start of the ray that detects obstacles. It is inside the vehicle, so that the ray also hits obstacles that overlap the front.</summary>
     Vector3 RaycastOrigin
     {
         get

@@ -30,7 +30,8 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     }
 
     /// <summary>Returns whether the first vehicle is on the crossroads while the second one waits to enter it. The first can then ignore the second.</summary>
-    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
+    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) =>
+        vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
 
     /// <summary>Returns whether the first vehicle follows the second one towards the crossroads.</summary>
     bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)

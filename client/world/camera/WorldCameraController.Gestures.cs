@@ -3,7 +3,7 @@ namespace Corvane.World;
 // Lets the player move and zoom the camera with fingers, mouse and wheel.
 public sealed partial class WorldCameraController : IGestureControl
 {
-    /// <summary>How far a drag can pull the view beyond its limits, in cells, and how far two fingers can zoom beyond the limits, in world units. Both spring back.</summary>
+    /// <summary>How far a drag can pull the view beyond its limits, in cells, and two fingers can zoom beyond them, in world units. Both spring back.</summary>
     const float ElasticArea = 3, SizeElasticArea = .5f;
 
     /// <summary>The approximate durations of springing back and of zooming with the mouse wheel, in seconds.</summary>
@@ -12,7 +12,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The factor by which one notch of the wheel changes the size of the view.</summary>
     const float ScrollWheelKoef = .87f;
 
-    /// <summary>The minimum distance between two fingers, as a fraction of the window's width. With smaller distances, the slightest movement would zoom.</summary>
+    /// <summary>The minimum distance between two fingers, as a fraction of the window's width. With smaller distances, any movement would zoom.</summary>
     const float ClosestTouches = .05f;
 
     /// <summary>How quickly a glide slows down: in proportion to its speed, and by a constant amount per second.</summary>
@@ -31,7 +31,7 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The point where the right mouse button was pressed during a drag, or null. It acts like a second finger that is held there.</summary>
     Vector2? _fakeSecondTouch;
 
-    /// <summary>The size of the view to which the mouse wheel zooms, and the screen position where the ground stays in place. Null if the wheel isn't zooming.</summary>
+    /// <summary>The view size to which the mouse wheel zooms, and the screen position where the ground stays in place. Null if it isn't zooming.</summary>
     (float Size, Vector2 Around)? _zoom;
 
     float _zoomVelocity;

@@ -4,10 +4,10 @@ namespace Corvane.World;
 /// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
 public sealed partial class WorldCameraController
 {
-    /// <summary>Camera moves that the game starts: their speed in cells per second, their zoom speed in world units per second, and their maximum duration in seconds.</summary>
+    /// <summary>Camera moves that the game starts: speed in cells per second, zoom speed in world units per second, and maximum duration in seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
-    /// <summary>The maximum duration of a <see cref="MoveCameraTo"/> that the player can interrupt, in seconds. It is short, because the player is about to press something.</summary>
+    /// <summary>The maximum duration of an interruptible <see cref="MoveCameraTo"/>, in seconds. Short, because the player wants to press something.</summary>
     const float MaxYieldingTime = .3f;
 
     /// <summary>The <see cref="Size"/> at which the camera moves at <see cref="FocusSpeed"/>. At other sizes, the speed changes in proportion.</summary>
@@ -96,7 +96,7 @@ public sealed partial class WorldCameraController
     /// <param name="offset">A distance that is added to the position, in cells.</param>
     /// <param name="onUpdate">Called in each frame with the distance that the view moves, in world units.</param>
     /// <param name="ease">How the movement speeds up and slows down.</param>
-    /// <param name="yields">Whether the player takes precedence: a drag or zoom ends the move, and it pauses while something is pressed. Otherwise the player can't move the camera before the move ends.</param>
+    /// <param name="yields">Whether a drag or zoom ends the move and a press pauses it. Otherwise the player can't move the camera until the end.</param>
     /// <returns>Completes when the move has ended or was replaced.</returns>
     public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
         Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad, bool yields = false)
@@ -120,7 +120,10 @@ public sealed partial class WorldCameraController
             return;
         var ended = new CallbackAwaitable();
         var curve = new PointsCurve(null, null, [.. path]);
-        RunControl(ControlCoroutineType.MovePath, MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease), ended);
+        RunControl(
+            ControlCoroutineType.MovePath,
+            MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease),
+            ended);
         await ended;
     }
 
@@ -164,7 +167,7 @@ public sealed partial class WorldCameraController
             StepZoom(zoom.Size, zoom.Around);
     }
 
-    /// <summary>Starts a movement and ends the previous one. Callers that await the previous one continue immediately, and may start another movement.</summary>
+    /// <summary>Starts a movement and ends the previous one. Callers that await the previous one continue immediately and may start another movement.</summary>
     /// <param name="type">The kind of the new movement, or null to stop the camera.</param>
     /// <param name="routine">Yields the focus and size of each frame.</param>
     /// <param name="ended">Completes when the new movement has ended or was replaced.</param>
@@ -181,7 +184,9 @@ public sealed partial class WorldCameraController
     {
         var (fromFocus, fromSize) = (_localFocus, Size);
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
-        float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), _yields ? MaxYieldingTime : MaxMoveTime);
+        float duration = MathF.Min(
+            MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed),
+            _yields ? MaxYieldingTime : MaxMoveTime);
         // Slow frames make a move longer, because Delta is limited. A move that yields to the player must stay short, so it uses RealDelta.
         float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())

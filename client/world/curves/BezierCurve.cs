@@ -7,7 +7,7 @@ public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
     /// <summary>The number of straight pieces by which the length is measured.</summary>
     const int Chords = 16;
 
-    /// <summary>The minimum distance between two points of <see cref="IterateT"/>, in world units, and the minimum difference between their parameters.</summary>
+    /// <summary>The minimum distance between two points of <see cref="IterateT"/>, in world units, and the minimum difference of their parameters.</summary>
     const float FinestStep = .01f;
 
     public Vector3 Start { get; } = start;

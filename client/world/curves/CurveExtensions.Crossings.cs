@@ -73,7 +73,7 @@ public static partial class CurveExtensions
         return found;
     }
 
-    /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest crossing.</summary>
+    /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest.</summary>
     /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
     public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
     {

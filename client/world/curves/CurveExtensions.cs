@@ -28,7 +28,7 @@ public static partial class CurveExtensions
 
     /// <summary>Returns a point beside the curve.</summary>
     /// <param name="curve">A road with nodes at both ends, or any other curve.</param>
-    /// <param name="offset">The distance to the left, seen from above; negative to the right. The unit is half the width of the road, or a world unit for other curves.</param>
+    /// <param name="offset">The distance to the left, or negative to the right. The unit is half the road's width, or a world unit for other curves.</param>
     /// <param name="t">The parameter on the curve.</param>
     public static Vector3 Offset(this ICurve curve, float offset, float t)
     {
@@ -55,7 +55,8 @@ public static partial class CurveExtensions
 
     /// <inheritdoc cref="Stripe(ICurve, float, float, float, float)"/>
     /// <param name="samples">Points of the curve and their parameters, in order.</param>
-    public static IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(this ICurve curve, IEnumerable<(Vector3 v, float t)> samples, float radius)
+    public static IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(
+        this ICurve curve, IEnumerable<(Vector3 v, float t)> samples, float radius)
     {
         (Vector3 right, Vector3 left, float offset)? before = null;
         foreach (var (point, t) in samples)

@@ -14,7 +14,7 @@ public interface ICurve
     /// <summary>The point at a parameter.</summary>
     Vector3 this[float t] { get; }
 
-    /// <summary>Returns parameters from <paramref name="startT"/> to <paramref name="finishT"/> whose points are about <paramref name="step"/> world units apart.</summary>
+    /// <summary>Returns parameters in the given range whose points are about <paramref name="step"/> world units apart.</summary>
     IEnumerable<float> IterateT(float step, float startT, float finishT);
 
     float GetLength(float startT, float finishT);

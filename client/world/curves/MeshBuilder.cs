@@ -21,7 +21,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
-    /// <param name="recalculateNormals">Whether the mesh gets normals, which are computed from its triangles. Has no effect if the builder was created without normals.</param>
+    /// <param name="recalculateNormals">Whether to compute normals from the triangles. Has no effect if the builder was created without normals.</param>
     /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
@@ -86,7 +86,8 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return (first + 2) / 3;
     }
 
-    /// <summary>Adds a rectangle. Its first edge leads from <paramref name="p0"/> to <paramref name="p1"/>, the opposite one from <paramref name="p2"/> to <paramref name="p3"/>.</summary>
+    /// <summary>Adds a rectangle.</summary>
+    /// <remarks>One edge leads from <paramref name="p0"/> to <paramref name="p1"/>, its opposite from <paramref name="p2"/> to <paramref name="p3"/>.</remarks>
     public void AddQuad(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 normal, Color color, Vector4 uv0, Vector4 uv1, Vector4 uv2, Vector4 uv3)
     {
         int first = VertexCount;

@@ -6,7 +6,7 @@ public static class MeshUtils
     /// <summary>Compares the positions of points for <see cref="MakeConvexPolygon"/>.</summary>
     public abstract class QuickHullProvider<T>
     {
-        /// <summary>Returns on which side of the line from <paramref name="p1"/> to <paramref name="p2"/> a point is: 1 on its left, -1 on its right, 0 on the line.</summary>
+        /// <summary>Returns whether a point is left (1) or right (-1) of the line from <paramref name="p1"/> to <paramref name="p2"/>, or on it (0).</summary>
         public abstract int Side(T p1, T p2, T p);
 
         /// <summary>Returns a value that grows with the distance of <paramref name="p"/> from the line through the other two points.</summary>

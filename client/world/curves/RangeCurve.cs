@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A part of another curve. Its parameter runs from <paramref name="fromT"/> to <paramref name="toT"/>, as on the original curve, instead of from 0 to 1.</summary>
+/// <summary>A part of another curve. Its parameter runs from <paramref name="fromT"/> to <paramref name="toT"/>, as on that curve, not from 0 to 1.</summary>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)
 {
     public float fromT { get; } = fromT;
@@ -10,7 +10,7 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
     public override Vector3 this[float t] => curve[t];
 
     /// <summary>Returns parameters of the original curve for a section of the range.</summary>
-    /// <param name="step">The distance between two points if the range covers the whole curve, in world units. In a shorter range, the points are closer together.</param>
+    /// <param name="step">The distance between two points if the range covers the whole curve, in world units. In a shorter range, points are closer.</param>
     /// <param name="startT">The start of the section, as a fraction of the range.</param>
     /// <param name="finishT">The end of the section, as a fraction of the range.</param>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>

@@ -194,7 +194,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         OnChange?.Invoke();
     }
 
-    /// <summary>Runs an action when the entity leaves its scene, or immediately if it isn't in one. Usually ends a subscription: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
+    /// <summary>Runs an action when the entity leaves its scene, or immediately if it isn't in one.</summary>
+    /// <remarks>The action usually ends a subscription: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</remarks>
     protected void OwnWhileSpawned(Action undo)
     {
         if (Spawned)
@@ -255,7 +256,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         try
         {
-            return await _viewProcess.Show(this, BuildModel(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
+            return await _viewProcess.Show(
+                this, BuildModel(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {

@@ -26,7 +26,7 @@ public class EntityView : Component
 
     public SceneObject Model { get; }
 
-    /// <summary>The box around the model, in the view's own space. If objects such as crops are added later, call <see cref="UpdateState"/> to include them.</summary>
+    /// <summary>The box around the model, in the view's space. If objects such as crops are added, call <see cref="UpdateState"/> to include them.</summary>
     public Bounds Bounds => _collider.Box;
 
     /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>
@@ -129,7 +129,8 @@ public class EntityView : Component
             _blinking?.Kill();
             _renderers.Values.Set(BlinkColor, Highlight.Fade(0));
             if (value)
-                _blinking = this.Animate(0, .45f, .45f, strength => _renderers.Values.Set(BlinkColor, Highlight.Fade(strength)), Ease.InOutSine).Repeat(backAndForth: true);
+                _blinking = this.Animate(0, .45f, .45f, strength => _renderers.Values.Set(BlinkColor, Highlight.Fade(strength)), Ease.InOutSine)
+                    .Repeat(backAndForth: true);
         }
     }
 
@@ -159,7 +160,7 @@ public class EntityView : Component
         Outline(fits ? FitsOutline : RefusedOutline, 5);
     }
 
-    /// <summary>True makes the view light up repeatedly while the player moves the object. False ends this, and removes the marks of <see cref="SetCanPlace"/>.</summary>
+    /// <summary>True makes the view light up repeatedly while the player moves it. False ends it and removes the marks of <see cref="SetCanPlace"/>.</summary>
     public void SetEditing(bool value)
     {
         blink = value;
@@ -197,7 +198,9 @@ public class EntityView : Component
         var scale = Object.Scale;
         Object.Scale = scale with { Y = scale.Y * .1f };
         Object.Active = delay <= 0;
-        _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
+        _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack)
+            .After(delay)
+            .OnStart(() => Object.Active = true);
     }
 
     /// <summary>Shows a building whose scaffolding was removed.</summary>

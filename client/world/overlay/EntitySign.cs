@@ -41,6 +41,6 @@ public sealed class EntitySign(EntityBehaviour entity)
         _pin.Alive()?.Object.Active = !isCovered;
     }
 
-    /// <summary>Shrinks and destroys a sign. This is a separate method because its lambda would otherwise allocate memory in every call of <see cref="Show"/>.</summary>
+    /// <summary>Shrinks and destroys a sign. This is a separate method because its lambda would allocate memory in every call of <see cref="Show"/>.</summary>
     static void TakeAway(Pin pin) => pin.Object.ScaleTo(0, .12f, Ease.InQuad).InRealTime().OnEnd(_ => pin.DestroyObject());
 }

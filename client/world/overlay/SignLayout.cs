@@ -13,13 +13,13 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>The minimum distance between two signs, in UI units.</summary>
     const float Gap = 4;
 
-    /// <summary>How far the small marks on signs, such as a check mark, extend beyond the signs, in UI units. They may overlap other signs, but not the HUD.</summary>
+    /// <summary>How far small marks on signs, such as a check mark, extend beyond them, in UI units. They may overlap other signs, but not the HUD.</summary>
     const float Mark = 14;
 
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>Signs appear between the HUD and an edge of the window only if the gap is at least this wide, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
+    /// <summary>The minimum gap for signs between the HUD and an edge of the window, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
     readonly List<WorldUIAnchor> _anchors = [];
@@ -53,7 +53,9 @@ sealed class SignLayout : UIComponent, ILateUpdate
         // The first area is the row of counters at the top, including the gaps between them.
         bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIAnchor.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
-            hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
+            hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area
+                ? SetCounter(i + 1, canvas, area.Min, area.Max)
+                : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
     }
 
@@ -72,7 +74,9 @@ sealed class SignLayout : UIComponent, ILateUpdate
 
     /// <summary>Returns the area of this canvas that an object of another canvas covers. Null if the object has no size.</summary>
     RectF? FindArea(UIRect part) =>
-        part is { Width: > 0, Height: > 0 } && Rect.FromScreen(part.ScreenAt(0, 0), out var min) && Rect.FromScreen(part.ScreenAt(1, 1), out var max) ? RectF.FromCorners(min, max) : null;
+        part is { Width: > 0, Height: > 0 } && Rect.FromScreen(part.ScreenAt(0, 0), out var min) && Rect.FromScreen(part.ScreenAt(1, 1), out var max)
+            ? RectF.FromCorners(min, max)
+            : null;
 
     bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
     {
@@ -115,7 +119,11 @@ sealed class SignLayout : UIComponent, ILateUpdate
                 continue;
             }
             var point = anchor.Point;
-            var sign = new Sign(anchor, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size), anchor.Height * up.Y);
+            var sign = new Sign(
+                anchor,
+                new(Vector3.Dot(point, right), Vector3.Dot(point, up)),
+                new(box.X * size, box.Y * size, box.Width * size, box.Height * size),
+                anchor.Height * up.Y);
             if (count == _signs.Count)
                 _signs.Add(default);
             if (_signs[count] is var before && (before.Anchor != anchor || before.At != sign.At || before.Box != sign.Box))
@@ -187,7 +195,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
             }
     }
 
-    /// <summary>Separates two overlapping signs: moves both sideways or, if that is much shorter, the upper one up. If the HUD is in the way, the lower one moves down instead.</summary>
+    /// <summary>Separates overlapping signs: moves both sideways or, if much shorter, the upper one up, or the lower one down if the HUD is above.</summary>
     static void Separate(ref Sign one, ref Sign other)
     {
         var (a, b) = (one.Area, other.Area);

@@ -5,7 +5,8 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Keeps a tooltip above a point of the world, and hides it during scenarios and while certain screens are open.</summary>
-sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltipBase tooltip, UIComponent? inSight) : WorldUIAnchor(owner, height, tooltip, inSight)
+sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltipBase tooltip, UIComponent? inSight)
+    : WorldUIAnchor(owner, height, tooltip, inSight)
 {
     bool _isBehindStory, _isBehindScreen;
 

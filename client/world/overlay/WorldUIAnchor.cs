@@ -7,7 +7,7 @@ namespace Corvane.World;
 /// <summary>Keeps UI above a point of the world.</summary>
 class WorldUIAnchor : UIComponent, ILateUpdate
 {
-    /// <summary>The height of the row of counters at the top of the window, in UI units. UI that must stay inside the window keeps this distance from its top.</summary>
+    /// <summary>The height of the counters at the top of the window, in UI units. UI that must stay in the window keeps this distance from its top.</summary>
     internal const float Top = 112;
 
     const float Margin = 16;
@@ -75,7 +75,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
-    /// <summary>Returns the rectangle of a permanent sign in the local coordinates of this object. Null for temporary UI, which other signs may cover.</summary>
+    /// <summary>Returns the rectangle of a permanent sign in this object's local coordinates. Null for temporary UI, which other signs may cover.</summary>
     public RectF? GetSignArea()
     {
         if (!Content.Object.IsLive)
@@ -122,11 +122,13 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     Vector2 UpdateOffset()
     {
         if (_offset != _wantedOffset)
-            _offset = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f ? _wantedOffset : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
+            _offset = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f
+                ? _wantedOffset
+                : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
         return _offset;
     }
 
-    /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears together with its entity.</summary>
+    /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears with its entity.</summary>
     static Vector2 GetOffsetIntoWindow(Vector2 position, RectF part, RectF canvas)
     {
         var outside = position - Vector2.Clamp(position, canvas.Min, canvas.Max);

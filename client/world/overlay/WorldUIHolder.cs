@@ -50,7 +50,12 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <inheritdoc cref="AddUI"/>
     public ProtoGui AddProtoGui(float height)
     {
-        var panel = new Panel { With = [new Column { FitsWidth = true, FitsHeight = true }], Object = { Name = "WorldProtoGui" }, Rect = { Pivot = new(.5f, 0) } };
+        var panel = new Panel
+        {
+            With = [new Column { FitsWidth = true, FitsHeight = true }],
+            Object = { Name = "WorldProtoGui" },
+            Rect = { Pivot = new(.5f, 0) }
+        };
         return new(AddUI(panel, height).Rect);
     }
 

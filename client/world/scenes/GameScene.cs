@@ -98,7 +98,7 @@ public abstract class GameScene : Component, IWorldTool
             WorldTool?.TryEnd().Forget();
     }
 
-    /// <summary>Returns the object that a tap at a point of the screen reaches: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
+    /// <summary>Returns the object that a tap at a point of the screen hits: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
     /// <remarks>Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit.</remarks>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
@@ -122,14 +122,18 @@ public abstract class GameScene : Component, IWorldTool
         return best;
     }
 
-    /// <summary>Returns the nearest object at a point of the screen. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
+    /// <summary>Returns the nearest object at a screen point. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
     public T? Raycast<T>(Vector2 point) where T : class =>
-        Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } && TutorialSystem.CheckWorldRaycast(found) ? found : null;
+        Raycast(point) is [var nearest, ..]
+        && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true }
+        && TutorialSystem.CheckWorldRaycast(found)
+            ? found
+            : null;
 
     /// <summary>Returns the nearest object at a point of the screen if it reacts when the pointing hand of a tutorial passes over it, otherwise null.</summary>
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
 
-    /// <summary>Returns the objects under a point of the screen, nearest first, up to <see cref="MostHits"/>. The result is valid until the next call.</summary>
+    /// <summary>Returns the objects under a point of the screen, nearest first, up to <see cref="MostHits"/>. Valid until the next call.</summary>
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 

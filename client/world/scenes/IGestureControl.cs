@@ -8,7 +8,7 @@ public interface IGestureControl
 
     void StartGestureControl(Vector2 point);
 
-    /// <summary>Called for every point that the pointer passes, which can be many in a slow frame. Only needed by gestures that follow the pointer's path.</summary>
+    /// <summary>Called for every point that the pointer passes, which can be many in a slow frame. Only needed by gestures that follow its path.</summary>
     void PassOver(Vector2 point) { }
 
     /// <summary>Called in every frame of the press, and once more when it ends. Returning false ends the gesture.</summary>

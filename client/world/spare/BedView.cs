@@ -31,7 +31,14 @@ public sealed class BedView : Component
         if (Object.Get<SpriteRenderer>() is not { Sprite: { } sprite } renderer)
             return;
         var (uv, size) = (sprite.UV, sprite.Pixels.Size / sprite.PixelsPerUnit);
-        var view = new MeshRenderer { Mesh = GenerateMesh(), Material = mat, CastsShadow = false, SortingLayer = renderer.SortingLayer, SortingOrder = renderer.SortingOrder };
+        var view = new MeshRenderer
+        {
+            Mesh = GenerateMesh(),
+            Material = mat,
+            CastsShadow = false,
+            SortingLayer = renderer.SortingLayer,
+            SortingOrder = renderer.SortingOrder
+        };
         view.Values.Set(MainTex, sprite.Texture);
         view.Values.Set(RandomProperty, MathUtils.Random(1));
         view.Values.Set(FlipProperty, new Vector4(renderer.FlipX ? -1 : 1, renderer.FlipY ? -1 : 1, 0, 0));

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Reveals or hides objects gradually with a plane that moves through them. Everything beyond the plane, in this object's forward direction, is hidden.</summary>
+/// <summary>Reveals or hides objects gradually with a moving plane. Everything beyond the plane, in this object's forward direction, is hidden.</summary>
 public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";

@@ -21,7 +21,7 @@ public sealed class PassActivationTime : Component
     /// <summary>The material that receives the time.</summary>
     public required Material mat { get; init; }
 
-    /// <summary>Creates a material with a light that rises once over the model. All models that use it show the light at the same time. The caller must dispose it.</summary>
+    /// <summary>Creates a material with a light that rises once over all its models at the same time. The caller must dispose it.</summary>
     public static Material CreateArrival() => new(Arrival) { Name = "Arrival" };
 
     /// <summary>Passes the current time to the material. Like the time in shaders, it restarts from 0 every hour.</summary>

@@ -6,7 +6,7 @@ public class SimpleArea : Component, IArea, IEditable
     Vector3[]? _curvePoints;
     Mesh? _mesh;
 
-    /// <summary>The outline, relative to the object. Each corner has three entries: the control point before it, the corner, and the control point after it.</summary>
+    /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
     public Vector3[] points { get; set => SetPoints(ref field, value); } = [];
 
     /// <summary>The coarseness of the drawn outline. Larger values give fewer points.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Draws the meshes of its object and all descendants with one material. A map of the ground tells the material where there is water, for example.</summary>
+/// <summary>Draws the meshes of its object and all descendants with one material. A ground map tells the material where there is water, for example.</summary>
 public sealed class SplatManager : Component, IEditable
 {
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";

@@ -26,7 +26,8 @@ public sealed class TextureBuffer : IDisposable
         set
         {
             for (int channel = 0; channel < 4; channel++)
-                rawData[At(x, y) + channel] = (byte)MathF.Round(255 * Math.Clamp(channel switch { 0 => value.R, 1 => value.G, 2 => value.B, _ => value.A }, 0, 1));
+                rawData[At(x, y) + channel] = (byte)MathF.Round(
+                    255 * Math.Clamp(channel switch { 0 => value.R, 1 => value.G, 2 => value.B, _ => value.A }, 0, 1));
         }
     }
 

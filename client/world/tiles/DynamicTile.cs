@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>A tile that joins its neighbours to form paths and patches. Its sprite depends on which neighbours it joins.</summary>
 public sealed class DynamicTile : GameTile
 {
-    /// <summary>The directions to the eight neighbours, in the order of their bits in <see cref="TileType"/>: clockwise on the screen, starting at the upper right.</summary>
+    /// <summary>The directions to the eight neighbours, in the bit order of <see cref="TileType"/>: clockwise on the screen, from the upper right.</summary>
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1)];
 
     /// <summary>The bits of <see cref="TileType"/> that stand for the four diagonal neighbours.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A component with an editable curve. <see cref="Points"/> has three entries for each corner: the control point before it, the corner, and the control point after it.</summary>
+/// <summary>A component with an editable curve. <see cref="Points"/> has three entries for each corner: control point, corner, control point.</summary>
 public interface IBezierEditor
 {
     Vector3[] Points { get; set; }

@@ -5,7 +5,12 @@ namespace Corvane.World;
 /// <param name="pairs">The paths, each as the indices of the two points that it connects.</param>
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
-    readonly List<int>[] _paths = [.. points.Select((_, point) => pairs.Where(pair => pair.x == point).Select(pair => pair.y).Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x)).Distinct().ToList())];
+    readonly List<int>[] _paths = [.. points.Select((_, point) => pairs
+        .Where(pair => pair.x == point)
+        .Select(pair => pair.y)
+        .Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x))
+        .Distinct()
+        .ToList())];
     readonly int[] _pointsWeight = new int[points.Length];
 
     public IReadOnlyList<int> Weights => _pointsWeight;

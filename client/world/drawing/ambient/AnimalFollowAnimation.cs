@@ -82,7 +82,9 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             return;
         var from = bone.WorldPosition;
         // Moves the target closer to the camera, so that the animal looks towards the player.
-        var target = camera.ScreenToWorld(point, Vector3.Dot(from - camera.Object.WorldPosition, camera.Object.Forward)) - camera.Object.Forward * offset - new Vector3(0, below, 0);
+        var target = camera.ScreenToWorld(point, Vector3.Dot(from - camera.Object.WorldPosition, camera.Object.Forward))
+            - camera.Object.Forward * offset
+            - new Vector3(0, below, 0);
         var wanted = Rotation.Look(from - target) * Rotation.FromDegrees(0, rotationAroundY, 0);
         bone.WorldRotation = LimitedStep.Towards(bone.Parent!.WorldRotation, wanted, MostTurn);
     }

@@ -14,7 +14,7 @@ public sealed class GodLightLoop : Component
     /// <summary>Existing rays to use, or null to create them with <see cref="lightPrefab"/>.</summary>
     public SceneObject? createdObject { get; init; }
 
-    /// <summary>The durations of a fade from opacity 0 to 1 and of one from 1 to 0, in seconds. A narrower range in <see cref="colorDelta"/> shortens both.</summary>
+    /// <summary>The durations of fades from opacity 0 to 1 and from 1 to 0, in seconds. A narrower range in <see cref="colorDelta"/> shortens both.</summary>
     public Vector2 timeSpawn { get; init; } = new(2, 4);
 
     /// <summary>The minimum and maximum opacity of the rays.</summary>

@@ -42,7 +42,10 @@ public static class Puff
     /// <param name="count">The number of particles.</param>
     /// <param name="scale">The size of the particles. 1 suits the dust of a wheel.</param>
     public static void Dust(SceneObject among, Vector3 position, Vector3 size, int count, float scale = 1) =>
-        Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, position, size, count).Forget();
+        Show(
+            "fx-puff",
+            DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) },
+            among, position, size, count).Forget();
 
     /// <summary>Hides an object in a cloud of dust. Completes when the object can be removed or replaced unseen.</summary>
     /// <param name="among">The parent of the particles. It must not be destroyed together with the object.</param>
@@ -67,7 +70,13 @@ public static class Puff
 
     static async Task Show(string sprite, ParticleLook look, SceneObject among, Vector3 position, Vector3 size, int count)
     {
-        var particles = new Particles { Emits = false, CastsShadow = false, IgnoresGroup = true, Look = look with { Sprite = App.Assets.Get<Sprite>(sprite), Area = size } };
+        var particles = new Particles
+        {
+            Emits = false,
+            CastsShadow = false,
+            IgnoresGroup = true,
+            Look = look with { Sprite = App.Assets.Get<Sprite>(sprite), Area = size }
+        };
         among.AddChild(particles);
         particles.Object.WorldPosition = position;
         particles.Emit(count);

@@ -19,7 +19,17 @@ public sealed class RainEffect : Component
 
     public Particles rainParticleEffect { get; } = new()
     {
-        Look = new() { Sprite = App.Assets.Get<Sprite>("fx-glow"), Area = new(40, 0, 40), PerSecond = 260, Life = (.16f, .26f), Speed = (.6f, 1.1f), Spread = 30, Size = (.05f, .1f), Colors = Color.White.Fade(.7f) },
+        Look = new()
+        {
+            Sprite = App.Assets.Get<Sprite>("fx-glow"),
+            Area = new(40, 0, 40),
+            PerSecond = 260,
+            Life = (.16f, .26f),
+            Speed = (.6f, 1.1f),
+            Spread = 30,
+            Size = (.05f, .1f),
+            Colors = Color.White.Fade(.7f)
+        },
     };
 
     /// <summary>The sound of the rain, equally loud everywhere. It plays while its object is active.</summary>

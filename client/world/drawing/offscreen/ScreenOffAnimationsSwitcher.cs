@@ -6,5 +6,7 @@ public sealed class ScreenOffAnimationsSwitcher(ScreenOffAnimator.ScreenOffAnima
     protected override bool IsEmpty => screenOffAnimatorSettings.offScreenAnimationsSettings.Length == 0;
 
     protected override ScreenOffBase CreateController() =>
-        new ScreenOffAnimator(screenOffAnimatorSettings, Object.GetBelow<FBXAnimationController>() ?? throw new InvalidOperationException($"There is no animated model below {Object.Name}."));
+        new ScreenOffAnimator(
+            screenOffAnimatorSettings,
+            Object.GetBelow<FBXAnimationController>() ?? throw new InvalidOperationException($"There is no animated model below {Object.Name}."));
 }

@@ -27,7 +27,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
     }
 
     /// <param name="animation">The name of the state to play.</param>
-    /// <param name="randomValue">The weight in the random choice. With <see cref="OffScreenAlgorithm.Linear"/>, the probability that this animation follows the previous one.</param>
+    /// <param name="randomValue">The weight in the random choice. With <see cref="OffScreenAlgorithm.Linear"/>, the probability that it comes next.</param>
     public sealed record ScreenOffAnimationSettings(string animation, float randomValue)
     {
         /// <summary>The position of the model while this animation plays, or null for its usual position.</summary>
@@ -42,7 +42,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>Sets whether the animation changes when the model comes into view. The caller must ensure that the model plays the first animation of the settings.</summary>
+    /// <summary>Sets whether the animation changes when the model comes into view. The model must be playing the first animation of the settings.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

@@ -75,7 +75,11 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         const float Tail = .72f;
         (_bigBubble.TailFrom, _bigBubble.Padding) = (new(Tail, 0), new(32, 26, 32, 48));
         _bigBubble.Rect.Anchor = Anchor.Center with { Pivot = new(Tail, 0) };
-        var pill = _bigBubble.Object.AddChild(new Pill(56) { Color = Palette.Butter, Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(26, 4), IgnoresLayout = true } });
+        var pill = _bigBubble.Object.AddChild(new Pill(56)
+        {
+            Color = Palette.Butter,
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(26, 4), IgnoresLayout = true }
+        });
         foreach (var stack in rewards)
             pill.Object.AddChild(new Amount(stack.GetIcon(), $"{stack.amount}", 28));
     }

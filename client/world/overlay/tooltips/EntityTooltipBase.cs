@@ -28,7 +28,7 @@ public abstract class EntityTooltipBase : UIComponent
     /// <summary>Whether the tooltip is hidden during scenarios.</summary>
     public virtual bool HideOnScenario => true;
 
-    /// <summary>The tooltip's position among those of its entity: 0 is in front, 1 behind it, and so on. Tooltips with a negative value aren't sorted.</summary>
+    /// <summary>The tooltip's position among those of its entity: 0 is in front, 1 behind it and so on. Tooltips with a negative value aren't sorted.</summary>
     public virtual int ReverseSiblingIndex => -1;
 
     /// <summary>Whether the tooltip is destroyed when it closes. Otherwise it can be shown again.</summary>

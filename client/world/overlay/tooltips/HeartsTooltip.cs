@@ -54,7 +54,9 @@ public sealed class HeartsTooltip : EntityTooltipBase
         {
             float progress = (time + i / (float)_hearts.Length) % 1;
             var heart = _hearts[i];
-            heart.Rect.Position = _aside * (.55f + .45f * Ease.OutQuad.At(progress)) + Hearts[i].Top * progress + new Vector2(Sway * MathF.Sin(progress * 8 + i), 0);
+            heart.Rect.Position = _aside * (.55f + .45f * Ease.OutQuad.At(progress))
+                + Hearts[i].Top * progress
+                + new Vector2(Sway * MathF.Sin(progress * 8 + i), 0);
             heart.Object.Scale = new(MathF.Min(1, .2f + 2.2f * progress));
             heart.Color = Color.White.Fade(MathF.Min(1, MathF.Min(8 * progress, 3.5f - 3.5f * progress)));
         }

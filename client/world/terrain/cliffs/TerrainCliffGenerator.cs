@@ -13,7 +13,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>The approximate width of the rectangles that form a wall, in world units.</summary>
     public float stoneStep { get; init; } = .2f;
 
-    /// <summary>A factor for how far all walls bulge at half their height. It is multiplied by the <see cref="TerrainPolygonSegment.bump"/> of each corner.</summary>
+    /// <summary>A factor for how far all walls bulge halfway up. It is multiplied by the <see cref="TerrainPolygonSegment.bump"/> of each corner.</summary>
     public float bumpCoef { get; init; }
 
     /// <summary>The number of rectangles from the upper edge of a wall down to its foot.</summary>
@@ -65,7 +65,8 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             material = polygon.material;
             builder.StartPair();
             (Vector3[], Vector4[])? last = null;
-            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)], feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
+            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)],
+                feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
             for (int i = 0; i < tops.Length; i++)
             {
                 if (tops[i] is not { } top || feet[i] is not { } foot)

@@ -40,9 +40,16 @@ public partial class TerrainCliffGenerator
         public Vector3[] GetSegment(int index, bool outline)
         {
             var (start, end) = Ends(index);
-            Vector3 fromStart = outline ? new(0, height * start.height, 0) : start.internalOffset, fromEnd = outline ? new(0, height * end.height, 0) : end.internalOffset;
+            Vector3 fromStart = outline ? new(0, height * start.height, 0) : start.internalOffset,
+                fromEnd = outline ? new(0, height * end.height, 0) : end.internalOffset;
             var raised = new Vector3(0, yOffset - 1, 0);
-            return [start.point + fromStart + raised, start.tangentLeft + fromStart + raised, end.tangentRight + fromEnd + raised, end.point + fromEnd + raised];
+            return
+            [
+                start.point + fromStart + raised,
+                start.tangentLeft + fromStart + raised,
+                end.tangentRight + fromEnd + raised,
+                end.point + fromEnd + raised
+            ];
         }
 
         /// <summary>Returns the curves between all corners.</summary>

@@ -9,7 +9,8 @@ public sealed class WaterDirection : Component
     public required Bezier3D bezier3D { get; init; }
 
     /// <summary>The course of the river as curves in world coordinates. They are computed only once, so <see cref="bezier3D"/> must not change.</summary>
-    public IReadOnlyList<BezierCurve> GetGlobalCurves => _globalCurves ??= [.. MeshBuilder.GetCurves(Array.ConvertAll(bezier3D.points, bezier3D.Object.ToWorld)).OfType<BezierCurve>()];
+    public IReadOnlyList<BezierCurve> GetGlobalCurves =>
+        _globalCurves ??= [.. MeshBuilder.GetCurves(Array.ConvertAll(bezier3D.points, bezier3D.Object.ToWorld)).OfType<BezierCurve>()];
 
     /// <summary>Returns the texture coordinates for a point: its position (x and z), and the direction of the current there (x and z).</summary>
     public Vector4 GetUv(Vector3 position)
