@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-/// <summary>The round or race that the player started last, stored on the device. If the player quits the program during a round, a message later says that it was lost.</summary>
+/// <summary>The last round or race that the player started, stored on the device. If the program closes during it, a message later reports the loss.</summary>
 /// <remarks>The river race, The Great Sort and the everyday rounds in the sorting yard each store their own instance.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound

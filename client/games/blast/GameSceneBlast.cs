@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Tracks when the sorting yard gets its next unit of energy. Dispatches <see cref="TimerUpdated"/> when the energy or that time may have changed.</summary>
+/// <summary>Tracks when the sorting yard next gets energy. Dispatches <see cref="TimerUpdated"/> when the energy or that time may have changed.</summary>
 public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
 {
     Timer? _timer;

@@ -48,7 +48,8 @@ public sealed class GarbageTruckTooltip : PinTooltip
         AddLine("blastEnergy", $"{wallet.blastEnergy}/{wallet.currency[CurrencyType.BlastEnergy].GetLimit()}", GameSceneBlast.Get()?.Range?.end, "+1");
         AddLine(ItemStack.Ticket(BlastData.EnergyTicketId, 1).GetIcon(), $"{wallet.items[BlastData.EnergyTicketId]}");
         if (Blast.InstanceReadonly.DailyUnlocked && data.dailyRewards.Length > 0)
-            AddLine("ruby", $"{Math.Min(Blast.InstanceReadonly.GetCompletedToday(), data.dailyRewards[^1].completed)}/{data.dailyRewards[^1].completed}", BlastDailyView.Tomorrow);
+            AddLine("ruby", $"{Math.Min(Blast.InstanceReadonly.GetCompletedToday(), data.dailyRewards[^1].completed)}/{data.dailyRewards[^1].completed}",
+                BlastDailyView.Tomorrow);
     }
 
     /// <summary>Adds a line to the details.</summary>
@@ -59,7 +60,12 @@ public sealed class GarbageTruckTooltip : PinTooltip
     void AddLine(string icon, string count, Timestamp? change = null, string changes = "")
     {
         var line = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true }], Rect = { Size = new(0, 48) } };
-        line.Add(new Panel { Rect = { Size = new(132, 48) }, With = [new Row { Gap = 10, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 66), Lettering.Plain(count, 32)] });
+        line.Add(new Panel
+        {
+            Rect = { Size = new(132, 48) },
+            With = [new Row { Gap = 10, Align = new(0, .5f) }],
+            Children = [Icons.Inline(icon, 66), Lettering.Plain(count, 32)]
+        });
         if (changes != "")
             line.Add(Lettering.Plain(changes, 28, Palette.Mocha));
         if (change is { } moment)

@@ -37,7 +37,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
-    /// <param name="transition">Moves parts of the closing screen, such as the truck, to their positions in the next one. Null if the two screens share no parts.</param>
+    /// <param name="transition">The new value of <see cref="Transition"/>.</param>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Hide();
@@ -51,7 +51,8 @@ sealed class YardBackdrop : UIComponent, IDisposable
     /// <summary>Fades the backdrop out. Does nothing if it isn't shown.</summary>
     public static void Hide() => Run.Value.Backdrop?.Dispose();
 
-    public static ShapeImage CreatePier() => new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
+    public static ShapeImage CreatePier() =>
+        new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
 
     /// <summary>Returns the height that the pier needs to reach down to the bottom of the window, in UI units.</summary>
     /// <param name="top">The distance from the middle of the window down to the top of the pier, in UI units.</param>

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Moves copies of the parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades out.</summary>
+/// <summary>Moves copies of shared parts, such as the truck, from one screen to the next. The rest of the first screen fades out.</summary>
 sealed class YardTransition : UIComponent
 {
     /// <summary>How long the shared parts take to move from the first screen to the second, in seconds.</summary>
@@ -32,7 +32,7 @@ sealed class YardTransition : UIComponent
     }
 
     /// <summary>Moves the copies of all shared parts to their positions in the second screen, then destroys this object.</summary>
-    /// <param name="targets">The shared parts in the second screen, in the order of the calls of <see cref="Add"/>. Each part stays hidden until its copy arrives.</param>
+    /// <param name="targets">The shared parts in the second screen, in the order of the <see cref="Add"/> calls. Each is hidden until its copy arrives.</param>
     public void GoTo(params ReadOnlySpan<UIComponent> targets)
     {
         var moves = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_parts.Count];

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Games;
 // Animates the changes of the board: tiles vanish, merge into boosters, fall, slide in below obstacles and swap places, and new ones drop in.
 public sealed partial class BlastBoard
 {
-    /// <summary>Animates the tiles that a move has removed. If the removed block was large enough for a booster, its tiles merge into the clicked one.</summary>
+    /// <summary>Animates the tiles that a move has removed. If their block was large enough for a booster, they merge into the clicked tile.</summary>
     /// <param name="changes">The result of the move.</param>
     /// <param name="position">The clicked cell.</param>
     public async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position)
@@ -54,12 +54,15 @@ public sealed partial class BlastBoard
             }
             await Task.WhenAll(wave);
         }
-        await Task.WhenAll(missing.SelectMany(column => Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
+        await Task.WhenAll(missing.SelectMany(column =>
+            Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
     }
 
     /// <summary>Animates tiles that swap places.</summary>
-    public Task PlayReshuffleAnim(IEnumerable<BlastField.ReshuffledItem> items) => Task.WhenAll(
-        items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)] : []));
+    public Task PlayReshuffleAnim(IEnumerable<BlastField.ReshuffledItem> items) =>
+        Task.WhenAll(items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to
+            ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)]
+            : []));
 
     Task PlayRemoveAnim(IEnumerable<Vector2Int> positions) => Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayRemoveAnim() ?? Task.CompletedTask));
 

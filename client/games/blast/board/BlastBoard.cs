@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The board of a puzzle level, with its frame and tiles. Shows a level and animates changes. What a click does is decided by the <see cref="BlastScreen"/>.</summary>
+/// <summary>The board of a puzzle level, with its frame and tiles. Animates changes. The <see cref="BlastScreen"/> decides what a click does.</summary>
 public sealed partial class BlastBoard : UIComponent, ILateUpdate
 {
     /// <summary>The width of the frame around the tiles, in UI units.</summary>
@@ -25,7 +25,13 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     {
         var taps = new CanvasGroup();
         _fieldLock = new(taps);
-        _field = new() { prefab = () => new BlastTileView(this), With = [Grid, taps], Rect = { Anchor = Anchor.Fill, Margins = 0 }, OnClickItem = index => Clicked?.Invoke(GetPosition(index)) };
+        _field = new()
+        {
+            prefab = () => new BlastTileView(this),
+            With = [Grid, taps],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            OnClickItem = index => Clicked?.Invoke(GetPosition(index))
+        };
         _cells.Add(_field);
         (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
         this.Add(_frame, _well, _cells);
@@ -81,7 +87,9 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     }
 
     public BlastTileView? GetView(Vector2Int position) =>
-        Level?.field is { } field && field.InField(position.x, position.y) ? _field.GetElement<BlastTileView>(field.height * (position.x + 1) - position.y - 1) : null;
+        Level?.field is { } field && field.InField(position.x, position.y)
+            ? _field.GetElement<BlastTileView>(field.height * (position.x + 1) - position.y - 1)
+            : null;
 
     /// <summary>Requests an update of the joints between tiles. Called when a tile changes, or starts or ends a movement.</summary>
     public void InvalidateJoints() => _areJointsOutdated = true;
@@ -91,7 +99,10 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     public void PointAt(BlastTileView? view)
     {
         var group = new List<Vector2Int>();
-        if (view != null && Level is { IsStarted: true, moves: > 0, field: { } field } level && GetPosition(_field.IndexOf(view)) is var position && level.CanRemove(field[position], position))
+        if (view != null
+            && Level is { IsStarted: true, moves: > 0, field: { } field } level
+            && GetPosition(_field.IndexOf(view)) is var position
+            && level.CanRemove(field[position], position))
             if (level.GetTileData(position) is BlastBonusTileData)
                 group.Add(position);
             else
@@ -154,7 +165,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         _cells.At(corner.X, corner.Y, size.X, size.Y);
     }
 
-    /// <summary>Shows boosters on all tiles of their block, because they apply to the whole block. If a block has several boosters, the highest multiplier is shown.</summary>
+    /// <summary>Shows boosters on all tiles of their block, because they apply to all. If a block has several, shows the highest multiplier.</summary>
     void ShowBoosters(BlastField field)
     {
         if (Level is not { AnyBoosters: true } level)
@@ -167,7 +178,8 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             group.Clear();
             field.CollectSameNeighbors(tile.Id, position, group);
             foreach (var cell in group)
-                if (GetView(cell) is { } view && (view.EffectData == null || view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier))
+                if (GetView(cell) is { } view
+                    && (view.EffectData == null || view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier))
                     view.SetEffect(booster, fade: true);
         }
     }

@@ -111,7 +111,10 @@ public abstract partial class BlastScreen
             if (GetDropTarget(stack) is not { } target)
                 continue;
             for (int i = 0; i < count; i++)
-                _flights.Fly(stack, (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
+                _flights.Fly(
+                    stack,
+                    (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(),
+                    view, target).Forget();
             // A copy of the icon flies to the goal's crate. The original is hidden, because it would otherwise shrink together with the tile.
             if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
                 view.Icon.Enabled = false;

@@ -18,7 +18,10 @@ public abstract partial class BlastScreen
     {
         for (int i = 0; i < MostShuffles; i++)
         {
-            if (!active || _completed || State is StateType.Close or StateType.Reshuffle || Level is not { IsStarted: true, CanComplete: false, CanRemoveAny: false })
+            if (!active
+                || _completed
+                || State is StateType.Close or StateType.Reshuffle
+                || Level is not { IsStarted: true, CanComplete: false, CanRemoveAny: false })
                 return;
             await ReshuffleFieldOnce(ReshuffleField);
         }

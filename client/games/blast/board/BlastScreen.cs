@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A round of the tile puzzle, from the first click to its end. Each click sends a request, whose result is animated on the <see cref="BlastBoard"/>.</summary>
+/// <summary>A round of the tile puzzle, from the first click to the end. Clicks send requests, whose results the <see cref="BlastBoard"/> animates.</summary>
 /// <remarks>
 /// Subclasses provide the requests for everyday rounds and for events. <see cref="CompleteGame"/> runs only once: as soon as the round
 /// is won, otherwise when the screen closes. The caller that has opened the screen awaits its result.
@@ -15,7 +15,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
     static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width of the contents without her, in UI units.</summary>
+    /// <summary>The window width below which Avani is hidden to make room for larger tiles, and the width of the contents without her, in UI units.</summary>
     const float Narrow = 1600, NarrowWidth = 1440;
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
@@ -33,7 +33,12 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected BlastScreen()
     {
         Board = new() { Clicked = position => OnClickTile(position).Forget() };
-        _expendables = new() { prefab = () => new BlastExpendableItemView(), With = [new Column { Gap = 16, Reversed = true }], OnClickItem = index => OnClickExpendable(index).Forget() };
+        _expendables = new()
+        {
+            prefab = () => new BlastExpendableItemView(),
+            With = [new Column { Gap = 16, Reversed = true }],
+            OnClickItem = index => OnClickExpendable(index).Forget()
+        };
         _expendableMode = new(ExitExpendableMode);
         Cross = RoundButton.Close(Close);
         Sheet.Add(
@@ -160,7 +165,8 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _ => null,
     };
 
-    public BlastProgressView? GetProgressView(BlastGoal goal) => _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
+    public BlastProgressView? GetProgressView(BlastGoal goal) =>
+        _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
 
     protected internal override async Task OnOpen()
     {
@@ -350,6 +356,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
         public IEnumerable<KeyValuePair<BlastExpendableItemData, int>> SpentExpendables => _amountByExpendable;
 
-        public void SpendExpendable(BlastExpendableItemData expendable) => _amountByExpendable[expendable] = _amountByExpendable.GetValueOrDefault(expendable) + 1;
+        public void SpendExpendable(BlastExpendableItemData expendable) =>
+            _amountByExpendable[expendable] = _amountByExpendable.GetValueOrDefault(expendable) + 1;
     }
 }

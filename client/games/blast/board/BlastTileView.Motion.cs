@@ -44,7 +44,8 @@ public sealed partial class BlastTileView
     {
         _old.DestroyObject();
         var old = _old = new Panel { With = [new CanvasGroup()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        var (ground, icon) = (Cover(), new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } });
+        var (ground, icon) =
+            (Cover(), new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } });
         ground.Shape = _ground.Shape;
         icon.Show(_icon.Enabled ? _icon.Sprite : null);
         old.Add(ground, icon);

@@ -2,11 +2,11 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>
-/// One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves. A tile that moves to another
-/// cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
-/// </summary>
-/// <remarks>Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.</remarks>
+/// <summary>One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves.</summary>
+/// <remarks>
+/// A tile that moves to another cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
+/// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
+/// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
     /// <summary>The sizes of icons as shares of the cell: for ordinary tiles, for bonus tiles, and for the first and last state of a garden bed.</summary>
@@ -130,7 +130,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     }
 
     public void PlayRemoveSound() =>
-        (EffectData != null ? SoundConfig.C.removeBoosterTile : Data is BlastBonusTileData ? SoundConfig.C.removeBonusTile : SoundConfig.C.removeTile).PlayOnceInUI();
+        (EffectData != null ? SoundConfig.C.removeBoosterTile
+            : Data is BlastBonusTileData ? SoundConfig.C.removeBonusTile
+            : SoundConfig.C.removeTile).PlayOnceInUI();
 
     public void OnPointerEnter(PointerEvent e) => _board.PointAt(this);
 

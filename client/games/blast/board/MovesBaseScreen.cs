@@ -27,8 +27,13 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         clickDelay.ExtendsWithClicks = true;
         var tray = new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 10), TakesPointers = false };
         Popup.Content.Add(
-            _helper.OnFoot(206, 612), Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
-            tray.At(Left, 232, 640, 36), _cups.At(Left, 0, 520, 232), _movesView.Around(1002, 172), _goals.At(Left, 304, 640, 160), BuyButton.At(Left, 510, 640, 110));
+            _helper.OnFoot(206, 612),
+            Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
+            tray.At(Left, 232, 640, 36),
+            _cups.At(Left, 0, 520, 232),
+            _movesView.Around(1002, 172),
+            _goals.At(Left, 304, 640, 160),
+            BuyButton.At(Left, 510, 640, 110));
         Cash.Rect.Anchor = Anchor.TopRight;
         Cash.Rect.Position = new(-214, -12);
         Children = [Popup, Cash];
@@ -61,7 +66,8 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Level = level;
         ShowCost();
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
-        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups)).Select(i => Icons.Image(level.MovesBuyStack.GetIcon(), 142).Around(70 + i * 96, 176)));
+        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups))
+            .Select(i => Icons.Image(level.MovesBuyStack.GetIcon(), 142).Around(70 + i * 96, 176)));
         ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }

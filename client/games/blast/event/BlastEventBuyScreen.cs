@@ -55,17 +55,26 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     void ShowCost() => BuyButton.ShowCost([ItemStack.Cash(_cashCost)]);
 
-    /// <summary>Creates a picture that explains the rake, which removes a single tile: a small board with a dashed outline around one tile of a block.</summary>
+    /// <summary>Creates a picture that explains the rake, which removes a single tile: a small board with a dashed outline around one tile.</summary>
     static ShapeImage CreateBoard()
     {
-        var board = new ShapeImage { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false, Rect = { Size = new(3 * Side + 20, 3 * Side + 22) } };
+        var board = new ShapeImage
+        {
+            Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7),
+            TakesPointers = false,
+            Rect = { Size = new(3 * Side + 20, 3 * Side + 22) }
+        };
         var cells = new Panel().At(10, 12, 3 * Side, 3 * Side);
         board.Add(cells);
         AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", 0, 0);
         AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", 2, 0);
         AddPiece(cells, PieceShape.Material.Metal, "tin", "#", 2, 2);
         AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", 0, 1);
-        cells.Add(new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }, TakesPointers = false }.Around(1.5f * Side, 1.5f * Side, Side, Side));
+        cells.Add(new ShapeImage
+        {
+            Shape = new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true },
+            TakesPointers = false
+        }.Around(1.5f * Side, 1.5f * Side, Side, Side));
         return board;
     }
 
@@ -79,7 +88,8 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int x, int y)
     {
         string[] rows = cells.Split('/');
-        board.Add(new ShapeImage { Shape = PieceShape.Of(stuff, cells, Side), TakesPointers = false }.At(x * Side, y * Side, rows[0].Length * Side, rows.Length * Side));
+        board.Add(new ShapeImage { Shape = PieceShape.Of(stuff, cells, Side), TakesPointers = false }
+            .At(x * Side, y * Side, rows[0].Length * Side, rows.Length * Side));
         for (int row = 0; row < rows.Length; row++)
             for (int column = 0; column < rows[row].Length; column++)
                 if (rows[row][column] == '#')

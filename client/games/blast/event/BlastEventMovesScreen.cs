@@ -6,10 +6,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>
-/// Offers more moves when a round of an event is lost: once per event for free, then for diamonds or a rewarded video. A player who
-/// declines is first told what would be lost.
-/// </summary>
+/// <summary>Offers more moves when a round of an event is lost: once per event for free, then for diamonds or a rewarded video.</summary>
+/// <remarks>A player who declines is first told what would be lost.</remarks>
 public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
 {
     static readonly Lkey StreakAtStake = "If you leave now, your run of wins ends:", ScoreAtStake = "If you leave now, these points are lost:";
@@ -24,7 +22,9 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     {
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         _confirmText.MaxWidth = 420;
-        _confirmTip = new(_confirmText, new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
+        _confirmTip = new(
+            _confirmText,
+            new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),
             TailLength = 40,

@@ -19,7 +19,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>Whether the player had more lives than the limit when the round started. A win then gives the round's life back even if the lives are full.</summary>
+    /// <summary>Whether the player had more lives than the limit when the round started. A win then returns its life even if the lives are full.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
@@ -36,17 +36,20 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
-    public override Task ShowLossMessage() => Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
+    public override Task ShowLossMessage() =>
+        Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 
     public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
-        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<BlastEventAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose() : base.ShowStageAward(response);
+        MiniGameAwardScreen.HasChoice(response)
+            ? ScreenController.Screen<BlastEventAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose()
+            : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>Plays the next round, which costs a life. If the program closed before the player got the rewards of the last win, gives those instead.</summary>
+    /// <summary>Plays the next round, which costs a life. If the program closed before the player got the last win's rewards, gives those instead.</summary>
     public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
 
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
@@ -62,7 +65,9 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
-        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>()
+            .Show((this, start))
+            .WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
         using var animation = result is { gameIsWon: true } ? await RoundWonAnimation.Begin() : null;
         if (result is { gameIsWon: true })
         {

@@ -31,7 +31,8 @@ public sealed partial class BlastEventScreen
 
     protected override async Task CheatCompleteLevel(bool lastMove) => await new Cheat.CompleteEventBlastLevel { data = _promo.Data, lastMove = lastMove };
 
-    protected override async Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField() => (await new Cheat.ReshuffleEventBlastField { data = _promo.Data }).items;
+    protected override async Task<List<BlastField.ReshuffledItem>?> CheatReshuffleField() =>
+        (await new Cheat.ReshuffleEventBlastField { data = _promo.Data }).items;
 
     protected override async Task CheatCreateField() => await new Cheat.CreateEventBlastField { data = _promo.Data };
 

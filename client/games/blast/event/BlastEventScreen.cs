@@ -38,7 +38,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
-    /// <param name="round">The event, and the server's response to the start of the round. The response is null if the round was won before the program was restarted.</param>
+    /// <param name="round">The event, and the server's response to the start of the round. The response is null if the round was won before a restart.</param>
     public async Task Setup((BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start) round)
     {
         _promo = round.promo;
@@ -83,11 +83,17 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
             Duration = Session.TimePassed,
             LevelDetails = level.GetComplexityName(),
             StreakMultiplier = StreakCoeff,
-            DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), progress),
+            DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(
+                level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), progress),
         };
         var (scoreData, movesScore, movesCount) = (GetScoreData(), progress.MovesScore, level.moves);
         Icon[] goalIcons = [.. level.goals.Select(level.data.GetIcon).OfType<Icon>()];
-        var response = await new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft };
+        var response = await new Promotions.BlastEventCompleteMinigame
+        {
+            data = _promo.Data,
+            canRestoreExtraLife = _promo.CanRestoreExtraLife,
+            isQuit = HasLeft
+        };
         TrackFinish(game, response);
         return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
     }
@@ -95,7 +101,8 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) =>
         await _promo.Send(new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y }) ?? new();
 
-    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await _promo.Send(new Promotions.BlastEventReshuffleField { data = _promo.Data }))?.items;
+    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() =>
+        (await _promo.Send(new Promotions.BlastEventReshuffleField { data = _promo.Data }))?.items;
 
     protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
         await _promo.Send(new Promotions.BlastEventApplyExpendable { data = _promo.Data, x = x, y = y, expendableItem = expendable }) ?? new();
@@ -103,12 +110,16 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override async Task<ItemStack> ShowBuyMovesScreen()
     {
         using var busy = Board.Lock();
-        return await ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo)).WaitForResult<BlastEventMovesScreen, ItemStack>();
+        return await ScreenController.Screen<BlastEventMovesScreen>()
+            .Show(new BlastEventMovesScreen.Data(_promo))
+            .WaitForResult<BlastEventMovesScreen, ItemStack>();
     }
 
-    protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastEventCompleteScreen>().Show(EventProgress).WaitForResult<BlastEventCompleteScreen, bool>();
+    protected override Task<bool> ShowCompleteScreen() =>
+        ScreenController.Screen<BlastEventCompleteScreen>().Show(EventProgress).WaitForResult<BlastEventCompleteScreen, bool>();
 
-    protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) => ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
+    protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) =>
+        ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
 
     BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
 
@@ -122,6 +133,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         (game.Result, game.ScoreLevel, game.ScoreLevelWithStreak) = (response.result, response.LevelScore, response.LevelScoreWithStreak);
         (game.BoughtMoves, game.StartMoves, game.EndMoves) = (response.BoughtMoves, response.StartMoves, response.EndMoves);
         int ratingPlace = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
-        AnalyticsEvent.BlastMiniGamePlayFinish(game, new() { RatingPlace = ratingPlace, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
+        AnalyticsEvent.BlastMiniGamePlayFinish(
+            game, new() { RatingPlace = ratingPlace, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
     }
 }

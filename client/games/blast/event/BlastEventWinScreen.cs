@@ -30,8 +30,12 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         var moves = new Panel { With = [new Row { Gap = 8, Align = new(0, .5f) }], Children = [_cups, _movesCount] };
         bonus.Add(moves.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
         panel.Content.Add(
-            _goals.At(20, 90, InnerWidth - 40, 130), Icons.Image("trophy", 150).Around(120, 330), scoreTextArea.Around(345, 330), multiplierMarkerView.Around(506, 252),
-            bonus.At(36, 446, 540, 132), ContinueButton.At(96, 634, 420, 118));
+            _goals.At(20, 90, InnerWidth - 40, 130),
+            Icons.Image("trophy", 150).Around(120, 330),
+            scoreTextArea.Around(345, 330),
+            multiplierMarkerView.Around(506, 252),
+            bonus.At(36, 446, 540, 132),
+            ContinueButton.At(96, 634, 420, 118));
         _all.Add(panel, new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).Around(1520, 156));
         Children = [_all];
     }
@@ -110,7 +114,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
             AnimateMultiplier(end, factor);
     }
 
-    /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, the points for these moves are added to the score.</summary>
+    /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, adds the points for these moves to the score.</summary>
     /// <param name="score">The score without the remaining moves.</param>
     /// <param name="end">The score with the remaining moves.</param>
     /// <param name="moves">The number of remaining moves.</param>

@@ -21,7 +21,10 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
         _popup.Board.Localized(Header);
         _popup.Content.Add(_meylin.OnFoot(232, 770));
         AddStep(_popup.Content, 0, Win, Crate(176, 142), Crate(160, 86), Badge.Check(24).Around(258, 52));
-        AddStep(_popup.Content, 1, Shelf, new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24), Icons.Image("plankCrate", 124).Around(100, 96), Icons.Image("ruby", 124).Around(226, 98));
+        AddStep(_popup.Content, 1, Shelf,
+            new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24),
+            Icons.Image("plankCrate", 124).Around(100, 96),
+            Icons.Image("ruby", 124).Around(226, 98));
         AddStep(_popup.Content, 2, Ruby, Gap(142), Gap(82), Icons.Image("time", 112).Around(88, 90));
         Children = [_popup];
     }
@@ -44,5 +47,6 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
 
     static ShapeImage Crate(float x, float y) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front) }.Around(x, y, 170, 62);
 
-    static ShapeImage Gap(float y) => new ShapeImage { Shape = new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true } }.Around(178, y, 170, 54);
+    static ShapeImage Gap(float y) =>
+        new ShapeImage { Shape = new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true } }.Around(178, y, 170, 54);
 }

@@ -38,7 +38,15 @@ public sealed class BlastDailyView : WoodPanel
         foreach (var daily in BlastData.Instance.dailyRewards)
             if (daily.Reward is { } reward)
                 AddShelf(daily.completed, reward);
-        Content.Add(_shelves, _tower, _cooldown.Around(ShelfLeft + 106, 60, 220, 70), DayTimer.Around(ShelfLeft + 106, 112), _locked, TipButton.Around(46, 56), _messageTooltip, _awardsTooltip);
+        Content.Add(
+            _shelves,
+            _tower,
+            _cooldown.Around(ShelfLeft + 106, 60, 220, 70),
+            DayTimer.Around(ShelfLeft + 106, 112),
+            _locked,
+            TipButton.Around(46, 56),
+            _messageTooltip,
+            _awardsTooltip);
         Own(VornSchedule.EachSecond(CheckDay));
     }
 
@@ -47,7 +55,7 @@ public sealed class BlastDailyView : WoodPanel
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>Whether the player has received all daily rewards of today. Until the first win of a day, the profile can still count the rewards of an earlier day.</summary>
+    /// <summary>Whether the player has received all rewards of today. Before a day's first win, the profile can still count those of an earlier day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
     /// <summary>The number of crates on the tower. Each crate stands for a round that the player has won today.</summary>
@@ -205,8 +213,9 @@ public sealed class BlastDailyView : WoodPanel
     ShapeImage NewCrate(int count) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }
         .At(Left + count * 7 % 5 * 4 - 8, Bottom - (count - 1) * _step, CrateWidth, _step);
 
-    ShapeImage NewGap(int count) => new ShapeImage { Shape = new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }
-        .At(Left, Bottom - (count - 1) * _step + 4, CrateWidth, _step - 8);
+    ShapeImage NewGap(int count) =>
+        new ShapeImage { Shape = new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }
+            .At(Left, Bottom - (count - 1) * _step + 4, CrateWidth, _step - 8);
 
     void AddShelf(int completed, DropTable reward)
     {
@@ -257,7 +266,10 @@ public sealed class BlastDailyView : WoodPanel
             Gift.Object.Add(gift);
             Rect.Size = new(CrateWidth + 40, 420);
             this.At(Left - 20, 290);
-            this.Add(Gift.Around(Rect.Size.X / 2, 90), _count.Around(Rect.Size.X / 2, 210), Lettering.Sentence("", 30).Localized(Locked).Centred().Around(Rect.Size.X / 2, 300, Rect.Size.X, 120));
+            this.Add(
+                Gift.Around(Rect.Size.X / 2, 90),
+                _count.Around(Rect.Size.X / 2, 210),
+                Lettering.Sentence("", 30).Localized(Locked).Centred().Around(Rect.Size.X / 2, 300, Rect.Size.X, 120));
         }
 
         public Image Gift { get; } = Icons.Image(BlastData.Instance.unlockReward.ToVariant()?.icon.guid ?? "gift", 160);

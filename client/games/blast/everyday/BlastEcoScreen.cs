@@ -43,7 +43,8 @@ public sealed partial class BlastEcoScreen : BlastScreen
     }
 
     /// <summary>If the player quit the program during the last round, says that the round was lost.</summary>
-    public static Task ShowLossMessage() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(run: null, LostRound, LostRound);
+    public static Task ShowLossMessage() =>
+        Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(run: null, LostRound, LostRound);
 
     protected internal override async Task OnOpen()
     {
@@ -82,7 +83,8 @@ public sealed partial class BlastEcoScreen : BlastScreen
         return await ScreenController.Screen<BlastMovesScreen>().Show(Level!).WaitForResult<BlastMovesScreen, ItemStack>();
     }
 
-    protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
+    protected override Task<bool> ShowCompleteScreen() =>
+        ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
 
     sealed class Storage : LocalStorage.LocalStorageData<BlastEcoScreen, BegunRound>;
 }

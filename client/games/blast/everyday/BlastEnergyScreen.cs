@@ -7,7 +7,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy for one round to a player who has none left. Closes when energy is refilled. The result tells whether the player has bought it.</summary>
+/// <summary>Sells energy for one round to a player who has none. Closes when energy is refilled. The result tells whether the player has bought it.</summary>
 public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 {
     const int Pairs = 5;
@@ -94,7 +94,9 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     {
         using var busy = Lock();
         // Asks for confirmation first. The question closes when the next pair of gloves is ready, because the player then doesn't need to buy one.
-        CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
-            && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
+        CloseWithResult(
+            await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
+            && await UserGlobal.SendRequestIfEnough(
+                _cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }
 }

@@ -24,8 +24,12 @@ public sealed partial class BlastStartScreen
     public static async Task StartGame(BlastLevel level)
     {
         BlastEcoScreen.GameResult? result = null;
-        if (level.IsWon || Inventory.InstanceReadonly.Enough(level.LevelCost) || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
-            result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
+        if (level.IsWon
+            || Inventory.InstanceReadonly.Enough(level.LevelCost)
+            || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
+            result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>()
+                .Show(level)
+                .WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         if (result?.levelReward is { Length: > 0 } reward)
         {
             var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, "avani", BlastEventWinScreen.Header));

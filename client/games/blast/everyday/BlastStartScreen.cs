@@ -10,10 +10,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>
-/// The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day. After
-/// each round it opens again and shows what has changed.
-/// </summary>
+/// <summary>The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day.</summary>
+/// <remarks>After each round, the screen opens again and shows what has changed.</remarks>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
     const float TruckLeft = 640, TruckTop = 206, AvaniHeight = 740;
@@ -42,9 +40,15 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         StartButton.Clicked = () => OnClickStart().Forget();
         Cross = RoundButton.Close(Close);
         Sheet.Add(
-            new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22), _avani.OnFoot(300, 1010), new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
-            GoalsButton.At(TruckLeft + 30, 130, 222, 84), RewardsButton.At(TruckLeft + 268, 130, 222, 84), _rewardsNotify.At(TruckLeft + 480, 136),
-            _truckContainer.At(TruckLeft, TruckTop, 520, 824), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
+            new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22),
+            _avani.OnFoot(300, 1010),
+            new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
+            GoalsButton.At(TruckLeft + 30, 130, 222, 84),
+            RewardsButton.At(TruckLeft + 268, 130, 222, 84),
+            _rewardsNotify.At(TruckLeft + 480, 136),
+            _truckContainer.At(TruckLeft, TruckTop, 520, 824),
+            StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126),
+            DailyView.At(1300, 176, 540, 856),
             new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
             Cross.At(1826, 26));
     }
@@ -159,7 +163,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             crate.Pop();
     }
 
-    /// <summary>Shows what the round costs, which is energy or, if there isn't enough, a ticket. Without either, shows how much energy the player has and needs.</summary>
+    /// <summary>Shows the cost: energy or, if there isn't enough, a ticket. Without either, shows how much energy the player has and needs.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)

@@ -26,15 +26,16 @@ public static class BlastEventTutorial
     static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
 
-    /// <summary>The colour that darkens the other tiles while boxes are explained. Boxes are dark, so they wouldn't stand out with the default colour.</summary>
+    /// <summary>The colour that darkens the other tiles while boxes are explained. Boxes are dark, so they wouldn't stand out with the usual colour.</summary>
     static readonly Color BoxTint = new(.52f, .52f, .52f);
 
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<BlastEventData, BlastEventPromoBehaviour>(StepsIntro, TutorialGroup.BlastEvent);
 
     /// <summary>Starts the tutorial for the first round. Called when the event's main screen has opened.</summary>
-    public static Task StartGameTutorial(BlastEventPromoBehaviour promo) => TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
+    public static Task StartGameTutorial(BlastEventPromoBehaviour promo) =>
+        TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
 
-    /// <summary>Explains each element of the board that is new to the player, one after another. Called when a round starts, in the event or in the sorting yard.</summary>
+    /// <summary>Explains the elements of the board that are new to the player. Called when a round starts, in the event or in the sorting yard.</summary>
     public static async Task StartBoardTutorials(CharacterData character, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
     {
         await Explain(TutorialId.BlastEventBubbleTile, level => level.GetEffectPositions<BlastBubbleEffectData>(), tileBubble);
@@ -84,7 +85,8 @@ public static class BlastEventTutorial
     static Lkey Key(string name, string text) => new($"Tutorial.EventBlastTutorial.{name}", text);
 
     static async Task StepsIntro(BlastEventData data) =>
-        await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(data), pivot: Pivot.middleTop).ShowText(start_00, data.tutorialCharacter, Pivot.topLeft);
+        await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(data), pivot: Pivot.middleTop)
+            .ShowText(start_00, data.tutorialCharacter, Pivot.topLeft);
 
     static async Task StepsGame(CharacterData character)
     {
