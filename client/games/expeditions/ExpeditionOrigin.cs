@@ -23,7 +23,7 @@ public sealed class ExpeditionOrigin : Origin
         await ScreenController.LeaveFor(() => FindTarget(stack) is { } target ? TutorialSystem.Start(() => PointAt(target)) : Task.CompletedTask);
     }
 
-    /// <summary>Returns the button that opens the expedition where an item is found: a <see cref="JourneyButton"/> or the icon of an event. Null if it isn't shown.</summary>
+    /// <summary>Returns the button of the expedition where an item is found: a <see cref="JourneyButton"/> or an event's icon. Null if it is hidden.</summary>
     static SceneObject? FindTarget(ItemStack stack)
     {
         if (MainScreen.Instance is not { } main)

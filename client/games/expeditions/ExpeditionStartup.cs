@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>Manages one expedition: creates its <see cref="ActiveExpedition"/> while it is running, and starts and ends it automatically if it has no event.</summary>
+/// <summary>Manages one expedition: creates its <see cref="ActiveExpedition"/> while it runs. Starts and ends it automatically if it has no event.</summary>
 sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 {
-    /// <summary>Whether the request that starts the expedition is in progress. Stays true if the server refuses the request, so that it isn't repeated before the next login.</summary>
+    /// <summary>Whether the request to start the expedition is in progress. Stays true if refused, so that it isn't repeated before the next login.</summary>
     bool _createInProgress;
 
     /// <summary>Whether the request that ends the expedition was sent.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ExpeditionSystem
         return quest != null;
     }
 
-    /// <summary>Counts a new or changed quest as news for the logbook. Ignores a quest whose tasks are all done, because it is completed automatically.</summary>
+    /// <summary>Counts a new or changed quest as news for the logbook. Ignores quests whose tasks are all done: they are completed automatically.</summary>
     /// <param name="quest">The quest. If null, nothing happens.</param>
     /// <param name="updateNotify">Whether to remember the quest, so that the logbook opens at its page.</param>
     public static void IncrementQuestUpdateCount(ENodeQuestBehaviour? quest, bool updateNotify)
@@ -47,8 +47,12 @@ public sealed partial class ExpeditionSystem
         NotifyQuests.Select(news => news.quest).OfType<ENodeQuest>().Where(quest => quest.owner == expedition);
 
     /// <summary>Returns the quest at which the logbook opens: the latest new one, otherwise the latest with progress. Null if there is no news.</summary>
-    public static ENodeQuestBehaviour? FindNews(ActiveExpedition expedition) => NotifyQuests.OrderByDescending(news => news.isNew).ThenByDescending(news => news.questsBefore)
-        .Select(news => news.quest is { } quest ? expedition.GetNodeBehaviour(quest) : null).OfType<ENodeQuestBehaviour>().FirstOrDefault();
+    public static ENodeQuestBehaviour? FindNews(ActiveExpedition expedition) => NotifyQuests
+        .OrderByDescending(news => news.isNew)
+        .ThenByDescending(news => news.questsBefore)
+        .Select(news => news.quest is { } quest ? expedition.GetNodeBehaviour(quest) : null)
+        .OfType<ENodeQuestBehaviour>()
+        .FirstOrDefault();
 
     static void NoteNews(ENodeQuestBehaviour quest)
     {
@@ -59,7 +63,8 @@ public sealed partial class ExpeditionSystem
             known.isNew = false;
     }
 
-    static void ForgetFinishedQuests() => NotifyQuests.RemoveAll(news => news.quest is null || Expeditions.InstanceReadonly.GetNodeState(news.quest) > NodeState.InProgress);
+    static void ForgetFinishedQuests() =>
+        NotifyQuests.RemoveAll(news => news.quest is null || Expeditions.InstanceReadonly.GetNodeState(news.quest) > NodeState.InProgress);
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class NotifyQuestState

@@ -20,16 +20,19 @@ public sealed partial class ExpeditionSystem
 
     /// <summary>Starts the first unfinished tutorial that suits the current map and the state of its nodes.</summary>
     public static Task TryStartAnyTutorial() =>
-        Array.Find(TutorialData.Instance.expeditionTutorials, tutorial => !Tutorial.InstanceReadonly.IsFinished(tutorial.tutorialId) && IsDue(tutorial)) is { } due
-            ? ExpeditionTutorial.StartTutorial(due.tutorialId)
-            : Task.CompletedTask;
+        Array.Find(
+            TutorialData.Instance.expeditionTutorials,
+            tutorial => !Tutorial.InstanceReadonly.IsFinished(tutorial.tutorialId) && IsDue(tutorial))
+        is { } due ? ExpeditionTutorial.StartTutorial(due.tutorialId) : Task.CompletedTask;
 
     static bool IsDue(ExpeditionTutorialData tutorial)
     {
         if (tutorial.node is not { } node || Here?.Data != node.owner)
             return false;
         // Tutorials about the same node build on each other, so the earlier ones must be finished first.
-        if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != tutorial).Any(before => before.node == node && before.onComplete == tutorial.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
+        if (TutorialData.Instance.expeditionTutorials
+            .TakeWhile(before => before != tutorial)
+            .Any(before => before.node == node && before.onComplete == tutorial.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
             return false;
         // The tutorial waits as long as the object that it explains is under the clouds.
         if (tutorial.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })

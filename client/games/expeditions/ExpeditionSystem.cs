@@ -33,7 +33,7 @@ public sealed partial class ExpeditionSystem
     /// <summary>Returns the behaviour of a node, or null if the player can't work on the node now.</summary>
     public static NodeBehaviour? GetNodeBehaviour(ExpeditionNode? node) => GetActiveExpedition(node?.owner)?.GetNodeBehaviour(node!);
 
-    /// <summary>Updates an expedition immediately. Called at the end of its event, because the expedition must stop before the event's results are shown.</summary>
+    /// <summary>Updates an expedition immediately. Called at the end of its event: the expedition must stop before the event's results are shown.</summary>
     public static void ForceUpdateProgress(ExpeditionData data) => Run.Value._expeditions.GetValueOrDefault(data)?.UpdateProgress();
 
     void Open()

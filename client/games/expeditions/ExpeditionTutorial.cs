@@ -25,7 +25,8 @@ public static class ExpeditionTutorial
     static CharacterData Jeff => GlobalConfigs.Instance.characters.jeff;
 
     /// <summary>Starts the tutorial that introduces the event, unless the player has already seen it or other screens are open.</summary>
-    public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<ExpeditionEventData, ExpeditionEventPromoBehaviour>(StepsIntro, TutorialGroup.Expedition);
+    public static Task TryStartIntro() =>
+        MiniGameTutorial.TryStartIntro<ExpeditionEventData, ExpeditionEventPromoBehaviour>(StepsIntro, TutorialGroup.Expedition);
 
     public static async Task StartTutorial(TutorialId id)
     {
@@ -68,7 +69,8 @@ public static class ExpeditionTutorial
             return;
         await .5f;
         await TutorialSteps.AnyTap().AddArrow(page.SubTasksList, Pivot.middleLeft, animate: false).ShowText(quest_3, Jeff, Pivot.topLeft);
-        if (page.SubTasksList.Object.AllBelow<SubtaskNodeProgressView>().ToArray().FirstOrDefault(task => task is { NodeWithHint: ENodeClearObstacle, ShowButton.Object.IsLive: true }) is { } task)
+        if (page.SubTasksList.Object.AllBelow<SubtaskNodeProgressView>().ToArray()
+            .FirstOrDefault(task => task is { NodeWithHint: ENodeClearObstacle, ShowButton.Object.IsLive: true }) is { } task)
             await TutorialSteps.ForceClickUI(task.ShowButton, pivot: Pivot.middleBottom, animate: false);
     }
 
@@ -107,7 +109,8 @@ public static class ExpeditionTutorial
         var queue = ExpeditionSceneDemolitionQueue.Get();
         do
         {
-            var tap = TutorialSteps.ForceTapWorld(obstacle, addArrow: false).AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle));
+            var tap = TutorialSteps.ForceTapWorld(obstacle, addArrow: false)
+                .AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle));
             if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
                 tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
             await tap.ShowText(text, character, pivot);

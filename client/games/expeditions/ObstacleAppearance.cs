@@ -19,7 +19,11 @@ public readonly record struct ObstacleAppearance(string Model, float Turn, float
     {
         var random = new ScatterRandom(0, square.x, square.y, 40503);
         float turn = random.Range(-1, 1);
-        int quarters = random.Index(4), looks = App.Assets.Has(view) ? 0 : Enumerable.Range(1, MostLooks).TakeWhile(look => App.Assets.Has(view + look)).Count();
-        return new(looks == 0 ? view : view + (1 + random.Index(looks)), hasFront ? 8 * turn : 90 * quarters + 18 * turn, hasFront ? 1 : random.Range(.92f, 1.08f));
+        int quarters = random.Index(4),
+            looks = App.Assets.Has(view) ? 0 : Enumerable.Range(1, MostLooks).TakeWhile(look => App.Assets.Has(view + look)).Count();
+        return new(
+            looks == 0 ? view : view + (1 + random.Index(looks)),
+            hasFront ? 8 * turn : 90 * quarters + 18 * turn,
+            hasFront ? 1 : random.Range(.92f, 1.08f));
     }
 }

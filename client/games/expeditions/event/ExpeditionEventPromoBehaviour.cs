@@ -76,7 +76,8 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         var products = new List<ItemStack>();
         if (ExpeditionData is not { } expedition || !Expeditions.InstanceReadonly.TryGetExpeditionProgress(expedition, out var run))
             return products;
-        foreach (var work in run.ActiveNodes.OfType<ENodeNeedResourcesProgress>().Where(work => work is { finishTime: { IsNull: false, Passed: true } }).ToArray())
+        foreach (var work in run.ActiveNodes.OfType<ENodeNeedResourcesProgress>()
+            .Where(work => work is { finishTime: { IsNull: false, Passed: true } }).ToArray())
             products.AddRange((await new Expeditions.CompleteNeedResourcesNode { node = work.Data, cash = -1, needFinishTimer = true }).rewards ?? []);
         return products;
     }

@@ -35,7 +35,10 @@ sealed class ExpeditionPathView : Component
             Vector3 At(float x, float y) => corner + FieldSpace.ToWorld(new(x, y)) + new Vector3(0, Height, 0);
             const float End = ExpeditionSceneGrid.CELL_SIZE - Gap;
             var number = new Vector4(i, 0, 0, 0);
-            builder.AddQuad(At(Gap, Gap), At(Gap, End), At(End, Gap), At(End, End), Vector3.UnitY, Color.Lerp(Near, Far, i / (float)path.Count), number, number, number, number);
+            builder.AddQuad(
+                At(Gap, Gap), At(Gap, End), At(End, Gap), At(End, End),
+                Vector3.UnitY, Color.Lerp(Near, Far, i / (float)path.Count),
+                number, number, number, number);
         }
         Mesh? mesh = null;
         builder.FillMesh(ref mesh);

@@ -28,7 +28,8 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
         if (stack.stackType == StackType.ExpeditionItem)
             return stack.expeditionItemNode is IExpeditionItemProducer producer ? hint.ShowNode(producer) : null;
         ExpeditionEntityBehaviour[] sources = stack.stackType == StackType.ExpeditionCommonItem
-            ? [.. Entities.Where(entity => entity.Spawned && entity is ExpeditionObstacleBehaviour obstacle && obstacle.Data.reward.Any(reward => reward.EqualsType(stack)))]
+            ? [.. Entities.Where(entity =>
+                entity.Spawned && entity is ExpeditionObstacleBehaviour obstacle && obstacle.Data.reward.Any(reward => reward.EqualsType(stack)))]
             : [];
         return sources.Length > 0 ? hint.ShowEntities(sources, showPath: true) : null;
     }

@@ -21,7 +21,8 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
     public static ExpeditionRoute? Find(ExpeditionSceneGrid grid, int passSize, Vector2Int from, IEnumerable<ExpeditionEntityBehaviour> things)
     {
         var start = ExpeditionSceneGrid.GetCellCenter(from);
-        ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
+        ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true })
+            .OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
         ExpeditionEntityBehaviour[] targets = [.. near.Where(thing => thing.IsDiscovered).Take(MostTargets)];
         // If all entities are under the clouds, one sign is enough to show the direction.
         if (targets.Length == 0)
@@ -32,7 +33,8 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         return new(targets, path, nearest.IsDiscovered ? null : FindObstacle(grid, passSize, from, path, targets));
     }
 
-    /// <summary>Returns a path on which little must be cleared, but without long detours. It is <c>passSize</c> cells wide, so a cell's cost includes the cells around it.</summary>
+    /// <summary>Returns a path on which little must be cleared, but without long detours.</summary>
+    /// <remarks>The path is <c>passSize</c> cells wide, so a cell's cost includes the cells around it.</remarks>
     static Vector2Int[] FindPath(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int goal)
     {
         var area = grid.gridRect;
@@ -54,7 +56,8 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
     }
 
     /// <summary>Returns the obstacle nearest to the first blocked cell of a path, or null if there is none.</summary>
-    static ExpeditionObstacleBehaviour? FindObstacle(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int[] path, ExpeditionEntityBehaviour[] targets)
+    static ExpeditionObstacleBehaviour? FindObstacle(
+        ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int[] path, ExpeditionEntityBehaviour[] targets)
     {
         int blocked = Array.FindIndex(path, cell => !grid[cell].CanMoveAvatar);
         if (blocked < 0)
@@ -63,8 +66,12 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         // If only clouds block the cell, an obstacle nearby makes the path too narrow. The loop searches for it, from the cell back towards the avatar.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
-            if (GridHelper.GetQuad(cell + back * i, passSize).Select(position => (Place: position, Obstacle: GetObstacle(position))).Where(found => found.Obstacle != null)
-                .OrderBy(found => GridHelper.GetDistance(found.Place, cell)).ThenBy(found => found.Obstacle!.EnergyLeft).FirstOrDefault().Obstacle is { } first)
+            if (GridHelper.GetQuad(cell + back * i, passSize)
+                .Select(position => (Place: position, Obstacle: GetObstacle(position)))
+                .Where(found => found.Obstacle != null)
+                .OrderBy(found => GridHelper.GetDistance(found.Place, cell))
+                .ThenBy(found => found.Obstacle!.EnergyLeft)
+                .FirstOrDefault().Obstacle is { } first)
                 return first;
         Log.Warning($"Cannot find obstacles for position = {cell}");
         return null;

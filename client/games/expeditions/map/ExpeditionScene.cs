@@ -22,7 +22,11 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
-    public override RectF viewArea => new(data.gridRect.x * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.y * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.width * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.height * ExpeditionSceneGrid.CELL_SIZE);
+    public override RectF viewArea => new(
+        data.gridRect.x * ExpeditionSceneGrid.CELL_SIZE,
+        data.gridRect.y * ExpeditionSceneGrid.CELL_SIZE,
+        data.gridRect.width * ExpeditionSceneGrid.CELL_SIZE,
+        data.gridRect.height * ExpeditionSceneGrid.CELL_SIZE);
 
     /// <summary>The land that the camera can show. Until the terrain has loaded, that is only the map itself.</summary>
     public override RectF VisibleArea => _landscape.Terrain?.Reach ?? viewArea;
@@ -64,8 +68,11 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
     ExpeditionEntityBehaviour? FindOnGround(Vector2 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(WorldController.Instance!.ScreenToWorldPos(point));
-        return ExpeditionSceneGrid.Get(this)?[cell].Entity is ExpeditionEntityBehaviour { IsDiscovered: true, tapPriority: > IDefaultTapHandler.Untappable } thing
-            && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing) ? thing : null;
+        return ExpeditionSceneGrid.Get(this)?[cell].Entity
+                is ExpeditionEntityBehaviour { IsDiscovered: true, tapPriority: > IDefaultTapHandler.Untappable } thing
+            && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing)
+                ? thing
+                : null;
     }
 
     /// <summary>Handles a press on the ground: the avatar walks there, unless the press becomes a drag.</summary>

@@ -5,13 +5,13 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Leads the player to the nearest of several entities. Draws the path to it, and puts signs above the entities and the obstacle to clear first.</summary>
+/// <summary>Leads the player to the nearest of several entities. Draws the path, and puts signs above the entities and the obstacle to clear first.</summary>
 public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoalHint>
 {
     /// <summary>How long the camera shows the goal before it moves to the obstacle that the player must clear first, in seconds.</summary>
     const float MainGoalCameraDelay = 1.5f;
 
-    /// <summary>The width of the margins inside the window, as a share of its size. The camera moves to an obstacle that is in a margin or outside the window.</summary>
+    /// <summary>The width of the window's margins, as a share of its size. The camera moves to an obstacle that is in a margin or outside the window.</summary>
     const float ScreenMargin = .2f;
 
     ExpeditionSceneGrid _grid = null!;
@@ -25,7 +25,8 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>The obstacle that the player must clear to reach the goal of the hint, or null if there is none.</summary>
     public ExpeditionObstacleBehaviour? PathObstacle => _hint?.Route.Obstacle;
 
-    public Task ShowNode(IENodeWithHint node) => Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
+    public Task ShowNode(IENodeWithHint node) =>
+        Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
 
     /// <summary>Shows a hint for several entities.</summary>
     /// <param name="entities">The entities. The player needs only one of them.</param>
@@ -119,7 +120,8 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         hint.PathView = hint.ShowPath ? Object.AddChild(new ExpeditionPathView(hint.Route.Path)) : null;
     }
 
-    static Task ShowSigns(Hint hint) => Task.WhenAll(hint.Route.Signs.Select(sign => sign.ShowTooltip(canShowHint: hint.ShowPath || sign == hint.Route.Obstacle)).ToArray());
+    static Task ShowSigns(Hint hint) =>
+        Task.WhenAll(hint.Route.Signs.Select(sign => sign.ShowTooltip(canShowHint: hint.ShowPath || sign == hint.Route.Obstacle)).ToArray());
 
     static void CloseSigns(IEnumerable<ExpeditionEntityBehaviour> signs)
     {
@@ -136,7 +138,8 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             await MoveCameraTo(obstacle);
     }
 
-    static async Task MoveCameraTo(ExpeditionEntityBehaviour entity) => await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
+    static async Task MoveCameraTo(ExpeditionEntityBehaviour entity) =>
+        await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
 
     void ClearHint()
     {

@@ -20,9 +20,10 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
     /// <summary>The time at which the next product or construction step is finished, or <see cref="Timestamp.Null"/> if no work is in progress.</summary>
-    public Timestamp NextFinish => Progress is { finishTime: { IsNull: false } first } work && GetReadySlotsCount() is var ready && ready <= work.craftQueueLength
-        ? first + CurrentStep.duration * ready
-        : Timestamp.Null;
+    public Timestamp NextFinish =>
+        Progress is { finishTime: { IsNull: false } first } work && GetReadySlotsCount() is var ready && ready <= work.craftQueueLength
+            ? first + CurrentStep.duration * ready
+            : Timestamp.Null;
 
     /// <summary>The number of slots to show. It decreases when fewer products are left to make than the queue can hold.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
@@ -42,13 +43,15 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     /// <summary>Pays for the node's next step, or collects what the finished steps have produced.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
-    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the current step immediately, or below 0 to leave it running.</param>
+    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the step immediately, or below 0 to leave it running.</param>
     /// <param name="needFinishTimer">True to collect, false to pay for a step.</param>
     /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
     public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
     {
         var finish = NextFinish;
-        if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition))
+        if (Locked
+            || speedupCash >= 0
+                && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition))
             return null;
         // The node may have changed while the player was asked to confirm the payment.
         if (Locked || IsStopped)

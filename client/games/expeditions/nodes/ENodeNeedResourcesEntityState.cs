@@ -4,7 +4,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Games;
 
-/// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for the needed resources or opens the workshop's screen.</summary>
+/// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for resources or opens the workshop's screen.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
     static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "You'll need:");
@@ -40,7 +40,8 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
                 await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
             return;
         }
-        var popup = new NeedResourcesPopup.PopupData(Node.CurrentStep.resources, LocationType.Expedition, Node.Node.caption, FinishConstructionTip, FinishConstructionButton);
+        var popup = new NeedResourcesPopup.PopupData(
+            Node.CurrentStep.resources, LocationType.Expedition, Node.Node.caption, FinishConstructionTip, FinishConstructionButton);
         if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
             await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: false);
     }

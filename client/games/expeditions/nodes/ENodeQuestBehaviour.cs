@@ -104,7 +104,9 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         {
             using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
             await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
-            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held)).WaitForClose();
+            await ScreenController.Screen<AwardsScreen>()
+                .Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held))
+                .WaitForClose();
             if (promo?.Data.neededQuestOnInstant == Node)
                 await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
         });

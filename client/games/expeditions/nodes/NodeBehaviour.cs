@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The client side of a node that the player can work on. Handles clicks on its entities, and sends requests when the player has achieved something.</summary>
+/// <summary>The client side of a node that the player can work on. Handles clicks on its entities, and sends requests when something is achieved.</summary>
 public abstract class NodeBehaviour
 {
     readonly List<ExpeditionEntityBehaviour> _entities = [];
@@ -36,7 +36,8 @@ public abstract class NodeBehaviour
     protected bool IsStopped => _isStopped || Profile.current == null;
 
     /// <summary>The active quest that contains this node as a task, or null.</summary>
-    protected ENodeQuestBehaviour? QuestParent => Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
+    protected ENodeQuestBehaviour? QuestParent =>
+        Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
     /// <summary>Whether the node produces items for other nodes and hasn't been started yet. Such nodes are started automatically.</summary>
     protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };

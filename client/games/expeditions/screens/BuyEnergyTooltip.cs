@@ -8,7 +8,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Opens at the energy counter and sells as much energy as is missing, or a larger pack. If a rewarded video is available, it replaces the pack.</summary>
+/// <summary>Opens at the energy counter and sells as much energy as is missing, or a larger pack. If available, a rewarded video replaces the pack.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -19,7 +19,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     readonly NestedLock _buying = new();
 
-    /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when the expedition's event is over.</summary>
+    /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
     ActiveExpedition? _journey;
 
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
@@ -93,7 +93,8 @@ public sealed class BuyEnergyTooltip : TooltipBase
         var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
         var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _journey?.Data };
         ItemStack[] price = [ItemStack.Cash(cash)];
-        var response = await (_journey?.Event?.Send(request, price, LocationType.Expedition) ?? UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition));
+        var response = await (_journey?.Event?.Send(request, price, LocationType.Expedition)
+            ?? UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition));
         if (response == null || IsDestroyed)
             return false;
         UpdateView();

@@ -20,7 +20,8 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
     public CraftRecipeView()
     {
         Rect.Size = new(Width, Height);
-        (_name.MinFontSize, _name.Align, _tile) = (24, new(0, .5f), new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) });
+        (_name.MinFontSize, _name.Align, _tile) =
+            (24, new(0, .5f), new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) });
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
         this.Add(_name.At(24, 18, 270, 42), _time.At(306, 22), _tile.At(26, 92), _resources.At(216, 92, 190, 190));
     }
@@ -52,8 +53,21 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
     {
         int owned = Inventory.InstanceReadonly.Count(need);
         bool isEnough = owned >= need.amount;
-        var line = new Panel { With = [new ShapeImage { Shape = new PlateShape(isEnough ? Enough : Palette.Butter, 22) { Line = (isEnough ? Color.Clear : Tone.Berry.Face, isEnough ? 0 : 3) }, TakesPointers = false }], Rect = { Size = new(190, 54) } };
-        line.Add(Icons.Image(need.GetIcon(), 66).Around(34, 27), Lettering.Plain($"{owned}/{need.amount}", 28, isEnough ? Tone.Leaf.Ink : Tone.Berry.Lip).Around(118, 27));
+        var line = new Panel
+        {
+            With =
+            [
+                new ShapeImage
+                {
+                    Shape = new PlateShape(isEnough ? Enough : Palette.Butter, 22) { Line = (isEnough ? Color.Clear : Tone.Berry.Face, isEnough ? 0 : 3) },
+                    TakesPointers = false
+                }
+            ],
+            Rect = { Size = new(190, 54) }
+        };
+        line.Add(
+            Icons.Image(need.GetIcon(), 66).Around(34, 27),
+            Lettering.Plain($"{owned}/{need.amount}", 28, isEnough ? Tone.Leaf.Ink : Tone.Berry.Lip).Around(118, 27));
         return line;
     }
 }

@@ -38,8 +38,14 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
         _tapArea.Object.Add(new Button { Clicked = Explain });
         this.Add(
-            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _tapArea.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
-            _timer.Around(70, Below, 132, 40), SpeedupButton.Around(216, Below, 146, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
+            _things.At(0, 0, Width, 190),
+            _free.Around(Width / 2, Water, 200, 128),
+            _tapArea.Around(Width / 2, Water, 200, 128),
+            _queued.Around(Width / 2, Below, Width - 20, 70),
+            _timer.Around(70, Below, 132, 40),
+            SpeedupButton.Around(216, Below, 146, 72),
+            CollectButton.Around(Width / 2, Below, 262, 88),
+            _tooltip);
     }
 
     /// <param name="Item">The product in the slot. Empty if the slot is free.</param>

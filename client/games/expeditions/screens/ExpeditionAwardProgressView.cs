@@ -79,13 +79,16 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             return;
         using var locked = Lock();
         int score = StorageData.Data.LastScore = progress.Score;
-        FakeStack[] awards = [.. Enumerable.Range(before, Math.Clamp(progress.CurrentStage - before, 0, Math.Max(0, Awards.Length - before))).Select(stage => new FakeStack(GetAwards(stage)).Fly())];
+        FakeStack[] awards = [.. Enumerable.Range(before, Math.Clamp(progress.CurrentStage - before, 0, Math.Max(0, Awards.Length - before)))
+            .Select(stage => new FakeStack(GetAwards(stage)).Fly())];
         try
         {
             for (int i = 0; i < awards.Length; i++)
             {
                 await MoveTo(Route.GetScore(before + i));
-                await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.DefaultPerson, held: awards[i])).WaitForClose();
+                await ScreenController.Screen<AwardsScreen>()
+                    .Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.DefaultPerson, held: awards[i]))
+                    .WaitForClose();
             }
             await MoveTo(score);
         }
@@ -123,7 +126,9 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         if (_expedition?.Data is not { } data)
             return;
         SceneId[] landmarks = data.AllScenes.First().landmarks;
-        ENodeNeedResources[] lanterns = [.. data.elements.OfType<ENodeNeedResources>().Where(node => landmarks.Contains(node.sceneRef.id)).OrderBy(node => node.fileId)];
+        ENodeNeedResources[] lanterns = [.. data.elements.OfType<ENodeNeedResources>()
+            .Where(node => landmarks.Contains(node.sceneRef.id))
+            .OrderBy(node => node.fileId)];
         var stages = Array.ConvertAll(lanterns, node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)));
         _map.Show(stages.Count(stage => stage.IsReached) / (float)Math.Max(1, stages.Length), stages);
     }
@@ -134,7 +139,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The score that the player saw last. If it is higher than the current score, it belongs to a previous event, and <see cref="Setup"/> replaces it.</summary>
+        /// <summary>The score that the player saw last. A score above the current one is from a previous event, and <see cref="Setup"/> replaces it.</summary>
         public int LastScore;
 
         public static StorageData Data => Storage.Player();

@@ -20,7 +20,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     static readonly Color[] Fields = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
 
     readonly NewestLoad _figures = new();
-    readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
+    readonly Panel _card =
+        new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
     readonly Panel _character = new(), _stamps = new(), _awardsState = new();
 
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
@@ -119,7 +120,11 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     static Panel CreateStamp(ItemStack reward, int index)
     {
-        var stamp = new Panel { With = [new ShapeImage { Shape = new StampShape(Fields[index % Fields.Length]), TakesPointers = false }], Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) } };
+        var stamp = new Panel
+        {
+            With = [new ShapeImage { Shape = new StampShape(Fields[index % Fields.Length]), TakesPointers = false }],
+            Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) }
+        };
         stamp.Add(Icons.Image(reward.GetIcon(), 118).Around(78, 80), Lettering.Outlined($"{reward.amount}", 38).Around(78, 152));
         return stamp;
     }

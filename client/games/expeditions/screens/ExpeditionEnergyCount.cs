@@ -12,7 +12,11 @@ public sealed class ExpeditionEnergyCount : InventoryCountWidget
 
     public ExpeditionEnergyCount() : base("expeditionEnergy", 330)
     {
-        _pill = new(40, Lettering.Plain("+1", 24), _time) { Color = Palette.Butter, Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(66, -26) } };
+        _pill = new(40, Lettering.Plain("+1", 24), _time)
+        {
+            Color = Palette.Butter,
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(66, -26) }
+        };
         Object.AddChild(_pill);
         Counter.HasPlus = Counter.IsBestFull = true;
         Counter.Clicked = () => ShowBuyEnergyTooltip();

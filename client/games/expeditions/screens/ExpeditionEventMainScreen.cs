@@ -13,7 +13,8 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     readonly NewestLoad _figures = new();
     readonly ExpeditionAwardProgressView _progressView = new(new(MapWidth, MapHeight), hasScore: true);
-    readonly Panel _character = new(), _speech = new(), _next = new() { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }] };
+    readonly Panel _character = new(), _speech = new(),
+        _next = new() { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }] };
     readonly ItemStackList _nextAwards = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] } };
 
     public ExpeditionEventMainScreen()

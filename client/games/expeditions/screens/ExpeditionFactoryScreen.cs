@@ -41,7 +41,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         (words.Wraps, words.MinFontSize, words.Align) = (true, 22, new(0, .5f));
         _hand.Add(Icons.Image("handUp", 92).Around(54, 44), words.At(106, 4, CraftSlotView.Width - 124, 80));
         panel.Rect.Size = new(Width, Height);
-        panel.Content.Add(recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height), _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight), _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height), _hand, _recipeTooltip.At(136, 130));
+        panel.Content.Add(
+            recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height),
+            _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight),
+            _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height),
+            _hand,
+            _recipeTooltip.At(136, 130));
         Object.AddChild(_energyCount);
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
     }

@@ -12,7 +12,14 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 
     static readonly Lkey Header = "In the bag", placeholder = "Nothing yet. What you find on the way goes in here.";
 
-    readonly Grid _grid = new() { CellSize = ExpeditionPocketView.Size, Columns = Columns, Align = new(.5f, 1), FitsHeight = true, Padding = new(0, 14, 0, 24) };
+    readonly Grid _grid = new()
+    {
+        CellSize = ExpeditionPocketView.Size,
+        Columns = Columns,
+        Align = new(.5f, 1),
+        FitsHeight = true,
+        Padding = new(0, 14, 0, 24)
+    };
     readonly SimpleList _list;
     readonly ScrollView _scroll;
     readonly Label _placeholder = Lettering.Plain("", 40, Palette.White).Localized(placeholder).Centred();
@@ -21,7 +28,11 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 
     public ExpeditionInventoryScreen()
     {
-        var bag = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f) }, Size = new(Width, Height) } };
+        var bag = new Panel
+        {
+            With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }],
+            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f) }, Size = new(Width, Height) }
+        };
         _list = new() { prefab = () => new ExpeditionPocketView(), With = [_grid] };
         _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
         bag.Add(_scroll.At(50, 52, Width - 100, Height - 96), _placeholder.Around(Width / 2, Height / 2, Width - 240, 200));

@@ -17,7 +17,13 @@ public sealed class ExpeditionPocketView : UIComponent, IDataView<ItemStack>
         var hollow = new Panel { With = [new ShapeImage { Shape = new PlateShape(Tone.Berry.Lip.Fade(.55f), 60), TakesPointers = false }] };
         var pocket = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Pocket), TakesPointers = false }] };
         With = [new Button()];
-        Children = [hollow.At(12, 30, Size.X - 24, 170), _picture.Around(Size.X / 2, 96), pocket.At(0, 138, Size.X, 172), new Pill(58, _count).Around(Size.X / 2, 232)];
+        Children =
+        [
+            hollow.At(12, 30, Size.X - 24, 170),
+            _picture.Around(Size.X / 2, 96),
+            pocket.At(0, 138, Size.X, 172),
+            new Pill(58, _count).Around(Size.X / 2, 232)
+        ];
     }
 
     public void SetData(ItemStack stack)

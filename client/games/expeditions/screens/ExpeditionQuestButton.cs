@@ -35,7 +35,11 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     {
         Rect.Size = new(144, 200);
         _timer = new(44, _time);
-        _message = new() { With = [_messageFade], Children = [new Bubble(_text) { Padding = new(24, 18), TailLength = 22, TailFrom = new(0, .5f), Rect = { Anchor = Anchor.Left } }] };
+        _message = new()
+        {
+            With = [_messageFade],
+            Children = [new Bubble(_text) { Padding = new(24, 18), TailLength = 22, TailFrom = new(0, .5f), Rect = { Anchor = Anchor.Left } }]
+        };
         With = [new TouchArea(), new Button { Clicked = () => Click().Forget() }];
         this.Add(_face.Around(72, 76), _timer.Around(72, 172), _notifyMark.Around(126, 28), _message.At(166, 76));
         _message.Object.Active = false;
@@ -69,7 +73,9 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         ShowFace(_newQuest ?? _expedition?.GetActiveNodes<ENodeQuestBehaviour>().LastOrDefault());
         int version = ExpeditionSystem.QuestUpdateCount;
         bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
-        _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
+        _notifyMark.SetActive(
+            NotifyMark.Type.Exclamation,
+            hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
         if (_newQuest != null)
             ShowNotification(NewTask);
         else if (hasPresent && !_hadPresent)

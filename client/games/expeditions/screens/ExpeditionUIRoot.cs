@@ -32,7 +32,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
 
     public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
 
-    /// <summary>Returns where a reward flies: items to the bag, energy to its counter, and the score of an event to the logbook. Null for other rewards.</summary>
+    /// <summary>Returns where a reward flies: items to the bag, energy to its counter, and an event's score to the logbook. Null for other rewards.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => !Object.IsLive ? null
         : Energy.IsTarget(stack) ? Energy
         : ExpeditionInventoryButton.IsTarget(stack) ? InventoryButton

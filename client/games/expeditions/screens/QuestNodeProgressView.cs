@@ -19,12 +19,16 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     readonly Panel _character = new();
     readonly CanvasGroup _content = new();
     readonly Image _neighbourIcon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly ItemStackList _rewardsList = new(() => new ItemStackView(56) { defaultMode = ItemStackView.ViewMode.ProfitAmount }) { container = new Panel { With = [new Row { Gap = 30, Align = new(.5f) }] } };
+    readonly ItemStackList _rewardsList = new(() => new ItemStackView(56) { defaultMode = ItemStackView.ViewMode.ProfitAmount })
+    {
+        container = new Panel { With = [new Row { Gap = 30, Align = new(.5f) }] }
+    };
 
     public QuestNodeProgressView()
     {
         Rect.Size = new(Width, Height);
-        (_header.MinFontSize, _header.Align, SubTasksList) = (28, new(0, .5f), new() { prefab = () => new SubtaskNodeProgressView(), With = [new Column { Gap = 12 }] });
+        (_header.MinFontSize, _header.Align, SubTasksList) =
+            (28, new(0, .5f), new() { prefab = () => new SubtaskNodeProgressView(), With = [new Column { Gap = 12 }] });
         var content = new Panel { With = [_content], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         content.Add(_character.At(0, 0), _header.At(384, 24, 674, 52), SubTasksList.At(384, 92, 674, 288), _rewardsList.container.At(384, 392, 674, 66));
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 9) }];
@@ -38,7 +42,8 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         var node = quest.Node;
         _header.Localized(node.caption);
         _neighbourIcon.Sprite = node.icon.GetSprite();
-        SubTasksList.SetData(node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true }).Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
+        SubTasksList.SetData(
+            node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true }).Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
         ItemStack[] score = quest.Expedition.Event is { } promo ? [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)] : [];
         _rewardsList.SetData([.. score, .. node.rewards.WithoutUselessExperience()]);
         _character.Object.DestroyChildren();

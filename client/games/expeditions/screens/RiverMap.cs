@@ -105,7 +105,8 @@ public sealed class RiverMap : UIComponent
     void AddAward(int index, bool isLast, Vector2 foot)
     {
         var gift = Icons.Image(isLast ? "harvestChest" : "gift", (isLast ? 126 : 94) * _scale);
-        var award = new Panel { Children = [gift], With = [new TouchArea()] }.Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
+        var award = new Panel { Children = [gift], With = [new TouchArea()] }
+            .Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
         gift.Rect.Anchor = Anchor.Center;
         award.Object.Add(new Button { Clicked = () => StageClicked?.Invoke(index, award.Rect) });
         _stages.Add(award);

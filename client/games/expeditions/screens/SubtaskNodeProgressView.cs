@@ -21,7 +21,12 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         ShowButton.Localized(GlobalKeys.Show);
         ShowButton.Clicked = () => ShowPath().Forget();
         With = [_back];
-        this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
+        this.Add(
+            _icon.Around(52, 42, 82, 82),
+            _caption.At(106, 6, 278, 70),
+            _progress.Around(446, 43, 92, 44),
+            _completeState.Around(612, 42),
+            ShowButton.At(496, 8, 168, 68));
     }
 
     /// <summary>The task, if the map can show a path to it. Otherwise null.</summary>

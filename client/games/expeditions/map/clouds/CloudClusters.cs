@@ -65,7 +65,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         return new(anchor, size, thickness);
     }
 
-    /// <summary>Returns whether a square can grow: each additional cell must have clouds of the same thickness, and must not belong to another square.</summary>
+    /// <summary>Returns whether a square can grow: each new cell must have clouds of the same thickness, and must not belong to another square.</summary>
     bool CanGrow(Vector2Int anchor, int size, Vector2Int largerAnchor, Thickness thickness)
     {
         int column = largerAnchor.x < anchor.x ? largerAnchor.x : anchor.x + size, row = largerAnchor.y < anchor.y ? largerAnchor.y : anchor.y + size;
@@ -75,7 +75,8 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         return true;
     }
 
-    bool IsFree(Vector2Int cell, Thickness thickness) => area.Contains(cell) && _thickness[area.IndexOf(cell)] == thickness && _clusters[area.IndexOf(cell)] == null;
+    bool IsFree(Vector2Int cell, Thickness thickness) =>
+        area.Contains(cell) && _thickness[area.IndexOf(cell)] == thickness && _clusters[area.IndexOf(cell)] == null;
 
     void Put(Cluster target, Cluster? cluster)
     {

@@ -12,13 +12,14 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the revealed land beside them.</summary>
     const float ThinSize = .7f;
 
-    /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between a high cloud and a low one.</summary>
+    /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between high and low clouds.</summary>
     const float ThickWidth = 1.12f;
 
     static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));
 
     /// <summary>The material of thin clouds. They are transparent at their edges.</summary>
-    static readonly Material Thin = new(CreateShader("ThinClouds", "#pragma blend alpha\n#pragma depth read", "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))", .4f));
+    static readonly Material Thin = new(
+        CreateShader("ThinClouds", "#pragma blend alpha\n#pragma depth read", "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))", .4f));
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
@@ -31,7 +32,11 @@ public sealed class ExpeditionDrawClouds : Component
     {
         (_land, _models) = (land, models);
         var reach = land.Reach;
-        var cells = new RectInt((int)(reach.Min.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Min.Y / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.Y / ExpeditionSceneGrid.CELL_SIZE));
+        var cells = new RectInt(
+            (int)(reach.Min.X / ExpeditionSceneGrid.CELL_SIZE),
+            (int)(reach.Min.Y / ExpeditionSceneGrid.CELL_SIZE),
+            (int)(reach.Size.X / ExpeditionSceneGrid.CELL_SIZE),
+            (int)(reach.Size.Y / ExpeditionSceneGrid.CELL_SIZE));
         _clusters = new(cells, cell => GetThickness(grid, cell));
     }
 
@@ -59,7 +64,7 @@ public sealed class ExpeditionDrawClouds : Component
         }
     }
 
-    /// <summary>Returns the thickness of the clouds over a cell. Just outside the map, it is the same as at the edge. Farther out, the clouds become thick.</summary>
+    /// <summary>Returns the thickness of a cell's clouds. Just outside the map, it is the same as at the edge. Farther out, the clouds are thick.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
         const int Seen = 8, Edge = 3;

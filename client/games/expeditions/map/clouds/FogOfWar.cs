@@ -109,7 +109,10 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         if (!grid.InGrid(position))
             return false;
         ref readonly var cell = ref grid[position];
-        return cell.HasFlag(Flags.Gate) || cell.HasFlag(Flags.Passable | Flags.Unoccupied) || _openedField.Contains(position) || cell.Entity is CharacterBehaviour;
+        return cell.HasFlag(Flags.Gate)
+            || cell.HasFlag(Flags.Passable | Flags.Unoccupied)
+            || _openedField.Contains(position)
+            || cell.Entity is CharacterBehaviour;
     }
 
     bool TryOpenBuilding(Vector2Int position)
@@ -135,7 +138,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
     }
 
-    /// <summary>Adds a cell to the border of the revealed land. For a cleared obstacle, adds the cells around it instead, so that the player sees further.</summary>
+    /// <summary>Adds a cell to the border of the revealed land. For a cleared obstacle, adds the cells around it, so that the player sees further.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);
@@ -151,7 +154,8 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     void OpenUnpassableTerritory()
     {
         _passed.Clear();
-        var queue = new Queue<(Vector2Int Cell, int Far)>(_border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && _passed.Add(cell)).Select(cell => (cell, 0)));
+        var queue = new Queue<(Vector2Int Cell, int Far)>(
+            _border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && _passed.Add(cell)).Select(cell => (cell, 0)));
         while (queue.TryDequeue(out var next))
         {
             var (cell, far) = next;

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The grid of an expedition's map. Its cells contain the ground, the clouds and the entities. A square of the map consists of two by two cells.</summary>
+/// <summary>The grid of an expedition's map. Its cells contain the ground, the clouds and the entities. Two by two cells form a square of the map.</summary>
 public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 {
     /// <summary>The side length of a cell, in world units.</summary>
@@ -62,7 +62,8 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
         }
     }
 
-    public bool InGrid(Vector2Int position) => (uint)(position.x - gridRect.x) < (uint)gridRect.width && (uint)(position.y - gridRect.y) < (uint)gridRect.height;
+    public bool InGrid(Vector2Int position) =>
+        (uint)(position.x - gridRect.x) < (uint)gridRect.width && (uint)(position.y - gridRect.y) < (uint)gridRect.height;
 
     /// <summary>Returns the corner of a cell that is farthest from the viewer, in the world.</summary>
     public static Vector3 GetCellToWorldPosition(Vector2Int position) => FieldSpace.ToWorld(position.ToVector2() * CELL_SIZE);

@@ -31,7 +31,8 @@ public static class GridHelper
     /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
-    /// <summary>Finds a path that avoids expensive cells, but without long detours. It may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</summary>
+    /// <summary>Finds a path that avoids expensive cells, but without long detours.</summary>
+    /// <remarks>The path may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</remarks>
     /// <param name="startPosition">The first cell.</param>
     /// <param name="lastPosition">The last cell.</param>
     /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>

@@ -19,7 +19,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     {
         public float Cost;
 
-        /// <summary>The direction in which the search has entered this cell, as its index in <see cref="GridHelper.Directions"/> plus 1. 0 if the search hasn't entered the cell.</summary>
+        /// <summary>The direction in which the search entered the cell, as an index in <see cref="GridHelper.Directions"/> plus 1. 0 if not entered.</summary>
         public byte Step;
 
         /// <summary>A number that increases with each cell added to the heap. Among equally cheap cells, the one with the lowest number comes first.</summary>
@@ -31,7 +31,11 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
 
     public Vector2Int[] Run()
     {
-        SetWindow(Math.Min(start.x, last.x) - Margin, Math.Min(start.y, last.y) - Margin, Math.Abs(start.x - last.x) + 2 * Margin, Math.Abs(start.y - last.y) + 2 * Margin);
+        SetWindow(
+            Math.Min(start.x, last.x) - Margin,
+            Math.Min(start.y, last.y) - Margin,
+            Math.Abs(start.x - last.x) + 2 * Margin,
+            Math.Abs(start.y - last.y) + 2 * Margin);
         Add(IndexOf(last), 0);
         while (true)
         {

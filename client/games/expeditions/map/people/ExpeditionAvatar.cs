@@ -188,7 +188,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>Saves the avatar's new position in the profile. First saves one in each new zone on the way, because the server unlocks only adjacent zones.</summary>
+    /// <summary>Saves the avatar's new position in the profile. First saves one in each new zone on the way: the server unlocks only adjacent zones.</summary>
     async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);

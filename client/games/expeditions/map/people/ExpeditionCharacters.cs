@@ -43,5 +43,6 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     }
 
     static bool IsThere(ExpeditionPersonData person) =>
-        (person.from == null || Expeditions.InstanceReadonly.GetNodeState(person.from) != NodeState.NotStarted) && (person.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(person.until));
+        (person.from == null || Expeditions.InstanceReadonly.GetNodeState(person.from) != NodeState.NotStarted)
+        && (person.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(person.until));
 }

@@ -5,17 +5,30 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>Shows what a construction site still needs, or the remaining time of the work there. A click on the tooltip counts as a click on the site.</summary>
+/// <summary>Shows what a construction site still needs, or the remaining time of the work. A click on the tooltip counts as a click on the site.</summary>
 public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
 {
-    readonly SimpleList _resources = new() { prefab = () => new NeedItemStackFull(104), With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }, new CanvasGroup { TakesPointers = false }] };
+    readonly SimpleList _resources = new()
+    {
+        prefab = () => new NeedItemStackFull(104),
+        With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }, new CanvasGroup { TakesPointers = false }]
+    };
     readonly Bar _bar = new(Tone.Sky, 40) { Rect = { Size = new(196, 40) } };
     readonly DisplayTimer _timer;
 
     public ExpeditionBuildTooltip()
     {
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
-        Children = [new Bubble(_resources, _bar) { Padding = new(24, 20, 24, 32), TailLength = 28, With = [_timer], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 28) } }];
+        Children =
+        [
+            new Bubble(_resources, _bar)
+            {
+                Padding = new(24, 20, 24, 32),
+                TailLength = 28,
+                With = [_timer],
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 28) }
+            }
+        ];
     }
 
     public override bool DestroyOnClose => true;

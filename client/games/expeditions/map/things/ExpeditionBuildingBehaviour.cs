@@ -7,9 +7,10 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A building on an expedition's map. The player constructs it, or makes products there.</summary>
-public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
+public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
+    : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    /// <summary>How long the building stays visible after the start of a scenario that hides it, in seconds. The scenario's own objects appear in that time.</summary>
+    /// <summary>How long the building stays visible when a scenario hides it, in seconds. The scenario's own objects appear in that time.</summary>
     const float EntranceTime = .1f;
 
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
@@ -28,7 +29,8 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
-    public override int tapPriority => base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
+    public override int tapPriority =>
+        base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
         : NodeEntityState == null ? -1
         : base.tapPriority;
 
@@ -45,7 +47,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         if (NodeEntityState is not ENodeNeedResourcesEntityState state)
             return;
         CloseActiveTooltip();
-        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new NodeSpeedup(this, state, finishTime));
+        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption,
+            () => finishTime.Passed ? null : (finishTime, duration),
+            new NodeSpeedup(this, state, finishTime));
         _activeTooltip = tooltip;
         // Shows the building's usual tooltip again.
         tooltip.OnClosed += () =>
@@ -82,7 +86,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     protected override Task ShowView() => ReplaceView(GetLook().guid);
 
-    protected override Task OnTap() => IsWaitingForTask ? MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", GetNodes().SelectMany(GetPagesBefore).Distinct().Select(page => page.caption))]) : base.OnTap();
+    protected override Task OnTap() => IsWaitingForTask
+        ? MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", GetNodes().SelectMany(GetPagesBefore).Distinct().Select(page => page.caption))])
+        : base.OnTap();
 
     protected override Task ShowInteractionTooltip()
     {
@@ -93,15 +99,18 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
 
     AssetReferenceGameObject GetLook() =>
-        Array.FindLast(data.viewStates, state => (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0) is { } now ? data.GetAllViews().ElementAt(now.stateIndex)
+        Array.FindLast(data.viewStates, state => (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0) is { } now
+            ? data.GetAllViews().ElementAt(now.stateIndex)
         : IsBuilt && data.states is [.., var built] ? built
         : data.view;
 
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
 
-    /// <summary>Returns the quests that the player must complete before a node can start. Instead of a locked quest, returns the quests that unlock it.</summary>
-    static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>().Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
-        .Select(parent => parent as ENodeQuest ?? parent.ParentQuest).OfType<ENodeQuest>()
+    /// <summary>Returns the quests that the player must complete before a node can start. Instead of a locked quest, returns those that unlock it.</summary>
+    static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>()
+        .Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
+        .Select(parent => parent as ENodeQuest ?? parent.ParentQuest)
+        .OfType<ENodeQuest>()
         .SelectMany(page => Expeditions.InstanceReadonly.IsNodeUnlocked(page, out _) ? [page] : GetPagesBefore(page));
 
     void OnExpeditionsChanged()

@@ -21,7 +21,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         Position = ExpeditionSceneData.GetPosition(sceneId);
         Object.Name = $"{data.name}[{(int)sceneId}]";
         Object.Active = false;
-        Object.Position = FieldSpace.ToWorld(new RectInt(Position.x, Position.y, data.size.x, data.size.y).ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
+        Object.Position = FieldSpace.ToWorld(
+            new RectInt(Position.x, Position.y, data.size.x, data.size.y).ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
         ui.CenterOffset = UsualHeight;
     }
 

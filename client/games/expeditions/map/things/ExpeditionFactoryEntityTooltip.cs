@@ -7,10 +7,22 @@ namespace Corvane.Games;
 /// <summary>Shows the finished products above a workshop. A click on the tooltip collects them.</summary>
 public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
 {
-    readonly SimpleList _list = new() { prefab = () => new ItemStackView(96) { defaultMode = ItemStackView.ViewMode.Icon }, With = [new Row { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }] };
+    readonly SimpleList _list = new()
+    {
+        prefab = () => new ItemStackView(96) { defaultMode = ItemStackView.ViewMode.Icon },
+        With = [new Row { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }]
+    };
 
     public ExpeditionFactoryEntityTooltip() =>
-        Children = [new Bubble(new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_list, Badge.Check(20)] }) { Padding = new(18, 18, 18, 16), TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+        Children =
+        [
+            new Bubble(new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_list, Badge.Check(20)] })
+            {
+                Padding = new(18, 18, 18, 16),
+                TailLength = 26,
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
+            }
+        ];
 
     public override bool DestroyOnClose => true;
 

@@ -6,9 +6,10 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>An obstacle on an expedition's map. The first click shows what it costs to clear it, the second click clears it.</summary>
-public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind) : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
+public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind)
+    : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>How long the obstacle can still be cleared after a press has closed its tooltip, in seconds. The click that ends the press must still count.</summary>
+    /// <summary>How long the obstacle can be cleared after a press closed its tooltip, in seconds. The click that ends the press must still count.</summary>
     const float Grace = .1f;
 
     ExpeditionObstacleTooltip? _tooltip;
@@ -86,7 +87,9 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         var (nearest, best) = (from, float.MaxValue);
         foreach (var cell in Cells)
             foreach (var direction in GridHelper.Directions)
-                if (GridHelper.GetDistance(cell + direction, from) is var distance && distance < best && (distance == 0 || grid[cell + direction].CanMoveAvatar))
+                if (GridHelper.GetDistance(cell + direction, from) is var distance
+                    && distance < best
+                    && (distance == 0 || grid[cell + direction].CanMoveAvatar))
                     (nearest, best) = (cell + direction, distance);
         return nearest;
     }
@@ -156,7 +159,8 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         _canClear = _tooltip is { Shown: true };
     }
 
-    ObstacleAppearance GetAppearance() => ObstacleAppearance.At(data.view.guid, new(Position.x / ExpeditionSceneGrid.DownScale, Position.y / ExpeditionSceneGrid.DownScale), isOneOfAKind);
+    ObstacleAppearance GetAppearance() =>
+        ObstacleAppearance.At(data.view.guid, new(Position.x / ExpeditionSceneGrid.DownScale, Position.y / ExpeditionSceneGrid.DownScale), isOneOfAKind);
 
     /// <summary>Splits a reward into pieces that fly separately. Most pieces are single items; energy flies in larger portions.</summary>
     static IEnumerable<ItemStack> Split(ItemStack stack) =>

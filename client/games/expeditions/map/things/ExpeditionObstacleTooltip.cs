@@ -7,15 +7,27 @@ namespace Corvane.Games;
 /// <summary>Shows above an obstacle what it costs to clear it. A click on the tooltip clears the obstacle.</summary>
 public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
 {
-    readonly Panel _free = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)] };
+    readonly Panel _free = new()
+    {
+        With = [new Row { Gap = 10, Align = new(.5f) }],
+        Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)]
+    };
     readonly SimpleList _cost = new() { prefab = () => new ItemStackView(), With = [new Row { Gap = 14, Align = new(.5f) }] };
 
     public ExpeditionObstacleTooltip() =>
-        Children = [new Bubble(_free, _cost) { Padding = new(18, 12), TailLength = 24, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) } }];
+        Children =
+        [
+            new Bubble(_free, _cost)
+            {
+                Padding = new(18, 12),
+                TailLength = 24,
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) }
+            }
+        ];
 
     public override bool AutoHide => true;
 
-    /// <summary>Whether other tooltips close when this one opens. False while an <see cref="ExpeditionSceneGoalHint"/> is shown, which can open several tooltips at once.</summary>
+    /// <summary>Whether other tooltips close when this one opens. False while an <see cref="ExpeditionSceneGoalHint"/> is shown: it can open several.</summary>
     public override bool InfluenceOtherTips => ExpeditionSceneGoalHint.Get() is not { HintShown: true };
 
     public Task Show(ExpeditionObstacleBehaviour obstacle, IEnumerable<ItemStack> cost)
