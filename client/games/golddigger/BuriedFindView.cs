@@ -24,7 +24,11 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         BuyButton.Clicked = () => Buy().Forget();
         _name.MinFontSize = 24;
         Rect.Size = new(Width, 690);
-        this.Add(_find.At(0, 0, Width, Depth), _name.Around(Width / 2, 514, Width, 56), BuyButton.Around(Width / 2, 606, 376, 112), _received.Around(Width / 2, 600));
+        this.Add(
+            _find.At(0, 0, Width, Depth),
+            _name.Around(Width / 2, 514, Width, 56),
+            BuyButton.Around(Width / 2, 606, 376, 112),
+            _received.Around(Width / 2, 600));
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true }.Localized(LiftOut);

@@ -73,7 +73,8 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         const float IconSize = 88;
 
         readonly ItemStackView _currency = new(IconSize);
-        readonly ItemStackList _rewards = new(() => new(IconSize)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+        readonly ItemStackList _rewards =
+            new(() => new(IconSize)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
         Data _data;
 
         public ConversionView()

@@ -17,7 +17,8 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public EventShopData ShopData => Data.eventShop;
     public IEventWithShopProgress? ShopProgress => Progress;
-    public ItemStack[] ShopCurrencies => [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
+    public ItemStack[] ShopCurrencies =>
+        [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
 
     public EventCurrencyShopData CurrencyShopData => Data.CurrencyShopData;
     public IEventAccumulatableCurrencyProgress? LifeShopProgress => Progress;
@@ -44,8 +45,9 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
 
     /// <summary>The next time at which the event's icon may need a notification mark, because new shovels or a rewarded video are available.</summary>
-    public override Timestamp UpdateIconTime => new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
-        .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
+    public override Timestamp UpdateIconTime =>
+        new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
+            .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 
     /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
@@ -72,7 +74,8 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
     /// <summary>Whether the event can start. It waits for the end of a previous digging event, whose leftover shovels must be converted first.</summary>
-    protected override bool CheckRequirements() => base.CheckRequirements() && !PromoSystem.AllEvents.OfType<GoldDiggerEventBehavior>().Any(dig => dig.NeedFinalize);
+    protected override bool CheckRequirements() =>
+        base.CheckRequirements() && !PromoSystem.AllEvents.OfType<GoldDiggerEventBehavior>().Any(dig => dig.NeedFinalize);
 
     protected override Task StartIntroTutorial() => GoldDiggerEventTutorial.TryStartIntro();
 
@@ -84,5 +87,6 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         return await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!);
     }
 
-    static Task<AwardsScreen> HandOver(IList<ItemStack> things, LString words) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(things, "ray", description: words));
+    static Task<AwardsScreen> HandOver(IList<ItemStack> things, LString words) =>
+        ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(things, "ray", description: words));
 }

@@ -14,10 +14,18 @@ public static class GoldDiggerEventTutorial
     /// <summary>The width of wide speech bubbles, as a multiple of the usual width.</summary>
     const float widthPart = 1.2f;
 
-    static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."), start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."), start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."), start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");
-    static readonly Lkey start_04 = new("Tutorial.EventDigger.10", "Dig once more. 'Mayor Digs Twice' fits the column better."), start_05 = new("Tutorial.EventDigger.11", "Shovels wear out. My stall has new ones: click here."), start_06 = new("Tutorial.EventDigger.12", "Good food buys shovels. Coins buy anything here."), start_07 = new("Tutorial.EventDigger.13", "Click here to read how it all works. I wrote it, Victoria checked it.");
-    static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more."), scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
-    static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph."), pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
+    static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."),
+        start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."),
+        start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."),
+        start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");
+    static readonly Lkey start_04 = new("Tutorial.EventDigger.10", "Dig once more. 'Mayor Digs Twice' fits the column better."),
+        start_05 = new("Tutorial.EventDigger.11", "Shovels wear out. My stall has new ones: click here."),
+        start_06 = new("Tutorial.EventDigger.12", "Good food buys shovels. Coins buy anything here."),
+        start_07 = new("Tutorial.EventDigger.13", "Click here to read how it all works. I wrote it, Victoria checked it.");
+    static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more."),
+        scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
+    static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph."),
+        pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
 
     /// <summary>Whether the player has completed the tutorial about getting shovels.</summary>
     public static bool FinishedScoopTutorial => Tutorial.InstanceReadonly.IsFinished(TutorialId.GoldDiggerScoop);
@@ -92,7 +100,8 @@ public static class GoldDiggerEventTutorial
     /// <summary>Tells the player to dig anywhere, and completes when the digging has ended.</summary>
     static async Task Dig(GoldDiggerFieldView field, CharacterData ray, LString text)
     {
-        var step = TutorialSteps.FilterUIClick(target => target.Get<GoldDiggerFieldTileView>() is { IsClosed: true }).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
+        var step = TutorialSteps.FilterUIClick(target => target.Get<GoldDiggerFieldTileView>() is { IsClosed: true })
+            .ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
         foreach (var tile in field.ClosedTiles)
             step = step.AllowUIObject(tile, addArrow: false);
         if (field.FindClosedTile() is { } middle)

@@ -91,7 +91,8 @@ public sealed class GoldDiggerFieldView : UIComponent
         foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
             layer.At(left, top, Columns * _side, _rows * _side);
 
-        string shape = string.Join('/', Enumerable.Range(0, _rows).Reverse().Select(y => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
+        string shape = string.Join('/', Enumerable.Range(0, _rows).Reverse().Select(y =>
+            string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
         var earth = PieceShape.Of(PieceShape.Material.Earth, shape, _side);
         _earth.Shape = earth with { Gap = -6, Radius = 34 };
         _outline.Shape = earth with { Gap = 5 };

@@ -19,7 +19,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     const float Left = 1370, Width = 510, Inner = Width - 28, TipWidth = 236;
 
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
-    static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.", nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
+    static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
+        nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly TitleBoard _title = new("", 48, 340);
@@ -29,7 +30,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly Bubble _speech;
     readonly EventCurrencyRenderer _shovels = new();
     readonly EventShopTabNotificationRenderer _shopNews = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-8, -8) } };
-    readonly Panel _otherRewardsRoot = new(), _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _otherRewardsRoot = new(),
+        _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly MainRewardTooltip _mainRewardTooltip = new();
     readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
         new(() => new(Badge.Check(22), 62)) { container = new Panel { With = [new Grid { CellSize = new(220, 66), Columns = 2 }] } };
@@ -40,7 +42,11 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public GoldDiggerMainScreen()
     {
         Field = new(this);
-        MainReward = new() { IsPaid = () => _promo is { Progress.finishedField: true }, OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget() };
+        MainReward = new()
+        {
+            IsPaid = () => _promo is { Progress.finishedField: true },
+            OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
+        };
         TipsButton.Clicked = () => ShowTipsScreen().Forget();
         ShopButton.Clicked = () => OpenShop().Forget();
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
@@ -53,7 +59,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _tip.MaxWidth = TipWidth;
         _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
         RewardsRoot = new WoodPanel();
-        ((WoodPanel)RewardsRoot).Content.Add(MainReward.At(0, 0, Inner, 472), _otherRewardsRoot.At(0, 0, Inner, 472), NextFieldButton.At(34, 356, Inner - 68, 96));
+        ((WoodPanel)RewardsRoot).Content.Add(
+            MainReward.At(0, 0, Inner, 472),
+            _otherRewardsRoot.At(0, 0, Inner, 472),
+            NextFieldButton.At(34, 356, Inner - 68, 96));
         _sheet.Add(
             Field.At(24, 126),
             new Panel
@@ -61,9 +70,16 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 With = [new Row { Gap = 26, Align = new(0, .5f) }],
                 Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)],
             }.At(32, 22, 1300, 86),
-            _shovels.At(1390, 26), TipsButton.At(1734, 26, 72, 79), RoundButton.Close(Close).At(1826, 26),
-            RewardsRoot.Around(Left + Width / 2, 446, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
-            _ray.OnFoot(1780, 1050), _speech.At(1356, 716), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
+            _shovels.At(1390, 26),
+            TipsButton.At(1734, 26, 72, 79),
+            RoundButton.Close(Close).At(1826, 26),
+            RewardsRoot.Around(Left + Width / 2, 446, Width, 500),
+            _mainRewardsButton.At(Left + 26, 140, 220, 84),
+            _otherRewardsButton.At(Left + 264, 140, 220, 84),
+            _ray.OnFoot(1780, 1050),
+            _speech.At(1356, 716),
+            ShopButton.At(Left, 950, 240, 96),
+            _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
         AddPlants();
     }
@@ -101,7 +117,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Ends all digging animations early, then closes the screen. If the player has dug up a main reward, the screen stays open and shows the reward.</summary>
+    /// <summary>Ends all digging animations early, then closes the screen. If the player has found a main reward, the screen stays open and shows it.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
     /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
@@ -147,7 +163,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
         PurchaseResult? result = null;
-        await AfterDig(async () => result = await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>());
+        await AfterDig(async () =>
+            result = await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>());
         return result;
     }
 
@@ -203,7 +220,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         });
     }
 
-    /// <summary>Ends all digging animations early, then calls a method. Doesn't call it if the player has dug up a main reward, or if the screen is closing.</summary>
+    /// <summary>Ends all digging animations early, then calls a method, unless the player has dug up a main reward or the screen is closing.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
         if (Field.DiggingInProgress)
@@ -291,7 +308,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that the panel doesn't count rewards before they have appeared.</summary>
+    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
     void UpdateRewardsView()
     {
         if (Field.DiggingInProgress)
@@ -315,7 +332,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     void ShowOtherIcons()
     {
         _otherIcons.Object.DestroyChildren();
-        var icons = _promo.Data.field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item).DistinctBy(stack => stack.GetIconSprite()).Take(OtherRewardsCount);
+        var icons = _promo.Data.field.pools.SelectMany(pool => pool.rewards)
+            .Select(entry => entry.item)
+            .DistinctBy(stack => stack.GetIconSprite())
+            .Take(OtherRewardsCount);
         foreach (var stack in icons)
         {
             var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(62) } };

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    /// <summary>The distance from the top of the popup's content to the grass in which the shovels stand, and the approximate height of the grass, in UI units.</summary>
+    /// <summary>The distance from the top of the popup's content to the grass with the shovels, and the approximate height of the grass, in UI units.</summary>
     const float Ground = 256, Turf = 46;
 
     /// <summary>The maximum number of shovels in a row. Further shovels stand in front of them.</summary>
@@ -69,13 +69,18 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
             {
                 var picture = new Image { KeepsAspect = true, TakesPointers = false, Object = { Angles = new(0, 0, 45 + (shovel * 5 + i) % 3 * 5 - 5) } };
                 picture.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
-                _ground.Add(picture.Around(Middle(i) + (shovel % inRow - (inRow - 1) / 2f) * 38 + shovel / inRow * 16, Ground - 54 + shovel / inRow * 18, 190, 190));
+                _ground.Add(
+                    picture.Around(Middle(i) + (shovel % inRow - (inRow - 1) / 2f) * 38 + shovel / inRow * 16, Ground - 54 + shovel / inRow * 18, 190, 190));
             }
         }
         int cells = (int)(ground / Turf);
         float cell = ground / cells;
         _ground.Add(
-            new ShapeImage { Shape = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 }, TakesPointers = false }.At(edge, Ground + 34, ground, cell),
+            new ShapeImage
+            {
+                Shape = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 },
+                TakesPointers = false
+            }.At(edge, Ground + 34, ground, cell),
             new ShapeImage { Shape = PieceShape.Turf(cells, cell), TakesPointers = false }.At(edge, Ground, ground, cell));
         for (int i = 0; i < states.Length; i++)
             _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[states[i].Count])).Around(Middle(i), Ground + 52));

@@ -7,7 +7,10 @@ public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
 {
     const float Width = 640, Height = 942, Row = Width - 84;
 
-    static readonly Lkey Header = "How to dig", Dig = "Click the grass. Each place costs a shovel and hides something.", Keys = "Three keys lift out what lies below. Everything else is yours at once.", Shovels = "Free shovels come every three hours. My stall has more.";
+    static readonly Lkey Header = "How to dig",
+        Dig = "Click the grass. Each place costs a shovel and hides something.",
+        Keys = "Three keys lift out what lies below. Everything else is yours at once.",
+        Shovels = "Free shovels come every three hours. My stall has more.";
 
     public GoldDiggerTipScreen()
     {
@@ -22,7 +25,10 @@ public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
             Icons.Image("rustyKey", 92).Around(92, 82), Icons.Image("rustyKey", 92).Around(158, 82), Icons.Image("rustyKey", 92).Around(224, 82),
             new Glyph("next", 50) { Color = Palette.Mocha }.Around(308, 80, 50, 50), Icons.Image("buriedWhale", 176).Around(430, 74));
         AddRow(popup.Content, 2, Shovels,
-            Icons.Image("time", 124).Around(middle - 130, 84), Icons.Image("shovel", 130).Around(middle + 10, 84), Icons.Image("shovel", 130).Around(middle + 72, 84), Icons.Image("shovel", 130).Around(middle + 134, 84));
+            Icons.Image("time", 124).Around(middle - 130, 84),
+            Icons.Image("shovel", 130).Around(middle + 10, 84),
+            Icons.Image("shovel", 130).Around(middle + 72, 84),
+            Icons.Image("shovel", 130).Around(middle + 134, 84));
         Children = [popup];
     }
 

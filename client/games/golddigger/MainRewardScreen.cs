@@ -28,10 +28,14 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         var soil = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 24), Rows)), Side) with { Gap = 0, Radius = 4 };
         _sheet.Add(
-            _lifted.At(0, 0), _town.At(0, 0),
-            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side), new ShapeImage { Shape = PieceShape.Turf(50, 54) }.At(-390, Ground - 22, 50 * 54, 54),
+            _lifted.At(0, 0),
+            _town.At(0, 0),
+            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side),
+            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.At(-390, Ground - 22, 50 * 54, 54),
             _mainRewards.container.At(0, Ground - 66, 1920, 690),
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _keys.At(1590, 32, 190, 60), RoundButton.Close(Close).At(1826, 26));
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22),
+            _keys.At(1590, 32, 190, 60),
+            RoundButton.Close(Close).At(1826, 26));
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
         ShowTown().Forget();
     }
@@ -57,8 +61,8 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
             [
-                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null), ("linden1", 965, 272, 210, null),
-                ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
+                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null),
+                ("linden1", 965, 272, 210, null), ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
                 ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave"),
             ])
             await AddModel(_town, model, x, y, height, movement);

@@ -41,7 +41,12 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
         {
             var key = new Image { KeepsAspect = true, TakesPointers = false };
             _found.Add(key);
-            _keys.Add(new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }], Rect = { Size = new(130, 112) }, Children = [key.Around(65, 56, 108, 108)] });
+            _keys.Add(new Panel
+            {
+                With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }],
+                Rect = { Size = new(130, 112) },
+                Children = [key.Around(65, 56, 108, 108)]
+            });
         }
         foreach (var key in _found)
             key.Show(data.Cost.GetIconSprite());

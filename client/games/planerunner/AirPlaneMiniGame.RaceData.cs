@@ -95,8 +95,8 @@ public sealed partial class AirPlaneMiniGame
 
         public void AddSpeed(float speed) => (_rows, _speeds) = (_rows + 1, _speeds + speed);
 
-        public string AnalyticsDetailsData(string? eventGuid) =>
-            JsonSerializer.Serialize(new { boost = new { x2 = gettedBoosters }, performance = performanceData.AnalitycsData, minievent_guid = eventGuid }, Json);
+        public string AnalyticsDetailsData(string? eventGuid) => JsonSerializer.Serialize(
+            new { boost = new { x2 = gettedBoosters }, performance = performanceData.AnalitycsData, minievent_guid = eventGuid }, Json);
     }
 
     /// <param name="passedPercentage">How much of the track the plane had passed, in percent.</param>

@@ -26,5 +26,6 @@ public sealed partial class AirPlaneMiniGame
         .First().StartPositionY;
 
     static bool IsBlocked(Line line, float x) =>
-        line.CellViews.Any(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && MathF.Abs(view.CoursePosition.X - x) < 2 * CellView.ColliderRadius);
+        line.CellViews.Any(view =>
+            view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && MathF.Abs(view.CoursePosition.X - x) < 2 * CellView.ColliderRadius);
 }

@@ -16,7 +16,7 @@ public sealed partial class AirPlaneMiniGame
 
     static readonly float[] Lanes = [218, 0, -218];
 
-    /// <summary>The longest time step of the race, in seconds. After a longer frame, the race advances only by this time, so that the plane doesn't jump.</summary>
+    /// <summary>The longest time step of the race, in seconds. After a longer frame, the race advances only by this time, so the plane doesn't jump.</summary>
     const float LongestStep = .05f;
 
     /// <summary>The distance from the plane to the first row at the start of the race, in UI units.</summary>
@@ -132,7 +132,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Whether the plane has a booster that multiplies the points of flags.</summary>
     bool IsMultiplied { get; set; }
 
-    /// <summary>Draws everything once before the race becomes visible. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
+    /// <summary>Draws everything once before the race becomes visible. Otherwise the race would stutter when something is drawn for the first time.</summary>
     public async Task Prepare()
     {
         int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
@@ -166,7 +166,9 @@ public sealed partial class AirPlaneMiniGame
         RaceData.raceDurations += seconds;
         _lastChangeLineTime += seconds;
         float change = MathF.Min(1, _lastChangeLineTime / changeLineTime);
-        Plane.MoveTo(new(Plane.CoursePosition.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))), seconds);
+        Plane.MoveTo(
+            new(Plane.CoursePosition.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))),
+            seconds);
         _lag = MathF.Max(0, _lag - seconds * Speed / 2);
         Course.ScrollPosition = Plane.CoursePosition.X + _lag;
         FetchLevelSectors();

@@ -32,7 +32,7 @@ public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : C
 /// <summary>A booster, which helps for a limited time. If the plane picks it up again, the time starts from the beginning.</summary>
 public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(data)
 {
-    /// <summary>The time since the booster was picked up, in seconds. Null before that. Cheats set a time far below 0, so that the booster never ends.</summary>
+    /// <summary>The time since the booster was picked up, in seconds. Null before that. Cheats set a time far below 0, so that it lasts forever.</summary>
     float? _boosterTimer;
 
     public new BoosterRunnerCellConfig Data => data;

@@ -5,7 +5,7 @@ namespace Corvane.Games;
 /// <param name="startPositionY">The height of the lane on the course.</param>
 public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 {
-    /// <summary>The distances from the plane at which <see cref="AirPlaneMiniGame.CellNear"/> is called for an obstacle and for a booster, in UI units.</summary>
+    /// <summary>The distances from the plane at which <see cref="AirPlaneMiniGame.CellNear"/> is called for obstacles and for boosters, in UI units.</summary>
     const float Near = 260, Reachable = 420;
 
     readonly List<CellView> _cellViews = new(32);

@@ -24,7 +24,9 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override void ShowTipsScreen() => ScreenController.Screen<PlaneMiniGameTipsScreen>().Show().Forget();
 
     public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
-        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose() : base.ShowStageAward(response);
+        MiniGameAwardScreen.HasChoice(response)
+            ? ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose()
+            : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
@@ -92,7 +94,12 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
             using (ScreenController.LockScreen())
                 await LoadRiver();
             if (Progress is { } progress)
-                new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
+                new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new()
+                {
+                    Seed = progress.Seed,
+                    CurrentLevelIndex = progress.CurrentLevelIndex,
+                    PlayerStage = progress.CurrentStage
+                });
             return true;
         }
         catch (Exception failure)

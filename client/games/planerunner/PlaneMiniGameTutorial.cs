@@ -27,7 +27,8 @@ public static class PlaneMiniGameTutorial
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
 
     /// <summary>Starts the tutorial about steering, before the player's first race.</summary>
-    public static Task StartControl(PlaneMiniGameScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen, screen.Game));
+    public static Task StartControl(PlaneMiniGameScreen screen) =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen, screen.Game));
 
     /// <summary>Explains an obstacle or a booster that the plane approaches, if it is the first of its kind.</summary>
     public static void StartCell(PlaneMiniGameScreen screen, CellView view)
@@ -39,10 +40,13 @@ public static class PlaneMiniGameTutorial
     }
 
     /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, so each player sees it only once.</summary>
-    public static Task StartLeaderboard(MinigamesMainScreen.Data data) => TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
+    public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () =>
+            MiniGameTutorial.LeaderboardSteps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
     /// <summary>Starts the tutorial about points, when the player has won a race for the first time.</summary>
-    public static Task StartRaceAward(PlaneMiniGameWinScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
+    public static Task StartRaceAward(PlaneMiniGameWinScreen screen) =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
 
     public static Task StartStageAward() =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameStageAwardTutorial, () => MiniGameTutorial.StageAwardSteps(Ocean, textStageAward_1, Pivot.middleLeft));
@@ -50,7 +54,9 @@ public static class PlaneMiniGameTutorial
     /// <summary>Starts the tutorial about double points, if the player has won the last race.</summary>
     public static async Task TryStartDoubleScore(PlaneEventPromoBehaviour promo)
     {
-        if (promo.Progress is not { LastGameWon: true } || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
+        if (promo.Progress is not { LastGameWon: true }
+            || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial)
+            || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
         // Waits until the player has received the awards of the race, because the tutorial would block the screens that show them.
         while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
@@ -61,9 +67,11 @@ public static class PlaneMiniGameTutorial
 
     static bool IsFinished(TutorialId id) => Tutorial.InstanceReadonly.IsFinished(id);
 
-    static Task StartBooster(PlaneMiniGameScreen screen, CellView view) => TutorialSystem.Start(TutorialId.PlaneMiniGameMultiplyBooster, () => StepsMultiplyBooster(screen, screen.Game, view));
+    static Task StartBooster(PlaneMiniGameScreen screen, CellView view) =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameMultiplyBooster, () => StepsMultiplyBooster(screen, screen.Game, view));
 
-    static Task StartBarrier(PlaneMiniGameScreen screen, CellView view) => TutorialSystem.Start(TutorialId.PlaneMiniGameBarrierTutorial, () => StepsBarrier(screen, screen.Game, view));
+    static Task StartBarrier(PlaneMiniGameScreen screen, CellView view) =>
+        TutorialSystem.Start(TutorialId.PlaneMiniGameBarrierTutorial, () => StepsBarrier(screen, screen.Game, view));
 
     static async Task StepsIntro(PlaneEventData data)
     {
@@ -100,10 +108,14 @@ public static class PlaneMiniGameTutorial
         try
         {
             int direction = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
-            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
+            var step = TutorialStep.Start()
+                .AddArrow(screen.Mark(view), Pivot.middleTop)
+                .ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;
-            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false).AddHand(screen.GetHandTargets(direction)).AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
+            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false)
+                .AddHand(screen.GetHandTargets(direction))
+                .AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
             game.ChangeLine(-direction, forceChange: true);
         }
         finally
@@ -119,7 +131,10 @@ public static class PlaneMiniGameTutorial
         screen.StartTutorial();
         try
         {
-            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).Highlight(screen.MarkPlane()).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
+            var step = TutorialStep.Start()
+                .AddArrow(screen.Mark(view), Pivot.middleTop)
+                .Highlight(screen.MarkPlane())
+                .ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;
             await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
@@ -140,7 +155,9 @@ public static class PlaneMiniGameTutorial
     {
         var screen = await MiniGameTutorial.GetMainScreen();
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
-        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Highlight(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
+        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft)
+            .Highlight(multiplier)
+            .ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
     /// <summary>Aborts the tutorial if its race is no longer being played.</summary>

@@ -6,7 +6,8 @@ static class RacePhoto
     const int Height = 420;
 
     /// <summary>Renders the flying plane, for the popup that asks whether to leave the race.</summary>
-    public static RenderTarget TakeFlight(AirPlaneMiniGame game) => game.Course.RenderPicture(game.Plane.CoursePosition + new Vector2(-60, -20), 2.15f, 632, Height);
+    public static RenderTarget TakeFlight(AirPlaneMiniGame game) =>
+        game.Course.RenderPicture(game.Plane.CoursePosition + new Vector2(-60, -20), 2.15f, 632, Height);
 
     /// <summary>Renders the plane after a crash: it lies in the reeds, and a duck sits on its wing.</summary>
     public static RenderTarget TakeCrash(AirPlaneMiniGame game)
@@ -16,7 +17,8 @@ static class RacePhoto
         List<SceneObject> things = [];
         foreach (var (model, x, y, size, turn) in ((string, float, float, float, float)[])
             [
-                ("reeds1", -180, -84, 1.1f, 0), ("reeds2", -100, -134, 1, 40), ("reeds1", 190, -94, 1.2f, 80), ("reeds2", 270, -4, 1, 0), ("reeds1", -240, 56, 1, 0), ("duck", 0, 0, 1, 0),
+                ("reeds1", -180, -84, 1.1f, 0), ("reeds2", -100, -134, 1, 40), ("reeds1", 190, -94, 1.2f, 80), ("reeds2", 270, -4, 1, 0),
+                ("reeds1", -240, 56, 1, 0), ("duck", 0, 0, 1, 0),
             ])
         {
             var thing = App.Assets.Get<Model>(model).Build();

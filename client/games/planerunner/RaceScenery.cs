@@ -8,7 +8,7 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
 
     const float River = 694;
 
-    /// <summary>The layers of the scenery. Each is longer than a usual window is wide. Their lengths differ, so that objects of different layers keep appearing in new combinations.</summary>
+    /// <summary>The layers of the scenery, each longer than a usual window is wide. Their lengths differ, so that the objects form new combinations.</summary>
     public static readonly Layer[] Layers =
     [
         new(River * 6, [.. Enumerable.Range(0, 6).Select(i => new Thing("raceRiver", (i - 2) * River, 0, Turn: -45))]),
@@ -21,32 +21,35 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
             new("ivyHouse3", 2530, 466, Turn: -45), new("linden1", 2730, 408, Turn: 70)),
         new(
             1700 * 2,
-            new("lantern", -320, 360, .8f), new("bench", -180, 372, Turn: -45), new("lantern", 230, 360, .8f), new("lantern", 840, 360, .8f), new("bench", 1130, 372, Turn: -45),
-            new("lantern", 1420, 360, .8f), new("lantern", 2010, 360, .8f), new("bench", 2160, 372, Turn: -45), new("lantern", 2600, 360, .8f)),
+            new("lantern", -320, 360, .8f), new("bench", -180, 372, Turn: -45), new("lantern", 230, 360, .8f), new("lantern", 840, 360, .8f),
+            new("bench", 1130, 372, Turn: -45), new("lantern", 1420, 360, .8f), new("lantern", 2010, 360, .8f), new("bench", 2160, 372, Turn: -45),
+            new("lantern", 2600, 360, .8f)),
         new(
             540 * 9,
-            new("lisa", -408, 352, 1.25f, -45, "wave"), new("sam", 80, 356, 1.25f, -60, "joy"), new("lily", 430, 356, 1.25f, -30, "wave"), new("ted", 1040, 354, 1.25f, -45, "joy"),
-            new("meylin", 1560, 356, 1.25f, -40, "wave"), new("ray", 2080, 354, 1.25f, -50, "joy"), new("avani", 2640, 356, 1.25f, -45, "wave"), new("eric", 3200, 354, 1.25f, -45, "joy"),
-            new("victoria", 3760, 356, 1.25f, -35, "wave")),
+            new("lisa", -408, 352, 1.25f, -45, "wave"), new("sam", 80, 356, 1.25f, -60, "joy"), new("lily", 430, 356, 1.25f, -30, "wave"),
+            new("ted", 1040, 354, 1.25f, -45, "joy"), new("meylin", 1560, 356, 1.25f, -40, "wave"), new("ray", 2080, 354, 1.25f, -50, "joy"),
+            new("avani", 2640, 356, 1.25f, -45, "wave"), new("eric", 3200, 354, 1.25f, -45, "joy"), new("victoria", 3760, 356, 1.25f, -35, "wave")),
         new(
             620 * 6,
-            new("reeds1", -470, -394, .9f), new("flowers1", -380, -429, 1.5f), new("reeds2", 105, -394, .9f), new("duck", 530, -369, 1.1f, 30, "idle"), new("reeds1", 620, -394, .9f, 90),
-            new("flowers2", 630, -484, 1.5f), new("bush", 1080, -514, 1.6f), new("reeds2", 1390, -394, .9f, 40), new("flowers1", 1720, -459, 1.5f), new("reeds1", 2010, -394, .9f, 10),
-            new("duck", 2300, -372, 1.1f, -50, "idle"), new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
+            new("reeds1", -470, -394, .9f), new("flowers1", -380, -429, 1.5f), new("reeds2", 105, -394, .9f), new("duck", 530, -369, 1.1f, 30, "idle"),
+            new("reeds1", 620, -394, .9f, 90), new("flowers2", 630, -484, 1.5f), new("bush", 1080, -514, 1.6f), new("reeds2", 1390, -394, .9f, 40),
+            new("flowers1", 1720, -459, 1.5f), new("reeds1", 2010, -394, .9f, 10), new("duck", 2300, -372, 1.1f, -50, "idle"),
+            new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
     ];
 
     /// <summary>Streaks on the water, used if the graphics quality doesn't include ripples.</summary>
     public static readonly Layer Streaks = new(
         310 * 9,
-        new("raceStreaks", -800, 130, Turn: -45), new("raceStreaks", -470, -170, Turn: -45), new("raceStreaks", -190, 290, Turn: -45), new("raceStreaks", 90, -60, Turn: -45),
-        new("raceStreaks", 420, -310, Turn: -45), new("raceStreaks", 760, 200, Turn: -45), new("raceStreaks", 1050, -215, Turn: -45), new("raceStreaks", 1330, 10, Turn: -45),
-        new("raceStreaks", 1660, -280, Turn: -45));
+        new("raceStreaks", -800, 130, Turn: -45), new("raceStreaks", -470, -170, Turn: -45), new("raceStreaks", -190, 290, Turn: -45),
+        new("raceStreaks", 90, -60, Turn: -45), new("raceStreaks", 420, -310, Turn: -45), new("raceStreaks", 760, 200, Turn: -45),
+        new("raceStreaks", 1050, -215, Turn: -45), new("raceStreaks", 1330, 10, Turn: -45), new("raceStreaks", 1660, -280, Turn: -45));
 
     /// <summary>The length of the longest layer, in UI units. After that distance, each object has been visible once.</summary>
     public static float Longest => Layers.Max(layer => layer.Length);
 
     /// <summary>Loads all models of the scenery, so that the course can be built without waiting.</summary>
-    public static Task Load() => Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
+    public static Task Load() =>
+        Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
     readonly float[] _positions = [.. layer.Things.Select(thing => thing.X)];
     int _first;

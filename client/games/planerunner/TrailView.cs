@@ -14,7 +14,7 @@ public sealed class TrailView : Component
     /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
     const float TailX = -98, TailY = 20;
 
-    /// <summary>How quickly the trail follows the plane up and down, as a rate per second, and how much lower each flag hangs than the one in front of it, in UI units.</summary>
+    /// <summary>How fast the trail follows the plane's height, as a rate per second, and how far each flag hangs below the previous one, in UI units.</summary>
     const float Rate = 9, Sag = 5;
 
     /// <summary>How long a new flag takes to reach the end of the trail, in seconds.</summary>
@@ -35,7 +35,8 @@ public sealed class TrailView : Component
         Children = [_trailRenderer];
         var meshes = Array.ConvertAll(Cloth, color => Own(CreateFlag(color)));
         var material = new Material(Shader.Model);
-        _flags = [.. Enumerable.Range(0, Most).Select(i => Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
+        _flags = [.. Enumerable.Range(0, Most).Select(i =>
+            Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
     }
 
     /// <summary>The number of flags on the trail behind the plane.</summary>
@@ -59,7 +60,8 @@ public sealed class TrailView : Component
     }
 
     /// <summary>Detaches the trail from the plane and blows it away.</summary>
-    public void Leave() => this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
+    public void Leave() =>
+        this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
 
     /// <summary>Moves the trail behind the plane.</summary>
     /// <param name="plane">The position of the plane, on the course.</param>

@@ -12,7 +12,7 @@ public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPo
 {
     readonly Stack<TView> _pool = [];
 
-    /// <summary>Creates views in advance, and draws them for one frame. Drawing a view for the first time allocates memory, which must not happen during a race.</summary>
+    /// <summary>Creates views in advance, and draws them for one frame. Their first drawing allocates memory, which must not happen during a race.</summary>
     /// <param name="count">The number of views that will be needed at the same time.</param>
     public async Task Prepare(int count)
     {

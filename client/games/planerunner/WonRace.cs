@@ -45,7 +45,12 @@ public sealed class WonRace
 
     /// <summary>Returns whether the result of the stored race must still be sent to the server.</summary>
     /// <remarks>If the event is already at the next level, the server has received the result, and only its response was lost.</remarks>
-    bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { CanCount: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
+    bool IsOpen(PlaneEventPromoBehaviour promo) =>
+        run != null
+        && attempts < MostAttempts
+        && promo is { CanCount: true, Progress: { } progress }
+        && progress.guid == run
+        && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 
@@ -53,7 +58,7 @@ public sealed class WonRace
     {
         attempts++;
         LocalStorage.Save();
-        // If the player has logged in again since the race began, the server has counted the race as lost. It then doesn't double the points, so they are doubled here.
+        // If the player has logged in again since the race began, the server counts it as lost and doesn't double the points, so the client does.
         bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {

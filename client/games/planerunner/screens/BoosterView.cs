@@ -30,7 +30,7 @@ public sealed class BoosterView : UIComponent, IUpdate
         Object.Active = false;
     }
 
-    /// <summary>Resets the view before a race, and draws it for one frame. Drawing it for the first time allocates memory, which must not happen during the race.</summary>
+    /// <summary>Resets the view before a race, and draws it for one frame. The first drawing allocates memory, which must not happen during the race.</summary>
     public async Task Prepare()
     {
         _booster = null;

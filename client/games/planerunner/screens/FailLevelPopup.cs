@@ -33,7 +33,12 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         _redeemBubble = Say(redeemText);
         _boosterInfo = Say(boosterInfoLocale);
         BuyButton = new BlockButton(Tone.Plum, radius: 28) { FontSize = 46, Clicked = () => OnBuyButtonClick().Forget() }.Localized(buyButtonLocale);
-        ShowAdvButton = new BlockButton(Tone.Milk, radius: 28) { Icon = "video", FontSize = 38, Clicked = () => OnClickShowAdv().Forget() }.Localized(GlobalKeys.Watch);
+        ShowAdvButton = new BlockButton(Tone.Milk, radius: 28)
+        {
+            Icon = "video",
+            FontSize = 38,
+            Clicked = () => OnClickShowAdv().Forget()
+        }.Localized(GlobalKeys.Watch);
         foreach (var bubble in (UIComponent[])[_pointsBubble, _leaderboardBubble, _redeemBubble, _boosterInfo])
         {
             bubble.Rect.Anchor = Anchor.TopRight;
@@ -59,7 +64,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     /// <param name="boughtAmount">How often the player has already continued this race.</param>
     /// <param name="promo">The event.</param>
     /// <param name="photo">The picture of the crash. The popup disposes it.</param>
-    public sealed record Data(int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
+    public sealed record Data(
+        int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
     {
         public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
         public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
@@ -138,7 +144,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         var players = leaderboard.players!;
         _myIndex = Array.FindIndex(players, row => row.playerId == Profile.current?.id);
         if (_myIndex > 0)
-            _leaderboardBubble.Setup(new(players[_myIndex], players[_myIndex - 1], WalletMath.Saturate(players[_myIndex - 1].score - players[_myIndex].score + 1), _myIndex));
+            _leaderboardBubble.Setup(
+                new(players[_myIndex], players[_myIndex - 1], WalletMath.Saturate(players[_myIndex - 1].score - players[_myIndex].score + 1), _myIndex));
         else
             _leaderboardBubble.Setup();
         _leaderboardBubble.Object.Active = true;
@@ -147,7 +154,12 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnBuyButtonClick()
     {
         using var busy = Lock();
-        var request = new Promotions.SkipFailRequest { data = _data.promo.Data, count = _data.redeemCount, passedPercentage = (int)MathF.Round(_data.levelProgress * 100) };
+        var request = new Promotions.SkipFailRequest
+        {
+            data = _data.promo.Data,
+            count = _data.redeemCount,
+            passedPercentage = (int)MathF.Round(_data.levelProgress * 100)
+        };
         if (_data.freeRedeem)
             await request;
         else if (!await _data.promo.Send(request, _data.redeemData.items))
@@ -181,6 +193,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     void Track(string result, int motivation)
     {
         var progress = _data.promo.Progress!;
-        AnalyticsEvent.PlaneMiniGameWindowExtraLife(progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount, ScreenDescription, result, motivation, progress.AnalyticsGuidJson).ClientTrack();
+        AnalyticsEvent.PlaneMiniGameWindowExtraLife(
+            progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,
+            ScreenDescription, result, motivation, progress.AnalyticsGuidJson).ClientTrack();
     }
 }

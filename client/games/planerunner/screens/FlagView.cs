@@ -12,7 +12,16 @@ public sealed class FlagView : UIComponent, IPoolableView
 
     public FlagView()
     {
-        _board = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 7), TakesPointers = false }, new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }], Rect = { Size = new(92, 62), Position = new(0, 44) }, Children = [_flagIndexTextArea] };
+        _board = new()
+        {
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 7), TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }
+            ],
+            Rect = { Size = new(92, 62), Position = new(0, 44) },
+            Children = [_flagIndexTextArea]
+        };
         _finish.Rect.Position = new(0, 60);
         Rect.Size = default;
         Children = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 6, 6), TakesPointers = false, Rect = { Size = new(16, 74) } }, _board, _finish];

@@ -37,7 +37,9 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
     public void Update()
     {
         _time = MathF.Min(1, _time + App.Clock.Delta / _flyDuration);
-        Rect.Position = new(float.Lerp(_spawnPoint.X, _targetPoint.X, Ease.InSine.At(_time)), float.Lerp(_spawnPoint.Y, _targetPoint.Y, Ease.OutSine.At(_time)));
+        Rect.Position = new(
+            float.Lerp(_spawnPoint.X, _targetPoint.X, Ease.InSine.At(_time)),
+            float.Lerp(_spawnPoint.Y, _targetPoint.Y, Ease.OutSine.At(_time)));
         if (_time == 1)
             Arrived?.Invoke(this);
     }

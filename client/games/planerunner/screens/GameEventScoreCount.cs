@@ -14,7 +14,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
 
     static readonly Vector2 Flag = new(66, 46);
 
-    /// <summary>The texts of the usual numbers, created in advance so that counting allocates no memory. <see cref="GetText"/> creates the texts of higher numbers.</summary>
+    /// <summary>The texts of the usual numbers, created in advance so that counting allocates no memory. <see cref="GetText"/> creates all others.</summary>
     static readonly string[] Numbers = [.. Enumerable.Range(0, 400).Select(number => $"{number}")];
 
     readonly Image _flag = Icons.Image("flag", 116);

@@ -15,7 +15,10 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
 {
     const float Width = 720, Height = 886, Inner = Width - 28;
 
-    static readonly Lkey titleLocale = "Leave the race?", healthInfoLocale = "This costs a can of fuel.", continueButtonLocale = "I'll stay", leaveButtonLocale = "Leave";
+    static readonly Lkey titleLocale = "Leave the race?",
+        healthInfoLocale = "This costs a can of fuel.",
+        continueButtonLocale = "I'll stay",
+        leaveButtonLocale = "Leave";
 
     readonly RacePopupFrame _frame = new(titleLocale, healthInfoLocale, Width, Height);
     readonly PointsBubbleView _alertBubble = new(new(.5f, 0));
@@ -24,7 +27,12 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public LeaveLevelPopup()
     {
         _frame.Window.Closing = OnContinueButtonClick;
-        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnLeaveButtonClick, IgnoresDoubleClicks = true }.Localized(leaveButtonLocale);
+        LeaveButton = new BlockButton(Tone.Milk, radius: 28)
+        {
+            FontSize = 38,
+            Clicked = OnLeaveButtonClick,
+            IgnoresDoubleClicks = true
+        }.Localized(leaveButtonLocale);
         ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
         // The bubble points at the plane, which pulls the flags that would be lost.
         _alertBubble.Rect.Anchor = Anchor.Top;

@@ -6,10 +6,8 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>
-    /// Start times for a booster's timer, in seconds. With <c>Endless</c>, the booster outlasts the race. With <c>Normal</c>, it has its
-    /// usual duration, because positive values count as 0.
-    /// </summary>
+    /// <summary>Start times for a booster's timer, in seconds.</summary>
+    /// <remarks>With <c>Endless</c>, the booster outlasts the race. With <c>Normal</c>, it lasts as long as usual, since positive values count as 0.</remarks>
     const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>

@@ -84,7 +84,7 @@ public sealed partial class PlaneMiniGameScreen
         PlaneEventPromoBehaviour.EndRace();
         if (!promo.CanCount)
             return new();
-        // The track of a won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
+        // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
         int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
         try
         {

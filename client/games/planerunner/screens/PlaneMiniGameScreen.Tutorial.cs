@@ -31,7 +31,8 @@ public sealed partial class PlaneMiniGameScreen
 
     /// <summary>Returns the points between which a tutorial moves its hand, in screen pixels.</summary>
     /// <param name="directions">The directions in which the hand drags: 1 is up, -1 is down. If empty, the hand only presses.</param>
-    public IEnumerable<Vector3> GetHandTargets(params int[] directions) => directions.Prepend(0).Select(direction => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * direction), 0));
+    public IEnumerable<Vector3> GetHandTargets(params int[] directions) =>
+        directions.Prepend(0).Select(direction => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * direction), 0));
 
     /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
     public void StartTutorial()

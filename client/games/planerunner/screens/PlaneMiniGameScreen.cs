@@ -12,7 +12,8 @@ namespace Corvane.Gui.Games;
 /// <summary>The screen on which the player flies a river race.</summary>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
-    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"), SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
+    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
+        SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
 
     /// <summary>How long the hint about double points is shown, in seconds.</summary>
     const float x2HintDelay = 1.6f;
@@ -51,7 +52,12 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
         _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).Rect.Position = new(260, 0);
         _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140) }, Children = [_helpText] };
-        var boosters = new Panel { With = [new Row { Gap = 22 }], Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) }, Children = [.. _boosters] };
+        var boosters = new Panel
+        {
+            With = [new Row { Gap = 22 }],
+            Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) },
+            Children = [.. _boosters]
+        };
         _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
         Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark, _planeMark];
     }

@@ -19,7 +19,9 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         _all.Add(
             new ShapeImage { Shape = new BuntingShape(18, 0, .95f, .5f) { Length = 70 }, TakesPointers = false }.At(-24, 40, 640, 150),
             new ShapeImage { Shape = new BuntingShape(19, .5f, .95f) { Length = 70 }, TakesPointers = false }.At(1304, 40, 640, 150),
-            ScoreBoard.Around(960, 296, 520, 190), new Ribbon("", Tone.Sky, 66, 620).Localized(Header).Around(960, 138), ContinueButton.Around(960, 976, 420, 118));
+            ScoreBoard.Around(960, 296, 520, 190),
+            new Ribbon("", Tone.Sky, 66, 620).Localized(Header).Around(960, 138),
+            ContinueButton.Around(960, 976, 420, 118));
         Children = [_all];
     }
 

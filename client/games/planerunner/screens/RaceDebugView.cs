@@ -21,7 +21,9 @@ sealed class RaceDebugView : UIComponent
         };
         _segmentsBorder.Add(_name.At(12, 700, 600, 40));
         Children = [_segmentsBorder];
-        this.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Dim.Fade(.6f), 12), TakesPointers = false }] }.At(24, 190, 470, 250), _figures.At(40, 200, 440, 230));
+        this.Add(
+            new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Dim.Fade(.6f), 12), TakesPointers = false }] }.At(24, 190, 470, 250),
+            _figures.At(40, 200, 440, 230));
     }
 
     /// <param name="game">The race.</param>

@@ -11,7 +11,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>The difference between the numbers on two neighbouring signs on the river bank.</summary>
     const int indexStep = 5;
 
-    /// <summary>How far the signs are above the middle of the screen, and how far each sign extends to the left and right of its position, in UI units.</summary>
+    /// <summary>How far the signs are above the middle of the screen, and how far each extends to the left and right of its position, in UI units.</summary>
     const float Height = 356, Reach = 120;
 
     readonly List<FlagView> _flags = [];
