@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The base class of all loaded or generated content, such as textures, models and sounds.</summary>
-/// <remarks>The creator of an asset must dispose it. A pack does this for everything that it loaded, other code mostly through <see cref="Component.Own{T}(T)"/>.
+/// <remarks>The creator of an asset must dispose it. A pack does this for everything it loaded, other code mostly through <see cref="Component.Own{T}(T)"/>.
 /// A disposed asset counts as destroyed and can't be drawn any more. The first attempt logs a warning.
 /// If an asset is never disposed, its GPU memory is freed after the garbage collection, with a warning in the log.</remarks>
 public abstract class Asset : IDestroyable, IDisposable

@@ -9,6 +9,6 @@ public interface IPackFinder
     /// <summary>Mounts the pack that contains an asset of this name, and returns the pack. Returns null if there is none.</summary>
     Task<AssetPack?> FindAsync(string name);
 
-    /// <summary>Called when an asset is loaded from a mounted pack. The pack must then stay mounted, even if all packs that depend on it are unmounted.</summary>
+    /// <summary>Called when an asset is loaded from a mounted pack. The pack must stay mounted, even if all packs that depend on it are unmounted.</summary>
     void MarkUsed(string name);
 }

@@ -30,7 +30,7 @@ public sealed class Model : ObjectTemplate
     /// <summary>Returns a movement by its name in the model's file, such as "walk". Returns null if the model has no such movement.</summary>
     public ModelClip? Clip(string movement) => Clips.FirstOrDefault(clip => clip.Name.AsSpan(Name.Length + 1).SequenceEqual(movement));
 
-    /// <summary>Builds a new object that shows the model. The object isn't in a scene yet. Clips move it through its component <see cref="ModelParts"/>.</summary>
+    /// <summary>Builds a detached object that shows the model. Clips move it through its component <see cref="ModelParts"/>.</summary>
     public SceneObject Build()
     {
         var parts = new SceneObject[_parts.Length];

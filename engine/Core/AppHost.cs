@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Owns all services of a running app and runs its frames. <see cref="AppLoop"/> drives it in the game, <see cref="Testing.TestApp"/> in tests.</summary>
+/// <summary>Owns all services of the app and runs its frames. <see cref="AppLoop"/> drives it in the game, <see cref="Testing.TestApp"/> in tests.</summary>
 sealed class AppHost : IDisposable
 {
     const string NoApp = "No app is running. App.Run starts one, in tests TestApp.Start.";

@@ -9,7 +9,9 @@ sealed class EndSignals : IDisposable
     volatile bool _isAsked;
 
     public EndSignals() =>
-        _registrations = Array.ConvertAll((PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Quit));
+        _registrations = Array.ConvertAll(
+            (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP],
+            signal => PosixSignalRegistration.Create(signal, Quit));
 
     public void Dispose()
     {

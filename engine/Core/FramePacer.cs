@@ -20,7 +20,7 @@ sealed class FramePacer(Window window)
         {
             if (window.IsMinimised)
                 return MinimisedRate;
-            // Some drivers ignore vertical synchronisation, so there must be a limit. It is 10 % above the rate of the display, so that it has no effect with other drivers.
+            // Some drivers ignore vertical synchronisation. This limit is 10 % above the rate of the display, so that it has no effect with other drivers.
             float rate = window.FrameRateLimit > 0 ? window.FrameRateLimit : window.RefreshRate * 1.1f;
             return window.IsInBackground ? Math.Min(rate, BackgroundRate) : rate;
         }

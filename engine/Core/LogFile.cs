@@ -3,7 +3,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
 
-/// <summary>Writes the log to a file, because players who start the game with a click don't see a terminal. The file of the previous run is kept, too.</summary>
+/// <summary>Writes the log to a file, because players who start the game with a click don't see a terminal. The previous run's file is kept, too.</summary>
 sealed class LogFile : IDisposable
 {
     const string Name = "log.txt", NameBefore = "log-before.txt";
@@ -50,7 +50,7 @@ sealed class LogFile : IDisposable
     /// <summary>Logs the exception that ends the process, which the system would only print on a terminal.</summary>
     void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game has crashed: {end.ExceptionObject}");
 
-    /// <summary>Appends a line, or drops it if the disk is full. Writes without a buffer, because a buffer must be emptied when the file is closed, which could fail.</summary>
+    /// <summary>Appends a line, or drops it if the disk is full. Writes without a buffer, because emptying one when the file is closed could fail.</summary>
     void Write(string text)
     {
         byte[] line = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {text}{Environment.NewLine}");

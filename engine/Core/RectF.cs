@@ -15,7 +15,8 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public bool Overlaps(RectF other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
     /// <summary>Returns the size of the area that lies in both rectangles, or 0 if they don't overlap.</summary>
-    public float GetOverlap(RectF other) => MathF.Max(0, MathF.Min(Right, other.Right) - MathF.Max(X, other.X)) * MathF.Max(0, MathF.Min(Top, other.Top) - MathF.Max(Y, other.Y));
+    public float GetOverlap(RectF other) =>
+        MathF.Max(0, MathF.Min(Right, other.Right) - MathF.Max(X, other.X)) * MathF.Max(0, MathF.Min(Top, other.Top) - MathF.Max(Y, other.Y));
 
     public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Converts angles in degrees to quaternions and back. Forward is +z, up is +y, and a positive angle around y turns from forward to the right.</summary>
+/// <summary>Converts angles in degrees to quaternions and back. Forward is +z, up is +y, and a positive angle around y turns forward to the right.</summary>
 /// <remarks>The world is left-handed. The formulas of System.Numerics can be used unchanged.</remarks>
 public static class Rotation
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Stops a routine that was started with <see cref="Component.StartRoutine"/>, or tells whether it is running. The default value counts as ended.</summary>
+/// <summary>Stops a routine started with <see cref="Component.StartRoutine"/>, or tells whether it is running. The default value counts as ended.</summary>
 public readonly struct Routine
 {
     readonly RunningRoutine? _running;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An event. Subscribing returns an action that unsubscribes the handler. A component can own this action: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
+/// <summary>An event. Subscribing returns an action that unsubscribes, which a component can own: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
 public sealed class Signal
 {
     Action? _followers;

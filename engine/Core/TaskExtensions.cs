@@ -6,13 +6,14 @@ public static class TaskExtensions
 {
     static volatile object? s_currentRun;
 
-    /// <summary>An object that identifies the current run of the game. The game sets a new one when it restarts. If a task of an earlier run fails, this isn't logged as an error.</summary>
+    /// <summary>An object that identifies the current run of the game. The game sets a new one when it restarts.</summary>
+    /// <remarks>If a task of an earlier run fails, this isn't logged as an error.</remarks>
     public static object? CurrentRun
     {
         set => s_currentRun = value;
     }
 
-    /// <summary>Lets a task run without awaiting it. If it fails, the exception is logged with the caller's file and line. Every task that isn't awaited needs this.</summary>
+    /// <summary>Lets a task run without awaiting it, and logs its exception with the caller's file and line. Every such task needs this.</summary>
     /// <remarks>
     /// Cancelled tasks don't count as failed, unless the reason is a timeout, as for a request that a server hasn't answered.
     /// If a task fails after the <see cref="CurrentRun"/> in which it was started, this is logged as information, not as an error.
@@ -27,7 +28,8 @@ public static class TaskExtensions
     }
 
     /// <summary>Lets the caller wait until a task has ended, without an exception if it failed.</summary>
-    public static ConfiguredTaskAwaitable Settled(this Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    public static ConfiguredTaskAwaitable Settled(this Task task) =>
+        task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
     static void LogFailure(Task task, (string File, int Line, object? Run) begun)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A queue of callbacks, sorted by the time at which they are due. Callbacks for the same time are returned in the order in which they were added.</summary>
+/// <summary>A queue of callbacks, sorted by their due times. Callbacks for the same time are returned in the order in which they were added.</summary>
 sealed class TimedWaits
 {
     readonly record struct Due(double At, long Order) : IComparable<Due>

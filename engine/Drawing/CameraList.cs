@@ -12,7 +12,7 @@ sealed class CameraList
 
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
-    /// <summary>Replaces the content of a list with all cameras, sorted by <see cref="Camera.Order"/>. Cameras with the same order are sorted by the time at which they were enabled.</summary>
+    /// <summary>Replaces the content of a list with all cameras, sorted by <see cref="Camera.Order"/>, then by the time at which they were enabled.</summary>
     public void CopyOrdered(List<Camera> ordered)
     {
         ordered.Clear();

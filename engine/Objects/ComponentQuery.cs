@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds components without allocating memory. Don't change the tree inside a loop over the results: loop over <see cref="ToArray"/> instead.</summary>
+/// <summary>Finds components without allocating memory. Don't change the tree in a loop over the results: loop over <see cref="ToArray"/> instead.</summary>
 public readonly struct ComponentQuery<T> where T : class
 {
     readonly SceneObject? _first, _top;

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A named group of objects, by which cameras and ray casts select what they see. There can be at most 32 layers. Keep each layer in a <c>static readonly</c> field.</summary>
+/// <summary>A named group of objects, by which cameras and ray casts select what they see.</summary>
+/// <remarks>There can be at most 32 layers. Keep each layer in a <c>static readonly</c> field.</remarks>
 public readonly record struct Layer
 {
     static readonly NameTable Names = new(32, "Default");

@@ -5,7 +5,9 @@ namespace Engine;
 /// Each component remembers which of its hooks have already run.</remarks>
 sealed class LifeCycle
 {
-    static readonly Action<Component> Create = component => component.EnsureCreated(), Refresh = component => component.RunDueHooks(), End = component => component.EnsureEnded();
+    static readonly Action<Component> Create = component => component.EnsureCreated(),
+        Refresh = component => component.RunDueHooks(),
+        End = component => component.EnsureEnded();
 
     readonly UpdateList<IUpdate> _updates = new(component => component.Update());
     readonly UpdateList<ILateUpdate> _lateUpdates = new(component => component.LateUpdate());
@@ -13,7 +15,7 @@ sealed class LifeCycle
     readonly List<(Component Component, int Run)> _enabled = [];
     readonly Queue<IDestroyable> _destroyed = [];
 
-    /// <summary>Calls the hooks, such as <c>OnEnable</c>, that are due after an object was moved in the tree, activated or deactivated. Includes the object's descendants.</summary>
+    /// <summary>Calls the due hooks, such as <c>OnEnable</c>, of an object and its descendants after the object was moved, activated or deactivated.</summary>
     public static void RunDueHooks(SceneObject branch)
     {
         bool live = branch.ShouldBeLive;
@@ -25,7 +27,7 @@ sealed class LifeCycle
         Walk(branch, live, childrenFirst: !live, Refresh);
     }
 
-    /// <summary>Adds a component that was enabled. From the next update on, the component is updated in every frame. Before its first update, its <c>OnStart</c> runs.</summary>
+    /// <summary>Adds a component that was enabled. From the next update on, it is updated in every frame, after its <c>OnStart</c> has run.</summary>
     public void Enter(Component component) => _enabled.Add((component, component.Runs));
 
     public void Update()
@@ -79,7 +81,7 @@ sealed class LifeCycle
 
     /// <summary>Calls a method for all components of an object and its descendants.</summary>
     /// <param name="branch">The object with which to begin.</param>
-    /// <param name="live">Only objects whose <see cref="SceneObject.IsLive"/> has this value are visited. If a hook changes that property, the object's remaining components are skipped.</param>
+    /// <param name="live">The required <see cref="SceneObject.IsLive"/>. If a hook changes it, the object's remaining components are skipped.</param>
     static void Walk(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
     {
         if (branch.IsLive != live)

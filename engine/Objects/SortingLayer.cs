@@ -14,7 +14,7 @@ public readonly record struct SortingLayer
 
     public static SortingLayer Default => default;
 
-    /// <summary>Returns the sorting layer with this name. The first call creates it. Higher levels are drawn over lower ones; <see cref="Default"/> has level 0.</summary>
+    /// <summary>Returns the sorting layer with this name, or creates it. Higher levels are drawn over lower ones; <see cref="Default"/> has level 0.</summary>
     public static SortingLayer Define(string name, int level)
     {
         var layer = All.GetOrAdd(name, static (name, level) => new() { DefinedName = name, Level = level }, level);

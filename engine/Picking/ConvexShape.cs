@@ -54,7 +54,7 @@ readonly struct ConvexShape
         }
     }
 
-    /// <summary>Returns whether two shapes touch. They don't if there is a gap between them along a face normal or along the cross product of two edges.</summary>
+    /// <summary>Returns whether two shapes touch. They don't if there is a gap between them along a face normal or the cross product of two edges.</summary>
     public bool Touches(in ConvexShape other)
     {
         foreach (var axis in Faces())

@@ -44,7 +44,7 @@ public sealed class FlatCollider : Collider
                 if (box.Touches(ConvexShape.Triangle(from, to, to)))
                     return true;
             }
-        // No outline touches the box. So the cross-section of the box in the shape's plane is completely inside or completely outside the shape, and testing one point is enough.
+        // No outline touches the box, so its cross-section in the shape's plane is completely inside or outside the shape, and testing one point is enough.
         return CutWithPlane(box) is { } point && Holds(point);
     }
 

@@ -32,9 +32,11 @@ static class DeviceReader
         return id;
     }
 
-    static string ReadModel() => ReadLinux("/sys/devices/virtual/dmi/id/product_name") is { Length: > 0 } model ? model : $"{RuntimeInformation.OSArchitecture} computer";
+    static string ReadModel() =>
+        ReadLinux("/sys/devices/virtual/dmi/id/product_name") is { Length: > 0 } model ? model : $"{RuntimeInformation.OSArchitecture} computer";
 
-    static int ReadProcessorSpeed() => int.TryParse(ReadLinux("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), out int kilohertz) ? kilohertz / 1000 : 0;
+    static int ReadProcessorSpeed() =>
+        int.TryParse(ReadLinux("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), out int kilohertz) ? kilohertz / 1000 : 0;
 
     /// <summary>Returns the text of a Linux system file, or an empty string if the file doesn't exist or can't be read.</summary>
     static string ReadLinux(string file)

@@ -25,7 +25,8 @@ public static class SafeFile
 
     public static void Delete(string path) => Retry(() => File.Delete(path));
 
-    /// <summary>Runs a change to a file. On Windows, a failed change is repeated for half a second, because virus scanners and backup programs can block new files for a moment.</summary>
+    /// <summary>Runs a change to a file.</summary>
+    /// <remarks>On Windows, a failed change is repeated for half a second, because virus scanners and backup programs can briefly block new files.</remarks>
     internal static void Retry(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

@@ -37,7 +37,7 @@ public sealed class Settings
     public void Delete(string name) => _changed |= _values.Remove(name);
 
     /// <summary>Saves the settings if they have changed. Called once per frame, so that several changes are written together.</summary>
-    /// <param name="now">The time on the app's clock. After a failure, the next attempt waits for some seconds. If the time is left out, there is no waiting, since the app is ending.</param>
+    /// <param name="now">The time on the app's clock: a failed attempt is only repeated after some seconds. Left out to try at once when the app ends.</param>
     internal void SaveChanges(double now = double.PositiveInfinity)
     {
         if (!_changed || now < _retryTime)
@@ -78,12 +78,13 @@ public sealed class Settings
         {
             using var stream = File.OpenRead(path);
             var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("The file contains no JSON object.");
-            // JsonNode decodes texts only when they are read. This reads them all, so that damage is noticed while the settings can still be loaded from the copy of the file.
+            // JsonNode decodes texts only when they are read. Reading them all shows damage while the settings can still be loaded from the copy.
             foreach (var (_, value) in values)
                 (value as JsonValue)?.TryGetValue<string>(out _);
             return values;
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException or IOException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is JsonException or InvalidOperationException or ArgumentException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The settings can't be read: {exception.Message}");
             return null;

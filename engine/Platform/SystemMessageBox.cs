@@ -17,7 +17,7 @@ static unsafe class SystemMessageBox
         {
             if (OperatingSystem.IsMacOS())
             {
-                // On macOS, only the main thread can show the message, and it is blocked until the player closes the message. If that takes too long, a timer ends the process.
+                // On macOS, only the main thread can show the message, and is blocked until the player closes it. If that takes long, a timer ends the process.
                 using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(TimeoutSeconds), Timeout.InfiniteTimeSpan);
                 Show(title, message, ["Close"]);
             }

@@ -8,7 +8,7 @@ public sealed unsafe class Window : IDisposable
 {
     const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
 
-    /// <summary>The share of the display that a new window may fill. The rest is for its title bar and border, whose size isn't known before the window is open.</summary>
+    /// <summary>The share of the display that a new window may fill. The rest is for the title bar and border, whose size isn't known yet.</summary>
     const float UsableShare = .9f;
 
     readonly SDL_Window* _window;
@@ -187,10 +187,12 @@ public sealed unsafe class Window : IDisposable
                 Pause(false);
                 ReadSize();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
+                or SDL_EventType.SDL_EVENT_WINDOW_RESIZED
+                or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 ReadSize();
                 break;
-            // The system has changed the mode, or reports late what the game itself has changed. Only save the value: setting the mode again here could cause an endless loop.
+            // The system has changed the mode, or reports late the game's own change. Only save the value: setting the mode again could cause an endless loop.
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 KeepFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;

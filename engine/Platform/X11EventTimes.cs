@@ -10,7 +10,7 @@ namespace Engine;
 /// the two events, SDL would report two clicks. So the events of the mouse itself are left out.</remarks>
 static unsafe class X11EventTimes
 {
-    // The time of the latest event, and the difference between SDL's clock and the X server's, in nanoseconds. Static, because SDL can only call static methods.
+    // The time of the last event, and the difference between SDL's clock and the X server's, in nanoseconds. Static, because SDL can only call static methods.
     static ulong s_latest;
     static long s_offset;
 
@@ -25,7 +25,7 @@ static unsafe class X11EventTimes
         SDL_AddEventWatch(&Date, 0);
     }
 
-    /// <summary>Called for each X11 event before SDL handles it. Remembers the event's time. Returns false for duplicate presses and releases, which SDL then ignores.</summary>
+    /// <summary>Remembers the time of each X11 event before SDL handles it. Returns false for duplicate presses and releases, which SDL then ignores.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Read(nint _, nint e)
     {
@@ -49,7 +49,8 @@ static unsafe class X11EventTimes
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Date(nint _, SDL_Event* e)
     {
-        if (s_latest != 0 && e->Type is SDL_EventType.SDL_EVENT_MOUSE_MOTION or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
+        if (s_latest != 0
+            && e->Type is SDL_EventType.SDL_EVENT_MOUSE_MOTION or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
             e->common.timestamp = s_latest;
         return true;
     }

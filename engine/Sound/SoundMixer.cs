@@ -15,7 +15,7 @@ public sealed class SoundMixer : IDisposable
     readonly bool _isSilent;
     bool _hasSystem;
 
-    /// <summary>The audio services in which <see cref="LookForDevice"/> searches on Linux. ALSA is left out, because it prints an error whenever it finds no device.</summary>
+    /// <summary>The audio services in which <see cref="LookForDevice"/> searches on Linux. Not ALSA, which prints an error if it finds no device.</summary>
     string _drivers = "pipewire,pulseaudio";
 
     SoundOutput _output = new();
@@ -50,7 +50,7 @@ public sealed class SoundMixer : IDisposable
     /// <summary>The settings that the audio device really uses. They can differ from those that were requested.</summary>
     public SoundOutput Output => _device?.Describe(_output) ?? _output;
 
-    /// <summary>Opens the audio device with other settings. Sounds continue where they were. If the device refuses the settings, it keeps the old ones.</summary>
+    /// <summary>Opens the audio device with other settings. Sounds go on where they were. If the device refuses the settings, it keeps the old ones.</summary>
     public void Reopen(SoundOutput output)
     {
         var before = _output;
@@ -116,7 +116,7 @@ public sealed class SoundMixer : IDisposable
         ShareDevice();
     }
 
-    /// <summary>Called when an audio device was added or removed. Opens a device if none was open. If there are several, the system itself switches between them.</summary>
+    /// <summary>Called when an audio device was added or removed. Opens one if none was open. The system itself switches between several devices.</summary>
     internal void ChangeDevice()
     {
         if (_device == null)
@@ -142,7 +142,8 @@ public sealed class SoundMixer : IDisposable
 
     bool TryOpenDevice() => _hasSystem && (_device = SoundDevice.TryOpen(_output)) != null;
 
-    /// <summary>Looks for an audio device while there is none. The audio service may have started after the game, and SDL only finds it after a restart of its audio part.</summary>
+    /// <summary>Looks for an audio device while there is none.</summary>
+    /// <remarks>The audio service may have started after the game, and SDL only finds it after a restart of its audio part.</remarks>
     void LookForDevice(double now)
     {
         if (_isSilent || now < _nextLook)
@@ -183,6 +184,6 @@ public sealed class SoundMixer : IDisposable
             _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
     }
 
-    /// <summary>Returns how important it is to hear a sound if there are too many. Sounds that are already heard get a bonus, so that equally loud ones don't keep alternating.</summary>
+    /// <summary>Returns how important a sound is if there are too many. Those already heard get a bonus, so that equally loud ones don't alternate.</summary>
     static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

@@ -12,7 +12,7 @@ public sealed record SoundOptions
     public bool Loops { get; init; }
     public float FadeIn { get; init; }
 
-    /// <summary>The object from which the sound comes, or null. If the object is destroyed, a loop ends, and any other sound continues from the object's last position.</summary>
+    /// <summary>The object from which the sound comes, or null. If it is destroyed, loops end, and other sounds continue from its last position.</summary>
     public SceneObject? At { get; init; }
 
     /// <summary>How strongly volume and direction depend on the position of <see cref="At"/>, from 0 (not at all) to 1 (fully).</summary>
@@ -24,7 +24,7 @@ public sealed record SoundOptions
     /// <summary>Two distances in world units. Up to the first one, the sound has full volume. From the second one on, it is silent.</summary>
     public (float Near, float Far) Range { get; init; } = (1, 50);
 
-    /// <summary>How the volume decreases with the distance. Time 0 of the curve is the near distance of <see cref="Range"/>, time 1 the far one. If null, it decreases quadratically.</summary>
+    /// <summary>How the volume decreases from the near distance of <see cref="Range"/> (time 0) to the far one (time 1). If null, quadratically.</summary>
     public Curve? Falloff { get; init; }
 
     public static SoundOptions Default { get; } = new();

@@ -10,7 +10,7 @@ public sealed record SoundOutput
     /// <summary>The number of loudspeakers: 2 for stereo, 6 for 5.1, at most 8. The value 1 is treated as stereo.</summary>
     public int Channels { get; init; }
 
-    /// <summary>How many samples per loudspeaker the device takes at once. A small number reduces the delay of sounds, a large one the work of the processor.</summary>
+    /// <summary>How many samples per loudspeaker the device takes at once. A small number reduces the delay, a large one the work of the processor.</summary>
     public int BufferSize { get; init; }
 
     /// <summary>The maximum number of sounds that are heard at the same time. The others continue silently until the louder ones have ended.</summary>

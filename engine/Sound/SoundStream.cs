@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>Passes a sound to the audio device two seconds ahead, so that slow frames don't interrupt it.</summary>
-/// <remarks>The system supports only one volume for each stream. So each ear has its own stream, and a sound can move between the ears while it plays.</remarks>
+/// <remarks>The system supports only one volume per stream. So each ear has its own stream, and a sound can move between the ears while it plays.</remarks>
 sealed unsafe class SoundStream(SoundData data, bool loops)
 {
     const float SecondsAhead = 2;

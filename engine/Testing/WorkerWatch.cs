@@ -7,13 +7,13 @@ static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Short tasks end during that time, so they aren't counted.</summary>
+    /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Tasks that end sooner aren't counted.</summary>
     const double SettlingSeconds = .1;
 
-    /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them. <c>int.MaxValue</c> until they are counted.</summary>
+    /// <summary>The number of threads that are always busy, such as the test runner's. Frames don't wait for them. <c>int.MaxValue</c> until counted.</summary>
     static int s_othersBusy = int.MaxValue;
 
-    /// <summary>Counts the threads that the test runner keeps busy, so that <see cref="WaitUntilIdle"/> ignores them. Must be called before the first test starts any work.</summary>
+    /// <summary>Counts the test runner's busy threads, so that <see cref="WaitUntilIdle"/> ignores them. Call this before the first test starts work.</summary>
     public static void Begin()
     {
         if (s_othersBusy != int.MaxValue)

@@ -12,7 +12,7 @@ public abstract class AssetFormat(string ending, params Type[] types)
     /// <summary>Returns the names of all assets in a file, without decoding the assets.</summary>
     public virtual IEnumerable<string> NamesIn(AssetFile file) => [file.Name];
 
-    /// <summary>Whether files can be loaded without the main thread. If not, <see cref="AssetPack.LoadNow"/> can't load them, because it blocks that thread.</summary>
+    /// <summary>Whether files load without the main thread. If not, <see cref="AssetPack.LoadNow"/> can't load them, because it blocks that thread.</summary>
     public virtual bool ReadsOnWorker => true;
 
     /// <summary>Loads all assets of a file. Called on the main thread. By default, this calls <see cref="Read"/> on a worker thread.</summary>

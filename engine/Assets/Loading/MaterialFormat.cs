@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>Loads a material from a JSON file that names its shader, the keywords that are on, and its shader values.</summary>
-/// <remarks>An example: <c>{ "shader": "shaders/road", "keywords": ["SNOW"], "values": { "_Color": "#FFE9B0", "_Speed": 2, "_MainTex": "textures/road" } }</c>.</remarks>
+/// <example><c>{ "shader": "shaders/road", "keywords": ["SNOW"], "values": { "_Color": "#FFE9B0", "_Speed": 2, "_MainTex": "textures/road" } }</c></example>
 sealed class MaterialFormat() : AssetFormat(".material.json", typeof(Material))
 {
     sealed record Entry(string Shader, string[]? Keywords, Dictionary<string, JsonElement>? Values);

@@ -20,7 +20,8 @@ sealed record Template(string Name, MemberInfo Source)
         object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
         object? result = Source is MethodInfo method
             ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)
-            : Activator.CreateInstance((Type)Source, BindingFlags.DoNotWrapExceptions | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, null, [], null);
+            : Activator.CreateInstance(
+                (Type)Source, BindingFlags.DoNotWrapExceptions | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, null, [], null);
         if (result is Task task)
         {
             await task;
@@ -32,17 +33,21 @@ sealed record Template(string Name, MemberInfo Source)
     static Type? RecordOf(string name, MemberInfo source)
     {
         if (source is Type type)
-            return IsComponent(type) && !type.IsAbstract && !type.ContainsGenericParameters && type.GetConstructor(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, []) != null
-                ? null
-                : throw Unfit("a component class with a constructor that has no parameters");
+            return IsComponent(type) && !type.IsAbstract && !type.ContainsGenericParameters
+                && type.GetConstructor(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, []) != null
+                    ? null
+                    : throw Unfit("a component class with a constructor that has no parameters");
         var method = (MethodInfo)source;
         var parameters = method.GetParameters();
-        var result = method.ReturnType is { IsGenericType: true } task && task.GetGenericTypeDefinition() == typeof(Task<>) ? task.GetGenericArguments()[0] : method.ReturnType;
+        var result = method.ReturnType is { IsGenericType: true } task && task.GetGenericTypeDefinition() == typeof(Task<>)
+            ? task.GetGenericArguments()[0]
+            : method.ReturnType;
         return method.IsStatic && IsComponent(result) && parameters.Length <= 1
             ? parameters.FirstOrDefault()?.ParameterType
             : throw Unfit("a static method with at most one parameter that returns a component");
 
-        InvalidOperationException Unfit(string wanted) => new($"Template '{name}' is declared on {source.DeclaringType?.Name}.{source.Name}, which isn't {wanted}.");
+        InvalidOperationException Unfit(string wanted) =>
+            new($"Template '{name}' is declared on {source.DeclaringType?.Name}.{source.Name}, which isn't {wanted}.");
     }
 
     static bool IsComponent(Type type) => type.IsAssignableTo(typeof(Component));

@@ -29,10 +29,11 @@ sealed class TemplateRegistry
             return;
         var template = new Template(name, source);
         if (!_templates.TryAdd(template.Name, template))
-            throw new InvalidOperationException($"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
+            throw new InvalidOperationException(
+                $"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
-    /// <summary>Returns the name of a class that is registered under its own name, because the <see cref="TemplateAttribute"/> on it or a base class has none. Otherwise null.</summary>
+    /// <summary>Returns the name of the class if its <see cref="TemplateAttribute"/>, own or inherited, contains no name. Otherwise null.</summary>
     static string? FamilyNameOf(Type type) =>
         !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 

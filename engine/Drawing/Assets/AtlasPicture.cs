@@ -43,7 +43,8 @@ sealed class AtlasPicture : Texture
             return;
         }
         using var picture = decoded.GetAwaiter().GetResult();
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (ReadOnlySpan<byte>)picture.GetPixelSpan());
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, (ReadOnlySpan<byte>)picture.GetPixelSpan());
         gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 }

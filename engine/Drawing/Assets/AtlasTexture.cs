@@ -6,7 +6,7 @@ namespace Engine;
 /// <remarks>The texture has no mipmaps, so draw its parts at about their original size.</remarks>
 /// <param name="width">The width in pixels.</param>
 /// <param name="height">The height in pixels.</param>
-/// <param name="alphaOnly">Whether pixels have only an alpha, in one byte. Shaders then see white with this alpha. Otherwise, pixels have four bytes, as in <see cref="Bitmap"/>.</param>
+/// <param name="alphaOnly">Whether each pixel has only one byte, the alpha of a white pixel. Otherwise it has four, as in <see cref="Bitmap"/>.</param>
 sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width, height)
 {
     readonly byte[] _pixels = new byte[width * height * (alphaOnly ? 1 : 4)];
@@ -36,7 +36,8 @@ sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width
         {
             device.EditTexture(id);
             var rows = _pixels.AsSpan(_changedFrom * Width * (alphaOnly ? 1 : 4), (_changedTo - _changedFrom) * Width * (alphaOnly ? 1 : 4));
-            device.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, _changedFrom, (uint)Width, (uint)(_changedTo - _changedFrom), Format, PixelType.UnsignedByte, (ReadOnlySpan<byte>)rows);
+            device.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, _changedFrom, (uint)Width, (uint)(_changedTo - _changedFrom),
+                Format, PixelType.UnsignedByte, (ReadOnlySpan<byte>)rows);
             (_changedFrom, _changedTo) = (Height, 0);
         }
         return id;

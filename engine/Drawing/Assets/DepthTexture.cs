@@ -17,7 +17,8 @@ sealed class DepthTexture(int width, int height, RenderTarget? picture = null, b
 
     private protected override unsafe void Fill(GL gl)
     {
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)Width, (uint)Height, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)Width, (uint)Height, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         var filter = compares ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
         SetFilters(gl, filter, TextureWrapMode.ClampToEdge, compares ? TextureMagFilter.Linear : TextureMagFilter.Nearest);
         if (compares)

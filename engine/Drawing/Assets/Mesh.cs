@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A shape that consists of triangles. Seen from the front, the corners of each triangle run clockwise.</summary>
-/// <remarks>Any thread may fill a new mesh. Once the mesh has been drawn, only the main thread may change it. All changes reach the GPU together at the next draw.</remarks>
+/// <remarks>Any thread may fill a new mesh. Once it has been drawn, only the main thread may change it. Changes reach the GPU at the next draw.</remarks>
 public sealed class Mesh : Asset
 {
     const int Channels = 4;

@@ -79,7 +79,7 @@ public sealed class RenderTarget : Texture
     }
 
     /// <summary>Makes the following draws go into <see cref="_smooth"/>, for antialiasing. Call <see cref="MarkSmooth"/> before the texture is read.</summary>
-    /// <returns>Whether <see cref="_smooth"/> already contains the current picture. If not, and the picture is still needed, the caller must copy it there before calling <see cref="MarkSmooth"/>.</returns>
+    /// <returns>Whether <see cref="_smooth"/> already contains the current picture. If not, the caller must copy it there if it is still needed.</returns>
     internal bool UseSmooth(GpuDevice device)
     {
         if (_framebuffer?.Device != device)

@@ -5,10 +5,12 @@ namespace Engine;
 /// <summary>A program for the GPU that draws surfaces in a certain way. An effect with several passes needs one material for each pass.</summary>
 /// <remarks>
 /// <para>The source is GLSL. Its function <c>vec4 Paint(Point p)</c> returns the colour of a point, multiplied by the colour's opacity.
-/// An optional function <c>void Move(inout Point p)</c> moves a vertex in the world. It must come before <c>Paint</c>. <c>Common.glsl</c> declares what both functions can read.
+/// An optional function <c>void Move(inout Point p)</c> moves a vertex in the world. It must come before <c>Paint</c>.
+/// <c>Common.glsl</c> declares what both functions can read.
 /// The <see cref="ShaderValues"/> arrive as uniforms of the same name, which must contain an underscore.</para>
 /// <para>Directives control how the result is drawn. The first value in each list is the default:
-/// <c>#pragma blend</c> (none, alpha, add, multiply), <c>#pragma depth</c> (on, read, off), <c>#pragma cull</c> (back, front, off), <c>#pragma light</c> (off, on).
+/// <c>#pragma blend</c> (none, alpha, add, multiply), <c>#pragma depth</c> (on, read, off),
+/// <c>#pragma cull</c> (back, front, off), <c>#pragma light</c> (off, on).
 /// If the shader blends, the default for <c>#pragma depth</c> is read.
 /// <c>#pragma keyword SNOW</c> declares a variant that materials switch on.
 /// <c>#pragma keyword SNOW when _SnowHeight</c> declares a variant that is used whenever the value <c>_SnowHeight</c> is set.</para>
@@ -45,7 +47,7 @@ public sealed class Shader : Asset
 
     internal DrawState State => _source.State;
 
-    /// <summary>Whether surfaces with this shader can be transparent. Within a sorting order, such surfaces are drawn after the solid ones, from back to front.</summary>
+    /// <summary>Whether surfaces with this shader can be transparent. Within a sorting order, they are drawn after solid ones, from back to front.</summary>
     internal bool IsTransparent => _source.State.Blend != Blend.None;
 
     internal uint KeywordBit(string keyword) =>

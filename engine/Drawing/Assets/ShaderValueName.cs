@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The name of a shader value. Converting a string takes a search, so keep the result: <c>static readonly ShaderValueName Tint = "_Color";</c></summary>
+/// <summary>The name of a shader value. Converting a string takes a search, so keep the name: <c>static readonly ShaderValueName Tint = "_Color";</c></summary>
 public readonly record struct ShaderValueName
 {
     static readonly ConcurrentDictionary<string, int> Numbers = new();

@@ -82,7 +82,8 @@ public class ShaderValues
     /// <summary>Whether the set contains <see cref="Tint"/> or <see cref="Blink"/>. The GPU gets these two colours separately for each object.</summary>
     internal bool HasColors { get; private set; }
 
-    /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>. Objects with such values can share a draw call only if they use the same set.</summary>
+    /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>.</summary>
+    /// <remarks>Objects with such values can share a draw call only if they use the same set.</remarks>
     internal bool HasOthers { get; private set; }
 
     internal ReadOnlySpan<ShaderValue> All => CollectionsMarshal.AsSpan(_values);

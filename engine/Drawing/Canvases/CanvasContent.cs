@@ -34,7 +34,7 @@ internal sealed class CanvasContent : IDisposable
     public SortingLayer SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>The transformation from the canvas to the world. For a canvas in <see cref="CanvasSpace.Screen"/>, the result is in pixels from the bottom left.</summary>
+    /// <summary>The transformation from the canvas to the world. In <see cref="CanvasSpace.Screen"/>, the result is in pixels from the bottom left.</summary>
     public Matrix4x4 ToWorld { get; set; } = Matrix4x4.Identity;
 
     // The content of the canvas, as the drawing system reads it.
@@ -87,8 +87,9 @@ internal sealed class CanvasContent : IDisposable
     /// <summary>Adds a renderer. In each frame, it is drawn at the current position of its object.</summary>
     /// <param name="renderer">The renderer, which must be below the canvas in the tree.</param>
     /// <param name="opacity">The opacity from 0 to 1, including that of the canvas groups.</param>
-    /// <param name="model">The model that the renderer is a part of, or null. If successive renderers belong to the same model, the nearer ones hide the others.</param>
-    public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
+    /// <param name="model">The renderer's model, or null. If successive renderers belong to the same model, the nearer ones hide the others.</param>
+    public void Add(Renderer renderer, float opacity = 1, object? model = null) =>
+        _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 
     public void Add(CanvasContent nested) => _items.Add(new(_mask) { Nested = nested });
 

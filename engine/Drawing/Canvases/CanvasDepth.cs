@@ -41,10 +41,10 @@ struct CanvasDepth
     /// <summary>The slice for flat graphics. The remarks of the type explain why a slice is a vector.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
-    /// <summary>The equivalent of <see cref="ForGraphics"/> for models. It preserves small differences in depth, so that the front of a model hides its back.</summary>
+    /// <summary>Like <see cref="ForGraphics"/>, but for models. It keeps small differences in depth, so that the front of a model hides its back.</summary>
     public readonly Vector4 ForRenderers => At(_slice);
 
-    /// <summary>Moves on to the next slice of the depth range. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>
+    /// <summary>Moves on to the next depth slice. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>
     public bool Next()
     {
         _slice++;

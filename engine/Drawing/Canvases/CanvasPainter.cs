@@ -19,8 +19,8 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
 
     /// <summary>Adds the draw calls for a canvas and all canvases nested in it.</summary>
     /// <param name="content">The canvas.</param>
-    /// <param name="around">The settings of the outer canvas, such as its mask. The mask's rectangle is already converted to the space of <paramref name="content"/>.</param>
-    /// <param name="depth">The depth for the next item. Nested canvases share it with the canvas around them, so that later items are in front of earlier ones.</param>
+    /// <param name="around">The settings of the outer canvas, such as its mask, whose rectangle is already in the space of <paramref name="content"/>.</param>
+    /// <param name="depth">The depth for the next item. Nested canvases share it with the outer one, so that later items are in front of earlier ones.</param>
     void Add(CanvasContent content, CanvasSettings around, ref CanvasDepth depth)
     {
         around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };
@@ -108,7 +108,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         };
     }
 
-    /// <summary>Converts the rectangle of the current mask into the space of a nested canvas. If that canvas is rotated, the rectangle gets slightly too large.</summary>
+    /// <summary>Converts the rectangle of the current mask into the space of a nested canvas. For rotated canvases, the result is slightly too large.</summary>
     static CanvasSettings Inside(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
     {
         if (settings.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))

@@ -16,8 +16,8 @@ struct DrawItem
 
     public Material Material;
 
-    /// <summary>The shader values of the submesh (<see cref="Renderer.SlotValues"/>), the renderer and its group. The first set that contains a value takes effect.</summary>
-    /// <remarks>A set that contains only <see cref="ShaderValues.Tint"/> and <see cref="ShaderValues.Blink"/> is null here, because <see cref="Instance"/> holds these two colours.</remarks>
+    /// <summary>The shader values of the submesh (slot), the renderer and its group. The first set that contains a value takes effect.</summary>
+    /// <remarks>A set that contains only <c>Tint</c> and <c>Blink</c> is null here, because <see cref="Instance"/> holds these two colours.</remarks>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
     /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>
@@ -32,7 +32,8 @@ struct DrawItem
 
     /// <summary>Whether a single draw call can show this item and the next one.</summary>
     public readonly bool JoinsWith(in DrawItem next) =>
-        Mesh == next.Mesh && Submesh == next.Submesh && Material == next.Material && Texture == next.Texture && IsMirrored == next.IsMirrored && OnlyDepth == next.OnlyDepth
+        Mesh == next.Mesh && Submesh == next.Submesh && Material == next.Material && Texture == next.Texture
+        && IsMirrored == next.IsMirrored && OnlyDepth == next.OnlyDepth
         && SlotValues == next.SlotValues && OwnValues == next.OwnValues && GroupValues == next.GroupValues
         && Canvas == null && next.Canvas == null
         // Items without a mesh that share a draw call all get the colours of the first one.

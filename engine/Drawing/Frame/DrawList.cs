@@ -74,7 +74,14 @@ sealed class DrawList : IDisposable
             }
             return;
         }
-        Add(new() { Item = item, Flat = item.Mesh == null ? _flat : null, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
+        Add(new()
+        {
+            Item = item,
+            Flat = item.Mesh == null ? _flat : null,
+            FirstVertex = _vertices.Count,
+            VertexCount = flat.Length,
+            SettingsIndex = settingsIndex
+        });
         _vertices.Add(flat);
     }
 

@@ -61,7 +61,8 @@ sealed class DrawQueue(ShaderValues globals)
     {
         var material = renderer.MaterialOf(0, otherwise);
         if (mesh.IsUsable() && material.IsUsable())
-            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), transform, renderer.SortingLayer, OrderOf(renderer), transform.Translation);
+            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), transform,
+                renderer.SortingLayer, OrderOf(renderer), transform.Translation);
     }
 
     /// <summary>Adds flat triangles that are computed for each frame: sprites, lines or particles.</summary>

@@ -36,7 +36,8 @@ sealed class FramePainter : IDisposable
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
 
-    /// <summary>Whether a photo, an icon or another lasting picture is being drawn. It gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</summary>
+    /// <summary>Whether a photo, an icon or another lasting picture is being drawn.</summary>
+    /// <remarks>Such a picture gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</remarks>
     public bool IsPhoto { get; set; }
 
     bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;

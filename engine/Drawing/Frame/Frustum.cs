@@ -14,7 +14,8 @@ readonly struct Frustum
         var m = Matrix4x4.Transpose(viewProjection);
         Vector4 x = new(m.M11, m.M12, m.M13, m.M14), y = new(m.M21, m.M22, m.M23, m.M24);
         Vector4 z = new(m.M31, m.M32, m.M33, m.M34), w = new(m.M41, m.M42, m.M43, m.M44);
-        Vector4 left = Normalize(w + x), right = Normalize(w - x), bottom = Normalize(w + y), top = Normalize(w - y), near = Normalize(w + z), far = Normalize(w - z);
+        Vector4 left = Normalize(w + x), right = Normalize(w - x), bottom = Normalize(w + y), top = Normalize(w - y),
+            near = Normalize(w + z), far = Normalize(w - z);
         _x = Vector256.Create(left.X, right.X, bottom.X, top.X, near.X, far.X, near.X, far.X);
         _y = Vector256.Create(left.Y, right.Y, bottom.Y, top.Y, near.Y, far.Y, near.Y, far.Y);
         _z = Vector256.Create(left.Z, right.Z, bottom.Z, top.Z, near.Z, far.Z, near.Z, far.Z);

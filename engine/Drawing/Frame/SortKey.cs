@@ -9,7 +9,7 @@ static class SortKey
     public static ulong Solid(SortingLayer layer, int order, Material material, Mesh mesh, int submesh) =>
         Rank(layer, order) | (ulong)(material.Number & 0x7FFF) << 20 | (ulong)(mesh.Number & 0xFFFF) << 4 | (uint)submesh & 15;
 
-    /// <summary>Returns the key of a transparent item. Items farther from the camera are drawn first. Items at the same distance keep the order of their indices.</summary>
+    /// <summary>Returns the key of a transparent item. Farther items are drawn first. Items at the same distance keep the order of their indices.</summary>
     public static ulong Transparent(SortingLayer layer, int order, float distance, int index)
     {
         // Read as integers, positive floats keep their order. The bits are inverted, because distant items are drawn first.
@@ -19,7 +19,8 @@ static class SortKey
 
     static ulong Rank(SortingLayer layer, int order)
     {
-        ulong level = (ulong)(Math.Clamp(layer.Level, -2048, 2047) + 2048), orderBits = (ulong)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
+        ulong level = (ulong)(Math.Clamp(layer.Level, -2048, 2047) + 2048),
+            orderBits = (ulong)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
         return (level << 16 | orderBits) << LowBits + 1;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Describes from where and how something is drawn: as a camera sees the world, as the sun sees it for shadows, or flat for the canvases on the screen.</summary>
+/// <summary>Describes how something is drawn: as a camera sees the world, as the sun sees it for shadows, or flat for the canvases on the screen.</summary>
 readonly struct View
 {
     /// <summary>Converts depths from the range of System.Numerics (0 to 1) to that of OpenGL (-1 to 1).</summary>

@@ -84,7 +84,7 @@ sealed unsafe class GpuDevice
         UseScissor(null);
     }
 
-    /// <summary>Sets the rectangle that the view fills, in pixels of the framebuffer. It may be larger than the framebuffer, which then shows a part of the view.</summary>
+    /// <summary>Sets the rectangle that the view fills, in framebuffer pixels. It may be larger than the framebuffer, which then shows a part.</summary>
     public void UseViewport(RectI area)
     {
         if (_viewport == area)

@@ -4,7 +4,7 @@ namespace Engine;
 
 enum GpuKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program }
 
-/// <summary>A texture, buffer or other object on the GPU. Any thread may dispose it. If it is never disposed, it is freed after its garbage collection.</summary>
+/// <summary>A texture, buffer or other object on the GPU. Any thread may dispose it. If it is never disposed, it is freed after garbage collection.</summary>
 sealed class GpuObject : IDisposable
 {
     readonly string _owner;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The sets of shader values that apply to one draw: those of the submesh (slot), the renderer, its group and the material, and the global set.</summary>
+/// <summary>The sets of shader values for one draw: those of the submesh (slot), the renderer, its group and the material, and the global set.</summary>
 /// <remarks>If several sets contain a value, the first one takes effect. The first three can be null.</remarks>
 readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, ShaderValues? Group, ShaderValues Material, ShaderValues Globals)
 {
@@ -10,7 +10,7 @@ readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, S
         TryGet(Slot, name, out value) || TryGet(Own, name, out value) || TryGet(Group, name, out value)
         || TryGet(Material, name, out value) || TryGet(Globals, name, out value);
 
-    /// <summary>Looks up <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/>. This is faster than <c>TryGet</c>, because it skips all sets that contain neither of them.</summary>
+    /// <summary>Finds <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/> faster than <c>TryGet</c>, by skipping sets without them.</summary>
     public bool TryGetColor(ShaderValueName name, out Vector4 color) =>
         TryGetColor(Slot, name, out color) || TryGetColor(Own, name, out color) || TryGetColor(Group, name, out color)
         || TryGetColor(Material, name, out color) || TryGetColor(Globals, name, out color);

@@ -11,7 +11,7 @@ enum ShaderVariant
 
     Shadows = 2,
 
-    /// <summary>Fills an object's shape with a single colour, <see cref="ShaderValues.Blink"/>. For outlines, and for shadow maps, which store only the depth.</summary>
+    /// <summary>Fills an object's shape with one colour, <see cref="ShaderValues.Blink"/>. For outlines and shadow maps, which store only the depth.</summary>
     ShapeOnly = 4,
 
     MiddleDetail = 8,

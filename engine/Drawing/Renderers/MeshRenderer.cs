@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Draws a mesh at the position of its object.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>The share of the view's height that an object must fill to show <see cref="Mesh"/>. Smaller objects show their <see cref="FarMesh"/>, if they have one.</summary>
+    /// <summary>The share of the view's height below which objects show their <see cref="FarMesh"/> instead of <see cref="Mesh"/>, if they have one.</summary>
     const float FarSize = .35f;
 
-    /// <summary>The share of the view's height that an object must fill to be drawn. Smaller ones take less than a pixel. Animations can hide a part by shrinking it so much.</summary>
+    /// <summary>The share of the view's height below which objects aren't drawn: less than a pixel. Animations can shrink a part to hide it.</summary>
     const float UnseenSize = .0004f;
 
     Mesh? _mesh;

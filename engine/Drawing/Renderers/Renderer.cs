@@ -114,7 +114,7 @@ public abstract class Renderer : Component, IWatchesParents
             FindGroupAndCanvas();
     }
 
-    /// <summary>Updates <see cref="Group"/>. Called when a <see cref="RenderGroup"/> on the renderer's object or an ancestor becomes active or inactive.</summary>
+    /// <summary>Updates <see cref="Group"/>. Called when a <see cref="RenderGroup"/> on the renderer's object or an ancestor starts or stops running.</summary>
     internal void FindGroup()
     {
         Group = Object.GetAbove<RenderGroup>();

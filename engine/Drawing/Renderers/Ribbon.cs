@@ -29,7 +29,8 @@ sealed class Ribbon
     }
 
     /// <summary>Returns the two edges of the strip at a point. At corners they are farther apart, so that the strip keeps its width.</summary>
-    static (CanvasVertex Left, CanvasVertex Right) Edge(in View view, ReadOnlySpan<Vector3> points, int index, float width, Gradient colors, bool closed, int pieces)
+    static (CanvasVertex Left, CanvasVertex Right) Edge(
+        in View view, ReadOnlySpan<Vector3> points, int index, float width, Gradient colors, bool closed, int pieces)
     {
         int count = points.Length, at = index % count;
         var point = points[at];

@@ -5,7 +5,7 @@ namespace Engine;
 /// Objects that come after this one in the tree are drawn over the shadow.</remarks>
 public sealed class ThrownShadow : Renderer
 {
-    /// <summary>The height to which models are flattened for the shadow, as a fraction of their own. With 0, the shadow would be darker where their parts overlap.</summary>
+    /// <summary>The height to which models are flattened for the shadow, relative to their own. With 0, the shadow is darker where parts overlap.</summary>
     const float Thickness = .01f;
 
     /// <summary>A material without texture and light, because the shadow gets its colour from <see cref="ShaderValues.Blink"/>.</summary>

@@ -18,7 +18,7 @@ sealed class AnimationTarget(SceneObject on)
         }
     }
 
-    /// <summary>Whether a renderer of the object was visible in the last frame. Without renderers, as in the UI, this is the same as <see cref="SceneObject.IsLive"/>.</summary>
+    /// <summary>Whether a renderer was visible in the last frame. Without renderers, as in the UI, this equals <see cref="SceneObject.IsLive"/>.</summary>
     public bool IsSeen
     {
         get

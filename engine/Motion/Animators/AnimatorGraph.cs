@@ -53,6 +53,7 @@ public sealed class AnimatorGraph
     void Check(string name)
     {
         if (Find(name) == null)
-            throw new ArgumentException($"A transition leads to '{name}', which isn't a state. The states are {string.Join(", ", _states.Select(state => state.Name))}.");
+            throw new ArgumentException(
+                $"A transition leads to '{name}', which isn't a state. The states are {string.Join(", ", _states.Select(state => state.Name))}.");
     }
 }

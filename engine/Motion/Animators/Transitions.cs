@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The transitions of an animator: for each condition, the name of the state to which it leads. The first transition whose condition is true is taken.</summary>
+/// <summary>The transitions of an animator: for each condition, the name of the next state. The first one whose condition is true is taken.</summary>
 public sealed class Transitions
 {
     readonly List<Transition> _transitions = [];
     readonly Action<string>? _check;
 
-    /// <param name="check">Called with the name of the state to which a new transition leads. Throws if there is no such state. Null while the states aren't known yet.</param>
+    /// <param name="check">Called with the name of a new transition's target. Throws if there is no such state. Null while the states aren't known yet.</param>
     internal Transitions(Action<string>? check = null) => _check = check;
 
     public string this[Condition when]

@@ -18,7 +18,7 @@ public abstract class Clip : Asset
     /// <param name="named">Called with the name of the event if the clip has no handler of its own.</param>
     internal abstract void Raise(SceneObject on, int index, Action<string>? named);
 
-    /// <summary>Shows the object at a moment of the clip. Clips of models only add their movement to <paramref name="pose"/>, because several clips can play at once.</summary>
+    /// <summary>Shows a moment of the clip. Clips of models only add their movement to <paramref name="pose"/>, because several can play at once.</summary>
     /// <param name="on">The object that plays the clip.</param>
     /// <param name="moment">The progress in the clip, from 0 to 1.</param>
     /// <param name="pose">The pose of the object's model, or null if it has none.</param>

@@ -4,7 +4,10 @@ namespace Engine;
 /// <example><code>
 /// static readonly Clip&lt;Mill&gt; Spin = new(2, (mill, t) => mill._sails.Angles = new(0, 0, 360 * t)) { Events = [(.5f, mill => mill.Creak())] };
 /// </code></example>
-/// <remarks>While the object isn't visible, the pose is computed only when the animator starts and when it leaves the state. Events are always raised; see <see cref="Animator"/>.</remarks>
+/// <remarks>
+/// While the object isn't visible, the pose is computed only when the animator starts and when it leaves the state.
+/// Events are always raised; see <see cref="Animator"/>.
+/// </remarks>
 public sealed class Clip<T> : Clip where T : Component
 {
     readonly Action<T, float>? _pose;
@@ -36,5 +39,6 @@ public sealed class Clip<T> : Clip where T : Component
         _pose?.Invoke(PlayerOn(on), moment);
     }
 
-    static T PlayerOn(SceneObject on) => on.Get<T>() ?? throw new InvalidOperationException($"{on.Name} plays a clip for {typeof(T).Name}, but has no such component.");
+    static T PlayerOn(SceneObject on) =>
+        on.Get<T>() ?? throw new InvalidOperationException($"{on.Name} plays a clip for {typeof(T).Name}, but has no such component.");
 }

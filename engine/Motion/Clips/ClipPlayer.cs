@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays clips on the model that its object contains. Simultaneous clips are mixed by their weights. Unlike an <see cref="Animator"/>, it has no states.</summary>
+/// <summary>Plays clips on its object's model. Simultaneous clips are mixed by their weights. Unlike an <see cref="Animator"/>, it has no states.</summary>
 public sealed class ClipPlayer : Component, IAnimation
 {
     readonly ItemList<PlayingClip> _playing = new();

@@ -8,7 +8,7 @@ public static class EaseExtensions
     /// <summary>The number of peaks in a "flash" ease. The last peak is its end.</summary>
     const int Flashes = 3;
 
-    /// <summary>Returns how much of a movement is done after a share of its time. It goes from 0 to 1, but "back" and "elastic" eases leave this range on the way.</summary>
+    /// <summary>Returns how much of a movement is done after a share of its time, from 0 to 1. "Back" and "elastic" eases leave this range midway.</summary>
     /// <remarks>An "out" curve is the reversed "in" curve, and an "in-out" curve consists of both. Each "flash" curve has its own formula.</remarks>
     public static float At(this Ease ease, float progress)
     {

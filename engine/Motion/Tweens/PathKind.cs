@@ -8,6 +8,6 @@ public enum PathKind
     /// <summary>A smooth curve through all points.</summary>
     CatmullRom,
 
-    /// <summary>Bezier curves connect the points. Between two of them, the list has two control points: point, control, control, point, control, control, point.</summary>
+    /// <summary>Bezier curves connect the points. Between two of them, the list has two control points: point, control, control, point.</summary>
     CubicBezier,
 }

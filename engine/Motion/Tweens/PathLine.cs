@@ -11,7 +11,7 @@ sealed class PathLine
     /// <summary>The distance along the path from its start to each entry in <see cref="_pieces"/>.</summary>
     readonly float[] _lengths;
 
-    /// <summary>The number of entries from one path point to the next: <c>_stride</c> in the constructor's list (3 with control points), <c>_bend</c> in <see cref="_pieces"/>.</summary>
+    /// <summary>The number of entries per path point: <c>_stride</c> in the given list (3 with control points), <c>_bend</c> in <c>_pieces</c>.</summary>
     readonly int _stride, _bend;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
@@ -55,7 +55,7 @@ sealed class PathLine
         return count;
     }
 
-    /// <summary>Converts the index of a point on the path to its index in the list that the constructor received. That list may also contain control points.</summary>
+    /// <summary>Converts the index of a point on the path to its index in the constructor's list, which may also contain control points.</summary>
     public int PointIndex(int passed) => passed * _stride;
 
     static Vector3 PointOn(ReadOnlySpan<Vector3> points, PathKind kind, int from, float t)

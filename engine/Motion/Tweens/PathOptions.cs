@@ -8,10 +8,10 @@ public sealed record PathOptions
     /// <summary>The axis of the object that points along the path, so that the object turns with it. If null, the object doesn't turn.</summary>
     public Vector3? Forward { get; init; }
 
-    /// <summary>The distance to the point ahead towards which the object turns, in world units. Larger values make softer turns. By default 1 % of the path.</summary>
+    /// <summary>The distance to the point ahead that the object faces, in world units. Larger values make softer turns. By default 1 % of the path.</summary>
     public float? LookAhead { get; init; }
 
-    /// <summary>The share of the duration in which the object turns from its old direction to that of the path. By default 0, so that it turns immediately.</summary>
+    /// <summary>The share of the duration in which the object turns from its old direction to the path's. By default 0, so that it turns immediately.</summary>
     public float TurnShare { get; init; }
 
     /// <summary>Whether the object stays upright on slopes.</summary>

@@ -1,9 +1,10 @@
 namespace Engine;
 
-/// <summary>Changes a value over time. It starts automatically in the frame in which it is created, unless it is added to a <see cref="Engine.Sequence"/>.</summary>
+/// <summary>Changes a value over time. It starts in the frame in which it is created, unless it is added to a <see cref="Engine.Sequence"/>.</summary>
 /// <remarks>
 /// <para>When the tween of a property starts, it replaces the running tween of the same property.
-/// A tween is killed if its target is destroyed, but goes on while the target is inactive. With a duration of 0, it sets the value before the current frame is drawn.</para>
+/// A tween is killed if its target is destroyed, but goes on while the target is inactive.
+/// With a duration of 0, it sets the value before the current frame is drawn.</para>
 /// <para>Creating a tween allocates memory, running it doesn't.</para>
 /// </remarks>
 public abstract class Tween
@@ -144,7 +145,7 @@ public abstract class Tween
         Kill();
     }
 
-    /// <summary>Moves the tween to a time. Called by the sequence that runs the tween. Also works after the tween has ended, because sequences can repeat.</summary>
+    /// <summary>Moves the tween to a time. Called by the sequence that runs the tween. Also works after it has ended, because sequences can repeat.</summary>
     internal void ShowAsPart(double time)
     {
         if (IsDropped || _result == false)

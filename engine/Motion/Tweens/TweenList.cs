@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Runs all tweens.</summary>
 sealed class TweenList
 {
-    /// <summary>The maximum number of rounds in which new tweens are started per frame. Without it, an endless loop that awaits tweens without duration would block the frame.</summary>
+    /// <summary>The maximum number of rounds per frame in which new tweens start, since a loop that awaits tweens without duration could be endless.</summary>
     const int MostRounds = 10;
 
     readonly List<Tween> _tweens = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The properties that the methods of <see cref="Tweens"/> animate. The position of a rectangle and that of its object are treated as one property.</summary>
+/// <summary>The properties that the methods of <see cref="Tweens"/> animate. The position of a rectangle and that of its object count as one.</summary>
 static class TweenedProperties
 {
     public static readonly TweenedProperty<SceneObject, Vector3>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Methods that animate a property with a single call. A new tween replaces the running one of the same property.</summary>
 public static class Tweens
 {
-    /// <summary>Calls a method in each frame with a number that changes over time. Doesn't replace earlier tweens, so kill an earlier one if it sets the same value.</summary>
+    /// <summary>Calls a method each frame with a number that changes over time. Doesn't replace earlier tweens: kill those that set the same value.</summary>
     public static Tween Animate(this Component owner, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new AnimateTween(owner, from, to, seconds, set, ease);
 
@@ -21,18 +21,20 @@ public static class Tweens
 
     /// <summary>Returns the scale that the object will have after its running tween, or its current scale if there is none.</summary>
     public static Vector3 GetRestingScale(this SceneObject target) =>
-        AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running ? running.Destination : target.Scale;
+        AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running
+            ? running.Destination
+            : target.Scale;
 
     /// <summary>Moves the object along a path of world positions. With a single point or a duration of 0, it jumps to the last point.</summary>
     /// <remarks>For a constant speed, use <see cref="Ease.Linear"/>.</remarks>
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
-    /// <summary>Makes the scale swing around its current value. The swings begin with up to <paramref name="amount"/> and get smaller until the scale is back to that value.</summary>
+    /// <summary>Makes the scale swing around its current value, first by up to <paramref name="amount"/>, then less and less.</summary>
     public static Tween PunchScale(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, TweenedProperties.Scale, seconds, Punch(amount, swings), (rest, away) => rest + away);
 
-    /// <summary>Shakes the object around its position, with less and less strength. UI objects are moved by <see cref="UIRect.Shift"/>, which doesn't affect the layout.</summary>
+    /// <summary>Shakes the object around its position, less and less. UI objects use <see cref="UIRect.Shift"/>, which doesn't affect the layout.</summary>
     public static Tween Shake(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, target.HasRect ? TweenedProperties.Shift : TweenedProperties.Position, seconds,
             Shake(amount, swings), (rest, away) => rest + away);

@@ -3,7 +3,10 @@ using ImGuiNET;
 namespace Engine;
 
 /// <summary>Draws the controls of a developer panel. Call the methods in every frame: they return what the developer has done since the last frame.</summary>
-/// <remarks>Groups end at the end of their <c>using</c>. Only <see cref="Text"/> and <see cref="Button"/> support the colour tags of a <see cref="Label"/>, and a button has only one text colour.</remarks>
+/// <remarks>
+/// Groups end at the end of their <c>using</c>.
+/// Only <see cref="Text"/> and <see cref="Button"/> support the colour tags of a <see cref="Label"/>, and a button has only one text colour.
+/// </remarks>
 public sealed class DebugGui
 {
     readonly DebugScreen _screen;
@@ -270,7 +273,7 @@ public sealed class DebugGui
             ImGui.PopStyleColor();
     }
 
-    /// <summary>Lightens a text colour that was chosen for a light background, since the panels are dark. With a <paramref name="share"/> of 1, the result is white.</summary>
+    /// <summary>Lightens a text colour for light backgrounds, since the panels are dark. With a <paramref name="share"/> of 1, the result is white.</summary>
     static Color? Lighten(Color? tag, float share = .45f) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), share) : null;
 
     static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);

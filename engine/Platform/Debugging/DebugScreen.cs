@@ -163,7 +163,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         return point;
     }
 
-    /// <summary>Returns whether a panel covered a point when the panels were last drawn. While a drop-down list is open, the result is true for every point.</summary>
+    /// <summary>Returns whether a panel covered a point when last drawn. While a drop-down list is open, the result is true for every point.</summary>
     bool Covers(Vector2 point)
     {
         foreach (var area in _covered)

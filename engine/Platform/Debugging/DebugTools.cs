@@ -16,7 +16,7 @@ public sealed class DebugTools : IDisposable
     /// <summary>Adds a panel. Dispose the result to remove it. A panel that throws an exception is removed, and the exception is logged.</summary>
     /// <param name="title">The title of the panel. Panels with the same title would share one window.</param>
     /// <param name="draw">Draws the content. Called in each frame while the panel is visible.</param>
-    /// <param name="getPosition">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
+    /// <param name="getPosition">Returns the fixed position for a screen size, or null to hide the panel. Without this, the panel is a movable window.</param>
     public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPanelPosition?>? getPosition = null)
     {
         var panel = new DebugPanel(title, draw, getPosition, _panels);

@@ -1,8 +1,9 @@
 namespace Engine;
 
-/// <summary>Draws all UI below it in the tree. A nested canvas has the <see cref="Space"/> and the scale of its parent canvas, but is rebuilt on its own when its content changes.</summary>
-/// <remarks>A canvas can also contain models, sprites and particles. They are drawn in tree order between the graphics, clipped by the same masks, and cast no shadow.
-/// A camera draws a canvas completely or not at all, depending on the layer of the canvas's object.</remarks>
+/// <summary>Draws all UI below it in the tree.</summary>
+/// <remarks>A nested canvas has the <see cref="Space"/> and the scale of its parent canvas, but is rebuilt on its own when its content changes.
+/// A canvas can also contain models, sprites and particles. They are drawn in tree order between the graphics, clipped by the same masks,
+/// and cast no shadow. A camera draws a canvas completely or not at all, depending on the layer of the canvas's object.</remarks>
 public sealed class Canvas : UIComponent
 {
     Canvas? _above;
@@ -22,15 +23,15 @@ public sealed class Canvas : UIComponent
     }
 
     /// <summary>The camera that finds clicks on the canvas. In <see cref="CanvasSpace.Camera"/>, only this camera shows the canvas.</summary>
-    /// <remarks>If null, the canvas uses the camera of its parent canvas or, without one, the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</remarks>
+    /// <remarks>If null, the canvas uses that of its parent canvas or, without one, the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</remarks>
     public Camera? Camera { get; set; }
 
-    /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale is used.</summary>
+    /// <summary>The window size that the layout was designed for; the canvas scales it to the real one. If null, only the display's scale is used.</summary>
     public Vector2? ReferenceSize { get; set; }
 
     public ScaleMatch ScaleMatch { get; set; }
 
-    /// <summary>Whether the window's width (0) or height (1) sets the scale. Values in between mix both. Only used by <see cref="Engine.ScaleMatch.Mixed"/>.</summary>
+    /// <summary>Whether the window's width (0) or height (1) sets the scale. Other values mix both. Only for <see cref="Engine.ScaleMatch.Mixed"/>.</summary>
     public float HeightWeight { get; set; }
 
     /// <summary>Screen pixels per UI unit.</summary>
@@ -97,7 +98,7 @@ public sealed class Canvas : UIComponent
             Rect.Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>Positions this canvas as its <see cref="Space"/> requires, and returns its size in UI units. Only for canvases without a parent canvas.</summary>
+    /// <summary>Positions this canvas as its <see cref="Space"/> requires, and returns its size in UI units. Only for the outermost canvases.</summary>
     internal Vector2 PlaceOuter()
     {
         if (_view == default)

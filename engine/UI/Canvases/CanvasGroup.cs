@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Sets the opacity of an object with all its descendants, and whether they react to pointers. Nested groups combine unless <see cref="IgnoresAbove"/> is set.</summary>
+/// <summary>Sets the opacity of an object with all its descendants, and whether they react to pointers.</summary>
+/// <remarks>Nested groups combine unless <see cref="IgnoresAbove"/> is set.</remarks>
 public sealed class CanvasGroup : UIComponent
 {
     public float Alpha

@@ -30,7 +30,7 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
 
     static CanvasView OfCamera(Canvas canvas, Camera camera)
     {
-        // The sorting order decides what the canvas covers, so it could be at any distance. In the middle of the camera's range, models on the canvas have the most space.
+        // The sorting order decides what the canvas covers, so any distance would do. In the middle of the camera's range, its models have the most space.
         float distance = (camera.Near + camera.Far) / 2;
         var size = camera.PixelSize;
         return new(ScaleFor(canvas, size), size, HeightAt(camera, distance) / size.Y,

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Clips the descendants of its object to the object's rectangle or shape.</summary>
 internal interface IMask
 {
-    /// <summary>Whether the mask takes its shape from the graphic on the same object. If false, or without a graphic, the mask is the object's rectangle.</summary>
+    /// <summary>Whether the mask takes its shape from the graphic on its object. If false, or without a graphic, the mask is the object's rectangle.</summary>
     bool HasShape { get; }
 
     float Softness { get; }

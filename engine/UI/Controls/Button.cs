@@ -4,7 +4,8 @@ public sealed class Button : Control, IPointerClick
 {
     public Action? Clicked { get; set; }
 
-    /// <summary>Whether the button ignores clicks that quickly follow a click on the same button or at the same position. Set this if a click costs something or opens a screen.</summary>
+    /// <summary>Whether the button ignores clicks that quickly follow a click on the same button or at the same position.</summary>
+    /// <remarks>Set this if a click costs something or opens a screen.</remarks>
     public bool IgnoresDoubleClicks { get; set; }
 
     /// <summary>Does the same as a click by the player. Does nothing if the button can't be used.</summary>

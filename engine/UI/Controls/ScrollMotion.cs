@@ -15,7 +15,7 @@ internal sealed class ScrollMotion
 
     public bool IsMoving { get; private set; }
 
-    /// <summary>Returns how far dragged content moves past its end. The farther the pointer drags it, the less it follows, up to half the size of the view.</summary>
+    /// <summary>Returns how far dragged content moves past its end. The farther it is dragged, the less it follows, up to half the size of the view.</summary>
     /// <param name="past">How far past the end the content would be if it followed the pointer exactly.</param>
     /// <param name="view">The size of the view.</param>
     public static Vector2 LimitOverscroll(Vector2 past, Vector2 view)
@@ -43,7 +43,7 @@ internal sealed class ScrollMotion
         (_trackedOffset, _trackedAt) = (Offset, now);
     }
 
-    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If the player releases the pointer then, the content doesn't keep rolling.</summary>
+    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If it is released then, the content doesn't keep rolling.</summary>
     public bool RestedSince(double now) => now - _trackedAt > .1;
 
     public void Turn(Vector2 notches, Vector2 range)

@@ -124,7 +124,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         StartMoving();
     }
 
-    /// <summary>Moves the content for one frame, if it still rolls after a drag, springs back or follows the mouse wheel. Returns false when the content has stopped.</summary>
+    /// <summary>Moves the content for one frame if it rolls after a drag, springs back or follows the mouse wheel. Returns false when it has stopped.</summary>
     internal bool Move(float seconds)
     {
         if (_isGrabbed || !IsRunning)

@@ -36,7 +36,7 @@ public abstract class Graphic : UIComponent
     /// <summary>Returns whether the graphic is hit at a screen position inside its rectangle. Override this for graphics of other shapes.</summary>
     protected virtual bool Accepts(Vector2 screenPoint) => true;
 
-    /// <summary>Returns whether the graphic is active and covers a screen position, and no mask hides it there. Ignores objects in front of the graphic.</summary>
+    /// <summary>Returns whether the graphic is active and covers a screen position, and no mask hides it there. Ignores objects in front of it.</summary>
     public bool IsUnder(Vector2 screenPoint) => IsRunning && Meets(screenPoint) && (Object.Parent == null || HitTest.IsInMasks(Object.Parent, screenPoint));
 
     public void MarkDirty(Dirty what)
@@ -57,7 +57,7 @@ public abstract class Graphic : UIComponent
 
     protected internal virtual Snapping Snapping => Snapping.None;
 
-    /// <summary>A number that changes when the mesh must be rebuilt although the graphic is the same, for example because the glyph atlas was cleared.</summary>
+    /// <summary>A number that changes when the mesh must be rebuilt although the graphic is the same, for example after the glyph atlas was cleared.</summary>
     internal virtual int SourceVersion => 0;
 
     internal ReadOnlySpan<CanvasVertex> Vertices => _vertices.AsSpan(0, _vertexCount);

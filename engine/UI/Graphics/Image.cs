@@ -5,7 +5,7 @@ public sealed class Image : Graphic
     /// <summary>The sprite to draw, or null for a plain rectangle.</summary>
     public Sprite? Sprite { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }
 
-    /// <summary>How the image is drawn. If null, the engine chooses: filled if <see cref="Fill"/> is below 1, nine-slice if the sprite has a border, otherwise plain.</summary>
+    /// <summary>How the image is drawn. If null: filled if <see cref="Fill"/> is below 1, nine-slice if the sprite has a border, otherwise plain.</summary>
     public ImageStyle? Style { get; set => Set(ref field, value, Dirty.Mesh); }
 
     public float Fill { get; set => Set(ref field, Math.Clamp(value, 0, 1), Dirty.Mesh); } = 1;
@@ -53,7 +53,10 @@ public sealed class Image : Graphic
 
     internal override NeededLength ContentHeight(float width) => Needs(Sprite.Alive()?.Border.Height ?? 0, NativeSize.Y);
 
-    ImageStyle StyleInUse => Style ?? (Fill < 1 ? ImageStyle.Filled : Sprite.Alive() is { Border: var border } && border != default ? ImageStyle.NineSlice : ImageStyle.Plain);
+    ImageStyle StyleInUse =>
+        Style ?? (Fill < 1 ? ImageStyle.Filled
+            : Sprite.Alive() is { Border: var border } && border != default ? ImageStyle.NineSlice
+            : ImageStyle.Plain);
 
     Vector2 NativeSize => Sprite.Alive() is { } sprite ? sprite.Pixels.Size / PixelsPerUnit : Vector2.Zero;
 

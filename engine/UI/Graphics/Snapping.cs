@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which points of a graphic are moved to whole pixels so that it looks sharp. Only used on the screen, for graphics that aren't rotated or scaled.</summary>
+/// <summary>Which points of a graphic are moved to whole pixels so that it looks sharp. Only used on screen, if the graphic isn't rotated or scaled.</summary>
 public enum Snapping
 {
     None,

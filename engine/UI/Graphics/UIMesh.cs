@@ -38,7 +38,7 @@ public sealed class UIMesh
         Add(bottomLeft, topRight, new(new(rect.Right, rect.Y), new(uv.Right, uv.Y), color));
     }
 
-    /// <summary>Adds a sprite as nine slices, so that its <see cref="Sprite.Border"/> keeps its size. Call <see cref="Use"/> with the sprite's texture first.</summary>
+    /// <summary>Adds a sprite as nine slices, so that its border keeps its size. Call <see cref="Use"/> with the sprite's texture first.</summary>
     /// <param name="rect">The rectangle to fill, relative to the graphic's pivot.</param>
     /// <param name="sprite">The sprite to draw.</param>
     /// <param name="pixelsPerUnit">How many pixels of the sprite make one UI unit.</param>

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>Attaches a rectangle to its parent. All values are fractions: (0, 0) is the bottom left corner, (1, 1) the top right corner.</summary>
 /// <param name="Min">The point of the parent to which the rectangle's bottom left corner is attached.</param>
-/// <param name="Max">The point of the parent to which the top right corner is attached. If it differs from <paramref name="Min"/>, the rectangle stretches with its parent.</param>
+/// <param name="Max">The point of the parent for the top right corner. If it isn't <paramref name="Min"/>, the rectangle stretches with its parent.</param>
 /// <param name="Pivot">The point of the rectangle itself that counts as its position.</param>
 public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
 {

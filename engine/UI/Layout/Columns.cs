@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Places its children below each other, starting at the top right corner. A child that would exceed the maximum height starts a new column to the left.</summary>
+/// <summary>Places its children below each other, from the top right corner. A child that exceeds the maximum height starts a new column to the left.</summary>
 public sealed class Columns : LayoutGroup
 {
     public float Gap { get; set => Set(ref field, value); }

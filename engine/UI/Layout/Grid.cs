@@ -15,7 +15,7 @@ public sealed class Grid : LayoutGroup
     public int? Rows { get; set => Set(ref field, value); }
     public bool FillsColumnsFirst { get; set => Set(ref field, value); }
 
-    /// <summary>Whether a last row with fewer children is aligned by <see cref="LayoutGroup.Align"/>. Otherwise its children stay below those of the other rows.</summary>
+    /// <summary>Whether a last row with fewer children is aligned by <see cref="LayoutGroup.Align"/>. Otherwise its children stay in their columns.</summary>
     public bool AlignsLastRow { get; set => Set(ref field, value); }
 
     private protected override NeededLength ContentWidth()

@@ -18,7 +18,7 @@ public abstract class LineGroup : LayoutGroup
     /// <summary>Returns the height of a child in a row, or the width of a child in a column.</summary>
     private protected float Across(UIRect child, NeededLength needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
 
-    /// <summary>Divides the available length among the children. Unused space goes to children that grow. If space is missing, children shrink, at most to their minimum length.</summary>
+    /// <summary>Divides the available length: unused space goes to children that grow, and if space is missing, all shrink, at most to their minimum.</summary>
     private protected static void Share(float available, ReadOnlySpan<NeededLength> needs, ReadOnlySpan<float> grow, Span<float> sizes)
     {
         var all = default(NeededLength);

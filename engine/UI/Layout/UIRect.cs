@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The rectangle of an object on a <see cref="Canvas"/>: the settings for its layout, and the size and position that result from them.</summary>
-/// <remarks>The layout runs once per frame, before drawing, and only for rectangles that have changed. To read results earlier, call <see cref="LayoutNow"/> first.</remarks>
+/// <remarks>The layout runs once per frame, before drawing, only for changed rectangles. To read results earlier, call <see cref="LayoutNow"/> first.</remarks>
 public sealed class UIRect
 {
     Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _position, _shift;
@@ -79,7 +79,7 @@ public sealed class UIRect
         }
     }
 
-    /// <summary>The distances from the edges of the parent to which the rectangle is anchored. Setting them sets <see cref="Position"/> and <see cref="Size"/>.</summary>
+    /// <summary>The distances from the parent's edges to which the rectangle is anchored. They set <see cref="Position"/> and <see cref="Size"/>.</summary>
     /// <remarks>On an axis where the anchors don't stretch the rectangle, its size stays and the margins only move it.</remarks>
     public Edges Margins
     {
@@ -173,7 +173,7 @@ public sealed class UIRect
         return Canvas?.Viewer is { } camera ? camera.WorldToScreen(world).AsVector2() : world.AsVector2();
     }
 
-    /// <summary>Converts a screen position to a position relative to the pivot. Returns false without a canvas, or if the camera sees the canvas exactly from the side.</summary>
+    /// <summary>Converts a screen position to a position relative to the pivot. Returns false without a canvas, or if the camera sees it edge-on.</summary>
     public bool FromScreen(Vector2 screenPoint, out Vector2 local)
     {
         local = default;
@@ -218,7 +218,7 @@ public sealed class UIRect
         }
     }
 
-    /// <summary>A number that changes when a canvas may have been added, removed or moved in the tree. Until then, rectangles can remember their canvas.</summary>
+    /// <summary>A number that changes when a canvas may have been added, removed or moved in the tree. Until then, rectangles can cache their canvas.</summary>
     internal static int CanvasVersion { get; private set; }
 
     internal static void ForgetCanvases() => CanvasVersion++;
@@ -250,7 +250,7 @@ public sealed class UIRect
 
     internal NeededLength HeightNeeds(float width) => _needs.Height(this, width);
 
-    /// <summary>Returns the width of the rectangle if a layout group gives it the width <paramref name="given"/>. A rectangle that fits its content keeps its own width.</summary>
+    /// <summary>Returns the rectangle's width if a layout group gives it <paramref name="given"/>. If it fits its content, it keeps its own width.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
 
     internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;

@@ -29,7 +29,7 @@ internal sealed class HitTest
         AddColliders(point, found);
     }
 
-    /// <summary>Returns whether a pointer can reach an object at a screen position. An <see cref="IPointerFilter"/> on the object or an ancestor can forbid this.</summary>
+    /// <summary>Returns whether each <see cref="IPointerFilter"/> on an object and its ancestors lets a pointer through at a screen position.</summary>
     public static bool IsOpen(SceneObject from, Vector2 point)
     {
         for (var at = from; at != null; at = at.Parent)
@@ -49,7 +49,7 @@ internal sealed class HitTest
 
     /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
     /// <param name="takes">Whether the canvas groups around the object let it receive pointers.</param>
-    /// <param name="whole">The outermost object around this one whose canvas group blocks all clicks (<see cref="CanvasGroup.IsClosed"/>), or null. It is added instead of the objects inside it.</param>
+    /// <param name="whole">The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it.</param>
     static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
     {
         if (!Accepts(thing, point))

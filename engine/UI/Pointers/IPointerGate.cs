@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Decides which objects pointers can reach. Used by tutorials in which only certain objects react.</summary>
 public interface IPointerGate
 {
-    /// <summary>Returns which of the objects under a pointer is hit, or null for none. With null, a press doesn't change <see cref="Pointers.Selected"/>.</summary>
+    /// <summary>Returns which object under a pointer is hit, or null for none. With null, a press doesn't change <see cref="Pointers.Selected"/>.</summary>
     /// <param name="under">The objects under the pointer, the front one first.</param>
     SceneObject? Choose(List<SceneObject> under);
 
-    /// <summary>Returns whether an object may receive an event. Not called for the end of a drag, because objects that have received its beginning must also receive its end.</summary>
+    /// <summary>Returns whether an object may receive an event. Not called for the end of a drag: objects that received its start also get its end.</summary>
     bool Allows(PointerKind kind, PointerEvent e, SceneObject receiver);
 }

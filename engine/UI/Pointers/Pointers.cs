@@ -47,7 +47,7 @@ public sealed class Pointers
         }
     }
 
-    /// <summary>The time at which the current input happened, in seconds on <see cref="Clock.Now"/>. After a slow frame, this is earlier than the time of the frame.</summary>
+    /// <summary>The time of the current input, in seconds on <see cref="Clock.Now"/>. After a slow frame, this is earlier than the time of the frame.</summary>
     public double Now { get; internal set; }
 
     /// <summary>The screen position of the last press, in pixels from the bottom left.</summary>
@@ -82,7 +82,8 @@ public sealed class Pointers
     public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
 
     /// <summary>Sends an event to an object, or to its nearest ancestor that receives this kind. Returns false if no object receives the event.</summary>
-    public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => PointerReceivers.Find(target, kind) is { } receiver && PointerReceivers.Send(kind, e, receiver);
+    public bool Send(PointerKind kind, PointerEvent e, SceneObject target) =>
+        PointerReceivers.Find(target, kind) is { } receiver && PointerReceivers.Send(kind, e, receiver);
 
     /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
@@ -94,7 +95,7 @@ public sealed class Pointers
     /// <param name="first">The time of the first click, in seconds on <see cref="Clock.Now"/>.</param>
     public bool IsSecondClick(double first) => Now - first < ClickTimes.Second;
 
-    /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
+    /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that one at the same position.</summary>
     /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="position">The screen position of the click.</param>
     /// <param name="seconds">How long after a click the next one can still be meant for the first object.</param>
@@ -137,7 +138,7 @@ public sealed class Pointers
         return top;
     }
 
-    /// <summary>Updates which object is under each pointer, because objects can move under a pointer that rests. Called once per frame, after the input.</summary>
+    /// <summary>Updates which object is under each pointer, because objects can move under a resting pointer. Called once per frame, after the input.</summary>
     internal void Update()
     {
         Now = App.Clock.Now;
@@ -155,7 +156,7 @@ public sealed class Pointers
             Look(_hovers[i]);
     }
 
-    /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs for destroyed objects.</summary>
+    /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs.</summary>
     internal void EndLostDrags()
     {
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)

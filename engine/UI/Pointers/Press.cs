@@ -15,7 +15,7 @@ internal sealed class Press
     /// <summary>The object that receives a click if the pointer is still over it at the release. Null after a drag.</summary>
     public SceneObject? ClickReceiver { get; set; }
 
-    /// <summary>The object that has received the start of the current drag. If a handler changes <see cref="PointerEvent.Dragged"/>, <see cref="PassOn"/> updates this property.</summary>
+    /// <summary>The object that receives the current drag. If a handler changes <see cref="PointerEvent.Dragged"/>, <see cref="PassOn"/> updates it.</summary>
     public SceneObject? Dragging { get; private set; }
 
     public bool IsDragging => Dragging != null;
@@ -42,7 +42,7 @@ internal sealed class Press
         PassOn();
     }
 
-    /// <summary>Passes the drag on if <see cref="PointerEvent.Dragged"/> was set to another object: the old object receives the drag's end, the new one its start.</summary>
+    /// <summary>Passes the drag on if <see cref="PointerEvent.Dragged"/> was changed: the old object receives the drag's end, the new one its start.</summary>
     public void PassOn()
     {
         // The new object's handler for the start of the drag may set Dragged again, so this needs a loop. The limit prevents an endless one.

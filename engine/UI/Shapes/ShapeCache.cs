@@ -20,7 +20,7 @@ internal sealed class ShapeCache : IDisposable
         return picture;
     }
 
-    /// <summary>Deletes the pictures of all shapes if there are too many, for example after the window had many sizes. Called in each frame, before graphics are rebuilt.</summary>
+    /// <summary>Deletes all pictures if there are too many, for example after many window sizes. Called in each frame, before graphics are rebuilt.</summary>
     /// <returns>Whether graphics must be rebuilt.</returns>
     public bool Trim()
     {
@@ -61,7 +61,9 @@ internal sealed class ShapeCache : IDisposable
                 surface.ReadPixels(info.WithAlphaType(SKAlphaType.Unpremul), (nint)first, info.RowBytes, 0, 0);
         }
         bool stretches = shape.Border != default;
-        var slices = stretches ? new Edges(border.Left + overhang.Left, border.Top + overhang.Top, border.Right + overhang.Right, border.Bottom + overhang.Bottom) : default;
+        var slices = stretches
+            ? new Edges(border.Left + overhang.Left, border.Top + overhang.Top, border.Right + overhang.Right, border.Bottom + overhang.Bottom)
+            : default;
         return new(_atlas.Add(info.Width, info.Height, pixels, slices), overhang);
     }
 

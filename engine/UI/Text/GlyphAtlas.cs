@@ -23,7 +23,7 @@ internal sealed class GlyphAtlas : IDisposable
         return cell;
     }
 
-    /// <summary>Deletes all glyphs if there are too many. Only called before the labels of a frame are rebuilt, because these need their glyphs until the frame is drawn.</summary>
+    /// <summary>Deletes all glyphs if there are too many. Called before labels are rebuilt, because these need their glyphs until the frame is drawn.</summary>
     /// <returns>Whether labels must be rebuilt.</returns>
     public bool Trim()
     {

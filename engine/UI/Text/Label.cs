@@ -137,9 +137,10 @@ public sealed class Label : Graphic
     }
 
     /// <summary>The font that is really used: <see cref="Font"/>, or the default font if that is null.</summary>
-    internal FontFace Face => Font.Alive() ?? FontFace.Default ?? throw new InvalidOperationException("A label needs a font: set FontFace.Default at the start.");
+    internal FontFace Face =>
+        Font.Alive() ?? FontFace.Default ?? throw new InvalidOperationException("A label needs a font: set FontFace.Default at the start.");
 
-    /// <summary>Returns the position of a caret in front of a character, relative to the rectangle's pivot. Vertically, this is the middle of the line.</summary>
+    /// <summary>Returns the position of a caret in front of a character, relative to the rectangle's pivot. Its y is the middle of the line.</summary>
     internal Vector2 CaretAt(int character) => Placed().CaretAt(character);
 
     /// <summary>Returns the index of the character in front of which a click places the caret. The point is relative to the rectangle's pivot.</summary>

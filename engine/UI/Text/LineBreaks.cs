@@ -32,7 +32,7 @@ internal static class LineBreaks
         return IsIdeographic(before) && !IsGlue(after) || IsIdeographic(after) && !IsGlue(before);
     }
 
-    /// <summary>Returns whether the text ends with a Cyrillic word of one or two letters, after which a line must not end. Returns false after a number, as in "5 кг".</summary>
+    /// <summary>Returns whether a line ends in a Cyrillic word of one or two letters, after which no line may end. False after a number ("5 кг").</summary>
     static bool EndsInShortWord(ReadOnlySpan<char> line)
     {
         int end = SkipSpaces(line, line.Length), start = end;

@@ -20,7 +20,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
 
     float LineHeight => size * label.LineSpacing;
 
-    /// <summary>Adds the text's triangles to a mesh: first all shadows, then all outlines, then all letters, so that no outline covers another letter.</summary>
+    /// <summary>Adds the text's triangles to a mesh: first all shadows, then all outlines, then all letters, so that no outline covers a letter.</summary>
     public void Build(UIMesh mesh)
     {
         if (label.Shadow != null)
@@ -68,7 +68,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
                 return glyphs[k].Character;
             x += advance;
         }
-        // The click is to the right of the line's last letter, so the text cursor belongs before the next glyph: the line break, or the first glyph of the next line.
+        // The click is to the right of the line's last letter, so the cursor belongs before the next glyph: the line break, or the first one of the next line.
         return _lines[line].End < glyphs.Length ? glyphs[_lines[line].End].Character : text.Rich.Text.Length;
     }
 

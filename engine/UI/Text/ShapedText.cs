@@ -4,7 +4,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine;
 
-/// <summary>A text as glyphs with their distances, for a font size of 1, so that a label can try several font sizes and widths without shaping the text again.</summary>
+/// <summary>A text as glyphs with their distances, for font size 1, so that a label can try several font sizes and widths without shaping it again.</summary>
 internal sealed class ShapedText
 {
     // Shared by all texts, since the main thread shapes only one run of characters at a time.
@@ -64,9 +64,12 @@ internal sealed class ShapedText
         ShapeRun(text, run, end, face, thicken);
     }
 
-    /// <summary>Returns whether the character is a space, a combining mark or an invisible formatting character. Such characters use the same font as the letter before them.</summary>
-    static bool Follows(Rune character) => Rune.IsWhiteSpace(character) || Rune.GetUnicodeCategory(character)
-        is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark or System.Globalization.UnicodeCategory.Format;
+    /// <summary>Returns whether the character is a space, a combining mark or a formatting character. These use the font of the letter before them.</summary>
+    static bool Follows(Rune character) =>
+        Rune.IsWhiteSpace(character)
+        || Rune.GetUnicodeCategory(character) is System.Globalization.UnicodeCategory.NonSpacingMark
+            or System.Globalization.UnicodeCategory.EnclosingMark
+            or System.Globalization.UnicodeCategory.Format;
 
     void ShapeRun(ReadOnlySpan<char> text, int start, int end, FontFace face, bool thicken)
     {
