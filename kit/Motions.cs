@@ -42,7 +42,8 @@ public static class Motions
     }
 
     /// <summary>Makes a component larger for a moment, to draw attention to it.</summary>
-    public static Tween Pulse(this UIComponent counter) => counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
+    public static Tween Pulse(this UIComponent counter) =>
+        counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
 
     static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < .4f ? 18 * MathF.Sin(time / .4f * MathF.PI) : 0);
 }

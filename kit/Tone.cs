@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Matching colours for a raised element, such as a button: its face, the light upper edge, the dark lower edge, and the outline of text on it.</summary>
+/// <summary>Matching colours for a raised element, such as a button: its face, light upper edge, dark lower edge, and the outline of text on it.</summary>
 public sealed record Tone(Color Face, Color Light, Color Lip, Color Ink)
 {
     /// <summary>Green, for actions that cost coins or nothing.</summary>

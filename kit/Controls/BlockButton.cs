@@ -1,7 +1,10 @@
 namespace Corvane.Kit;
 
 /// <summary>A button that can show a glyph (a simple symbol, such as a cross), a text, an icon and a price, in this order.</summary>
-/// <remarks>If the content is too wide, first the letters get smaller, then the glyph is hidden, then the text gets a second line. If the text is a single word, its letters get even smaller instead.</remarks>
+/// <remarks>
+/// If the content is too wide, first the letters get smaller, then the glyph is hidden, then the text gets a second line.
+/// If the text is a single word, its letters get even smaller instead.
+/// </remarks>
 public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;

@@ -12,7 +12,11 @@ public sealed class ItemTile : UIComponent
     readonly Label _level = Lettering.Plain("", TextSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
     readonly Panel _count = new()
     {
-        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false }, new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
+        With =
+        [
+            new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false },
+            new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }
+        ],
         Rect = { MinWidth = 34, Size = new(34), Anchor = Anchor.TopRight, Position = new(-5, -5) },
     };
     readonly UIComponent _plus = Badge.Sign("add", Tone.Leaf, 19);
@@ -126,7 +130,10 @@ public sealed class ItemTile : UIComponent
     void Paint()
     {
         bool isLocked = Lock != "";
-        _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, Radius, Lip) { Ring = IsChosen ? Tone.Leaf.Face : null };
+        _card.Shape = new BlockShape(isLocked ? Tone.Off : IsChosen ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, Radius, Lip)
+        {
+            Ring = IsChosen ? Tone.Leaf.Face : null
+        };
         _lock.Object.Active = _level.Object.Active = isLocked;
         _time.Object.Active = !isLocked && Time != "";
         _count.Object.Active = !isLocked && !HasPlus && Count != "";

@@ -7,7 +7,12 @@ public sealed class SideTab : UIComponent
 
     readonly Button _button = new();
     readonly ShapeImage _back = new() { Rect = { Anchor = Anchor.Fill } };
-    readonly ShapeImage _mark = new() { Shape = new PlateShape(Tone.Leaf.Face, 4), TakesPointers = false, Rect = { AnchorMin = default, AnchorMax = new(0, 1), Pivot = new(0, .5f), Margins = new(10, 20, 0, 26), Size = new(8, -46) } };
+    readonly ShapeImage _mark = new()
+    {
+        Shape = new PlateShape(Tone.Leaf.Face, 4),
+        TakesPointers = false,
+        Rect = { AnchorMin = default, AnchorMax = new(0, 1), Pivot = new(0, .5f), Margins = new(10, 20, 0, 26), Size = new(8, -46) }
+    };
     readonly Image _icon;
     readonly Label _text;
 

@@ -7,7 +7,11 @@ public sealed class Switch : UIComponent
 
     readonly Toggle _toggle = new();
     readonly ShapeImage _track = new();
-    readonly ShapeImage _knob = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.White }, (Height - 2 * Inset) / 2, 4, 3), TakesPointers = false };
+    readonly ShapeImage _knob = new()
+    {
+        Shape = new BlockShape(Tone.Milk with { Face = Palette.White }, (Height - 2 * Inset) / 2, 4, 3),
+        TakesPointers = false
+    };
     Tween? _move;
 
     public Switch()

@@ -11,7 +11,12 @@ public sealed class TextField : UIComponent
         var label = new Label { Font = Fonts.Text, FontSize = fontSize, Color = Palette.Cocoa, Align = new(0, .5f) };
         var empty = new Label { Text = hint, Font = Fonts.Text, FontSize = fontSize, Color = Palette.Mocha.Fade(.7f), Align = new(0, .5f) };
         // The input field cuts off text that is too long. It must lie inside the rim, so that the text doesn't cover the rim.
-        var inside = new Panel { With = [new TouchArea(), _field], Rect = { Anchor = Anchor.Fill, Margins = new(glyph == null ? 16 : 16 + fontSize * 1.4f, 0, 16, 0) }, Children = [empty, label] };
+        var inside = new Panel
+        {
+            With = [new TouchArea(), _field],
+            Rect = { Anchor = Anchor.Fill, Margins = new(glyph == null ? 16 : 16 + fontSize * 1.4f, 0, 16, 0) },
+            Children = [empty, label]
+        };
         label.Rect.Anchor = empty.Rect.Anchor = Anchor.Fill;
         label.Rect.Margins = empty.Rect.Margins = 0;
         _field.Label = label;

@@ -19,7 +19,11 @@ public sealed class Award : UIComponent
         With = [_plate];
         Children = [picture, mark];
         Rect.Size = new(2 * radius);
-        _plate.Shape = new PlateShape(isReached ? Color.Hex(0xEAF3CF) : Palette.White, radius) { Rim = (isReached ? Tone.Leaf.Face : Tone.Honey.Face, 5), HasShadow = true };
+        _plate.Shape = new PlateShape(isReached ? Color.Hex(0xEAF3CF) : Palette.White, radius)
+        {
+            Rim = (isReached ? Tone.Leaf.Face : Tone.Honey.Face, 5),
+            HasShadow = true
+        };
     }
 
     /// <summary>The colour of the plate, for rewards that should stand out.</summary>

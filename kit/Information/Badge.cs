@@ -22,7 +22,12 @@ public sealed class Badge : UIComponent, ITextControl
 
     /// <summary>Creates a disc with a glyph, such as a star or a plus sign.</summary>
     public static UIComponent Sign(string glyph, Tone tone, float radius = 21) =>
-        new Panel { With = [Disc(tone, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph(glyph, radius * 1.3f) { Color = tone.IsPale ? tone.Ink : Palette.White }] };
+        new Panel
+        {
+            With = [Disc(tone, radius)],
+            Rect = { Size = new(2 * radius) },
+            Children = [new Glyph(glyph, radius * 1.3f) { Color = tone.IsPale ? tone.Ink : Palette.White }]
+        };
 
     static ShapeImage Disc(Tone tone, float radius) =>
         new() { Shape = new PlateShape(tone.Face, radius) { Rim = (Palette.White, 4), HasShadow = true }, TakesPointers = false };

@@ -85,7 +85,7 @@ public sealed class Bar : UIComponent, ITextControl
         fill.Shape = new BarFillShape(tone, thickness, _isVertical);
         fill.Object.Active = value > 0;
         fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
-        // The filled part is at least as long as it is thick, so that its ends are round. For small values, its start lies outside the bar, where the mask hides it.
+        // The filled part is at least as long as it is thick, so that its ends are round. For small values, its start lies outside the bar, hidden by the mask.
         fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }

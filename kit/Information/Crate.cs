@@ -8,7 +8,12 @@ public sealed class Crate : UIComponent
     readonly string _icon;
     readonly Button _button = new();
     readonly Image _good, _label;
-    readonly ShapeImage _ring = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) }, Object = { Active = false } };
+    readonly ShapeImage _ring = new()
+    {
+        TakesPointers = false,
+        Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) },
+        Object = { Active = false }
+    };
     readonly ShapeImage _back = new() { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false };
     readonly ShapeImage _lid = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
     readonly ShapeImage _disc = new() { Shape = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }, TakesPointers = false };
@@ -45,7 +50,12 @@ public sealed class Crate : UIComponent
             _ring,
             _back,
             _good,
-            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, front) } },
+            new ShapeImage
+            {
+                Shape = new CrateShape(CrateShape.Layer.Front),
+                TakesPointers = false,
+                Rect = { Anchor = Anchor.FillBottom, Size = new(0, front) }
+            },
             _lid, _disc, _count, _check,
         ];
         ShowAmount(1);
@@ -117,7 +127,10 @@ public sealed class Crate : UIComponent
             Object.AddChild(piece);
             // The goods fall behind the front of the crate.
             piece.Object.SiblingIndex = _good.Object.SiblingIndex;
-            piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(i * interval).OnEnd(_ => piece.DestroyObject());
+            piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad)
+                .InRealTime()
+                .After(i * interval)
+                .OnEnd(_ => piece.DestroyObject());
         }
         Shut().After(seconds + pieces * interval).OnEnd(_ => shut());
     }

@@ -35,7 +35,11 @@ public sealed class GoalTruck : UIComponent
         Plate = Lettering.Plain(plate, 40);
         this.Add(new Panel
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }],
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }
+            ],
             Rect = { MinWidth = 236 },
             Children = [Plate],
         }.Around(TruckShape.Plate.X, TruckShape.Plate.Y, 236, 84));

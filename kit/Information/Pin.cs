@@ -55,7 +55,8 @@ public sealed class Pin : UIComponent
         }
     }
 
-    /// <summary>Whether the state is <see cref="State.Ready"/>. Setting this to true also shows a check mark. Setting it to false changes the state to <see cref="State.Waiting"/>.</summary>
+    /// <summary>Whether the state is <see cref="State.Ready"/>.</summary>
+    /// <remarks>Setting this to true also shows a check mark. Setting it to false changes the state to <see cref="State.Waiting"/>.</remarks>
     public bool IsReady
     {
         get => _look.State == State.Ready;
@@ -90,7 +91,10 @@ public sealed class Pin : UIComponent
             return;
         bool isMarked = _look.Mark == mark;
         _look = (state, mark);
-        _bubble.Shape = new BubbleShape(state == State.Waiting ? Palette.Butter : Palette.White, new(_radius, 2 * _radius + Tail), _radius) { Rim = state == State.Lacking ? Tone.Berry.Face : null };
+        _bubble.Shape = new BubbleShape(state == State.Waiting ? Palette.Butter : Palette.White, new(_radius, 2 * _radius + Tail), _radius)
+        {
+            Rim = state == State.Lacking ? Tone.Berry.Face : null
+        };
         if (isMarked)
             return;
         _mark.DestroyObject();

@@ -14,14 +14,27 @@ public sealed class Portrait : UIComponent
     {
         (_back, _radius) = (back, radius);
         float height = radius * 2.62f, width = height * person.Pixels.Width / person.Pixels.Height;
-        var picture = new Image { Sprite = person, TakesPointers = false, Rect = { Size = new(width, height), Anchor = Anchor.Bottom, Position = new(0, radius * -.05f) } };
+        var picture = new Image
+        {
+            Sprite = person,
+            TakesPointers = false,
+            Rect = { Size = new(width, height), Anchor = Anchor.Bottom, Position = new(0, radius * -.05f) }
+        };
         var window = new PortraitWindowShape(radius);
         Rect.Size = new(2 * radius);
         With = [_frame];
         Children =
         [
             // This shape is invisible. It only clips the picture.
-            new ShapeImage { Shape = window, Color = Color.Clear, TakesPointers = false, With = [new Mask()], Rect = { Size = window.Size }, Children = [picture] },
+            new ShapeImage
+            {
+                Shape = window,
+                Color = Color.Clear,
+                TakesPointers = false,
+                With = [new Mask()],
+                Rect = { Size = window.Size },
+                Children = [picture]
+            },
         ];
         Ring = Palette.White;
     }

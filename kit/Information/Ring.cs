@@ -15,7 +15,14 @@ public sealed class Ring : UIComponent
     public Ring(Tone tone, float radius)
     {
         float inside = radius - Edge, picture = 2 * inside / DiscShare, plate = 2 * (inside - Width);
-        _ring = new() { Sprite = App.Assets.Get<Sprite>("glyph-disc"), Color = tone.Face, FillFrom = FillFrom.Clockwise, Style = ImageStyle.Filled, TakesPointers = false };
+        _ring = new()
+        {
+            Sprite = App.Assets.Get<Sprite>("glyph-disc"),
+            Color = tone.Face,
+            FillFrom = FillFrom.Clockwise,
+            Style = ImageStyle.Filled,
+            TakesPointers = false
+        };
         Rect.Size = new(2 * radius);
         With = [new ShapeImage { Shape = new RingShape(tone, 0, radius), TakesPointers = false }];
         this.Add(

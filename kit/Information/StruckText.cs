@@ -8,7 +8,12 @@ public sealed class StruckText : UIComponent, ITextControl
     public StruckText(string text = "", float size = 36)
     {
         _text = Lettering.Plain(text, size, Palette.Mocha);
-        var line = new ShapeImage { Shape = new PlateShape(Tone.Berry.Face.Fade(.8f), size * .055f), TakesPointers = false, Object = { Angles = new(0, 0, 12) } };
+        var line = new ShapeImage
+        {
+            Shape = new PlateShape(Tone.Berry.Face.Fade(.8f), size * .055f),
+            TakesPointers = false,
+            Object = { Angles = new(0, 0, 12) }
+        };
         (line.Rect.Anchor, line.Rect.Size, line.Rect.IgnoresLayout) = (new(new(0, .5f), new(1, .5f), new(.5f)), new(0, size * .11f), true);
         Rect.Size = new(0, size * 1.1f);
         With = [new Row { Align = new(.5f), FitsWidth = true, Padding = new(size * .1f, 0) }];

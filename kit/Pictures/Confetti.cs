@@ -18,7 +18,12 @@ public static class Confetti
     static void Scatter(UIComponent over)
     {
         var random = Random.Shared;
-        var piece = new Image { Color = Paper[random.Next(Paper.Length)], TakesPointers = false, Rect = { Size = new(12 + random.Next(10), 14 + random.Next(10)) } };
+        var piece = new Image
+        {
+            Color = Paper[random.Next(Paper.Length)],
+            TakesPointers = false,
+            Rect = { Size = new(12 + random.Next(10), 14 + random.Next(10)) }
+        };
         over.Object.AddChild(piece);
         float x = random.Next(-960, 960), drift = random.Next(-90, 90), turns = random.Next(-900, 900);
         piece.Rect.Position = new(x, 700);

@@ -25,7 +25,7 @@ public sealed class FrontView : UIComponent
         Object.AddChild(model);
     }
 
-    /// <summary>Creates a view of a model that lies in the earth. The model's own stand, such as a pedestal, is hidden. The model fills the available space.</summary>
+    /// <summary>Creates a view of a model that lies in the earth. Its stand, such as a pedestal, is hidden. The model fills the available space.</summary>
     /// <param name="model">The model, as the asset store has built it.</param>
     /// <param name="room">The size of the available space. The model is in the middle of it.</param>
     /// <param name="turn">The rotation around the vertical axis of the model, in degrees.</param>

@@ -27,7 +27,9 @@ public sealed class Glyph : Graphic
     {
         var sprite = App.Assets.Get<Sprite>($"glyph-{Name}");
         var texture = sprite.Texture;
-        var part = new RectF(sprite.Pixels.X / texture.Width, sprite.Pixels.Y / texture.Height, sprite.Pixels.Width / texture.Width, sprite.Pixels.Height / texture.Height);
+        var part = new RectF(
+            sprite.Pixels.X / texture.Width, sprite.Pixels.Y / texture.Height,
+            sprite.Pixels.Width / texture.Width, sprite.Pixels.Height / texture.Height);
         // The pictures have an empty margin of a sixteenth on each side. The symbol without the margin should fill the rectangle.
         var rect = Rect.Local.Grow(Rect.Width / 14);
         mesh.Use(texture);

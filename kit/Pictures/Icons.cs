@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>Creates images by the names of their pictures.</summary>
 public static class Icons
 {
-    /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite of an atlas is enough to load it.</summary>
+    /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite loads its atlas.</summary>
     public static Task LoadAsync() => Task.WhenAll(new[] { "glyph-close", "loading-bakery", "cash", "bakery" }.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>Makes existing images show the new pictures of the same names. Call this after the game's content was replaced.</summary>
@@ -18,7 +18,7 @@ public static class Icons
     public static Image Image(string name, float size) =>
         new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 
-    /// <summary>Creates an image for a line of text. It takes up less width than <paramref name="size"/>, because the rim of the picture may overlap the text.</summary>
+    /// <summary>Creates an image for a line of text. It is narrower than <paramref name="size"/>, because the picture's rim may overlap the text.</summary>
     public static UIComponent Inline(string name, float size) =>
         new Panel { Rect = { Size = new(size * .86f, size * .6f) }, Children = [Image(name, size)] };
 }

@@ -17,7 +17,8 @@ public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, 
         {
             canvas.Save();
             canvas.Scale(side * Height / 50, Height / 50);
-            using (var tail = Brush.Polygon(new(6, 4), new(26, 40), new(62, 62), new(70, 112), new(44, 100), new(30, 118), new(26, 70), new(4, 40), new(-4, 12)))
+            using (var tail = Brush.Polygon(
+                new(6, 4), new(26, 40), new(62, 62), new(70, 112), new(44, 100), new(30, 118), new(26, 70), new(4, 40), new(-4, 12)))
                 Fold(canvas, tail, Tone.Face, Tone.Lip);
             using (var loop = Loop())
             {

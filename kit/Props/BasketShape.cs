@@ -43,7 +43,8 @@ public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
     static void Strand(SKCanvas canvas, SKRect rect, bool isOver)
     {
         var (light, face) = isOver ? (Palette.Wood.Light, Palette.Wood.Face) : (Palette.Wood.Lip, Color.Lerp(Palette.Wood.Lip, Palette.Sign.Face, .4f));
-        using var shade = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [light.ToSkia(), face.ToSkia(), Color.Lerp(face, Palette.Wood.Lip, .7f).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
+        using var shade = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom),
+            [light.ToSkia(), face.ToSkia(), Color.Lerp(face, Palette.Wood.Lip, .7f).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade, IsAntialias = true };
         canvas.DrawRoundRect(rect, rect.Height / 2, rect.Height / 2, paint);
     }

@@ -136,7 +136,9 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
             Edge FindEdge(int from, int to)
             {
                 var list = normals[Key(corners[i + from], corners[i + to])];
-                return list.Exists(other => Vector3.Dot(other, look) > Hidden) ? Edge.Rim : list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat) ? Edge.Crease : Edge.None;
+                return list.Exists(other => Vector3.Dot(other, look) > Hidden) ? Edge.Rim
+                    : list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat) ? Edge.Crease
+                    : Edge.None;
             }
             faces.Add(new(ToDrawing(seen[i]), ToDrawing(seen[i + 1]), ToDrawing(seen[i + 2]), FindEdge(0, 1), FindEdge(1, 2), FindEdge(2, 0),
                 (seen[i].Z + seen[i + 1].Z + seen[i + 2].Z) / 3, Math.Clamp(Vector3.Dot(normal, Vector3.Normalize(new(-.3f, 1, -.6f))), 0, 1)));

@@ -7,7 +7,12 @@ namespace Corvane.Kit;
 /// <param name="Cell">The side of a cell, in UI units.</param>
 public sealed record BoxShape(int Bands, float Cell) : DrawnShape
 {
-    static readonly Color Plank = Color.Hex(0xD99B5C), PlankLight = Color.Hex(0xF0C08A), Seam = Color.Hex(0x9A6238), Iron = Color.Hex(0x8C9BA8), IronLight = Color.Hex(0xC9D5DE), IronLip = Color.Hex(0x5E6C79);
+    static readonly Color Plank = Color.Hex(0xD99B5C),
+        PlankLight = Color.Hex(0xF0C08A),
+        Seam = Color.Hex(0x9A6238),
+        Iron = Color.Hex(0x8C9BA8),
+        IronLight = Color.Hex(0xC9D5DE),
+        IronLip = Color.Hex(0x5E6C79);
 
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => new(10, 8, 10, 16);

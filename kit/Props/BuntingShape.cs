@@ -20,7 +20,8 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
     public Vector2 At(float part)
     {
         float rest = 1 - part;
-        return new(Size.X * part, Size.Y * (From * rest * rest * rest + 3 * Bow * part * rest * rest * .9f + 3 * Bow * part * part * rest * 1.1f + To * part * part * part));
+        return new(Size.X * part,
+            Size.Y * (From * rest * rest * rest + 3 * Bow * part * rest * rest * .9f + 3 * Bow * part * part * rest * 1.1f + To * part * part * part));
     }
 
     public override void Draw(SKCanvas canvas)
@@ -50,7 +51,9 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
     SKPath Flag(int number)
     {
         float step = 1f / Count, gap = step * .1f;
-        Vector2 left = At(number * step + gap), right = At((number + 1) * step - gap), tip = (left + right) / 2 + new Vector2(-Wind * Length, Length * MathF.Sqrt(MathF.Max(.1f, 1 - Wind * Wind)));
+        Vector2 left = At(number * step + gap),
+            right = At((number + 1) * step - gap),
+            tip = (left + right) / 2 + new Vector2(-Wind * Length, Length * MathF.Sqrt(MathF.Max(.1f, 1 - Wind * Wind)));
         using var path = new SKPathBuilder();
         path.AddPoly([new(left.X, left.Y), new(right.X, right.Y), new(tip.X, tip.Y)], close: true);
         return path.Detach();

@@ -52,7 +52,12 @@ public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
         for (int i = 0; x < Size.X; i++)
         {
             float width = 46 + i * 37 % 34, height = 26 + i * 53 % 30;
-            using (var house = Brush.Polygon(new(x, horizon), new(x, horizon - height), new(x + width / 2, horizon - height - width * .46f), new(x + width, horizon - height), new(x + width, horizon)))
+            using (var house = Brush.Polygon(
+                new(x, horizon),
+                new(x, horizon - height),
+                new(x + width / 2, horizon - height - width * .46f),
+                new(x + width, horizon - height),
+                new(x + width, horizon)))
                 canvas.Fill(house, wall);
             for (int window = 0; window < 2; window++)
                 if ((i + window) % 3 != 0)
@@ -64,6 +69,7 @@ public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
     void DrawShine(SKCanvas canvas, float horizon, float bank)
     {
         for (int i = 0; i < Size.X / 21; i++)
-            canvas.Fill(SKRect.Create(i * 487 % (int)Size.X, horizon + 8 + i * 89 % (int)(bank - horizon - 16), 26 + i * 31 % 46, 4), 2, Color.Hex(0xFFD9A8).Fade(.16f + i % 3 * .09f));
+            canvas.Fill(SKRect.Create(i * 487 % (int)Size.X, horizon + 8 + i * 89 % (int)(bank - horizon - 16), 26 + i * 31 % 46, 4),
+                2, Color.Hex(0xFFD9A8).Fade(.16f + i % 3 * .09f));
     }
 }

@@ -39,7 +39,9 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     SKPath Outline()
     {
         var points = FrontView.HideStand(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
-        Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)), high = new(points.Max(at => at.X), points.Max(at => at.Y)), middle = (low + high) / 2;
+        Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)),
+            high = new(points.Max(at => at.X), points.Max(at => at.Y)),
+            middle = (low + high) / 2;
         float scale = MathF.Min(Size.X / (high.X - low.X), Size.Y / (high.Y - low.Y));
         using var path = new SKPathBuilder();
         for (int i = 0; i < points.Count; i += 3)

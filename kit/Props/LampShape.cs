@@ -25,12 +25,17 @@ public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
 
         using (var glass = Brush.Polygon(new(x - Glass / 2, 40), new(x + Glass / 2, 40), new(x + Glass * .33f, Head - 14), new(x - Glass * .33f, Head - 14)))
         {
-            using var shade = SKShader.CreateRadialGradient(new(x, 80), 78, (SKColor[])[Color.Hex(IsLit ? 0xFFFBDC : 0x7B83BE).ToSkia(), Color.Hex(IsLit ? 0xFFC244 : 0x4A5394).ToSkia()], null, SKShaderTileMode.Clamp);
+            using var shade = SKShader.CreateRadialGradient(new(x, 80), 78,
+                (SKColor[])[Color.Hex(IsLit ? 0xFFFBDC : 0x7B83BE).ToSkia(), Color.Hex(IsLit ? 0xFFC244 : 0x4A5394).ToSkia()], null, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shade, IsAntialias = true };
             canvas.DrawPath(glass, paint);
         }
         foreach (int side in (int[])[-1, 1])
-            using (var edge = Brush.Polygon(new(x + side * Glass / 2, 38), new(x + side * (Glass / 2 - 8), 38), new(x + side * (Glass * .33f - 7), Head - 12), new(x + side * Glass * .33f, Head - 12)))
+            using (var edge = Brush.Polygon(
+                new(x + side * Glass / 2, 38),
+                new(x + side * (Glass / 2 - 8), 38),
+                new(x + side * (Glass * .33f - 7), Head - 12),
+                new(x + side * Glass * .33f, Head - 12)))
                 canvas.Fill(edge, Iron.Face);
         canvas.Fill(SKRect.Create(x - 36, Head - 18, 72, 13), 5, Iron.Face);
         using (var roof = Brush.Polygon(new(x - 56, 42), new(x - 20, 10), new(x + 20, 10), new(x + 56, 42)))
@@ -51,7 +56,8 @@ public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
     internal static void Glow(SKCanvas canvas, SKPoint middle, float radius, float strength)
     {
         var light = Color.Hex(0xFFD56B);
-        using var shade = SKShader.CreateRadialGradient(middle, radius, [light.Fade(strength).ToSkia(), light.Fade(strength * .3f).ToSkia(), light.Fade(0).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
+        using var shade = SKShader.CreateRadialGradient(middle, radius,
+            [light.Fade(strength).ToSkia(), light.Fade(strength * .3f).ToSkia(), light.Fade(0).ToSkia()], [0, .45f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade };
         canvas.DrawCircle(middle, radius, paint);
     }

@@ -22,7 +22,10 @@ public sealed record MeadowShape() : FittedShape(1920, 1080)
                 canvas.Fill(square, Light);
             }
         // The upper edge is darker, because it is farther away.
-        using var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 220), [Far.Fade(.6f).ToSkia(), Far.Fade(0).ToSkia()], SKShaderTileMode.Clamp) };
+        using var shade = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 220), [Far.Fade(.6f).ToSkia(), Far.Fade(0).ToSkia()], SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(new SKRect(0, 0, Size.X, 220), shade);
     }
 }

@@ -19,7 +19,8 @@ public sealed record OpenBookShape(Tone Cover, float Lines = 0) : FittedShape(12
         canvas.Face(whole with { Bottom = whole.Bottom - 12 }, Radius, Cover.Face, Cover.Light, 5);
         float middle = Size.X / 2, bottom = Size.Y - Edge - 12;
         for (int sheet = 2; sheet >= 0; sheet--)
-            canvas.Fill(new SKRect(Edge - sheet * 5 + 10, Edge, Size.X - Edge + sheet * 5 - 10, bottom - Sheets + sheet * 8), 12, sheet == 0 ? Palette.White : Color.Lerp(Palette.Crust, Palette.Biscuit, sheet % 2));
+            canvas.Fill(new SKRect(Edge - sheet * 5 + 10, Edge, Size.X - Edge + sheet * 5 - 10, bottom - Sheets + sheet * 8),
+                12, sheet == 0 ? Palette.White : Color.Lerp(Palette.Crust, Palette.Biscuit, sheet % 2));
         if (Lines > 0)
             for (float y = Edge + Lines; y < bottom - Sheets - 20; y += Lines)
                 foreach (float x in (float[])[Edge + 50, middle + 50])
@@ -32,7 +33,8 @@ public sealed record OpenBookShape(Tone Cover, float Lines = 0) : FittedShape(12
     {
         foreach (int side in (int[])[-1, 1])
         {
-            using var shade = SKShader.CreateLinearGradient(new(middle, 0), new(middle + side * 90, 0), [Palette.Crust.Fade(.6f).ToSkia(), Palette.Crust.Fade(0).ToSkia()], null, SKShaderTileMode.Clamp);
+            using var shade = SKShader.CreateLinearGradient(new(middle, 0), new(middle + side * 90, 0),
+                [Palette.Crust.Fade(.6f).ToSkia(), Palette.Crust.Fade(0).ToSkia()], null, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shade };
             canvas.DrawRect(side < 0 ? new(middle - 90, top, middle, bottom) : new(middle, top, middle + 90, bottom), paint);
         }

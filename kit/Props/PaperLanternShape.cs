@@ -18,7 +18,8 @@ public sealed record PaperLanternShape(Color Color, bool IsLit) : FittedShape(20
         canvas.Fill(SKRect.Create(middle.X - 9, Size.Y + 16, 18, 40), 6, paper);
 
         var body = new SKRect(0, 12, Size.X, Size.Y - 12);
-        using (var light = SKShader.CreateRadialGradient(middle, Size.X * .56f, (SKColor[])[Color.Lerp(paper, Color.Hex(0xFFF3C4), IsLit ? .82f : .14f).ToSkia(), paper.ToSkia()], null, SKShaderTileMode.Clamp))
+        using (var light = SKShader.CreateRadialGradient(middle, Size.X * .56f,
+            (SKColor[])[Color.Lerp(paper, Color.Hex(0xFFF3C4), IsLit ? .82f : .14f).ToSkia(), paper.ToSkia()], null, SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = light, IsAntialias = true })
             canvas.DrawOval(body, paint);
         using var rib = Brush.Pen(Color.Lerp(paper, Palette.Dim, .3f).Fade(.4f), 3.5f);

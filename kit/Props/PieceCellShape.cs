@@ -4,7 +4,7 @@ namespace Corvane.Kit;
 
 /// <summary>One cell of a large piece on a board. Neighbouring cells fit together, so that they look like a single piece.</summary>
 /// <remarks>When a cell changes, only the cells around it must be drawn again, not the whole piece.</remarks>
-/// <param name="Around">Three rows of three cells, with this cell in the middle. If this cell isn't part of the piece, it shows only what extends into it from its neighbours, such as their shadow.</param>
+/// <param name="Around">This cell and its eight neighbours. If the cell isn't part of the piece, it only shows its neighbours' shadows and edges.</param>
 public sealed record PieceCellShape(PieceShape Around) : DrawnShape
 {
     const int Kinds = 4;

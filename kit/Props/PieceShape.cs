@@ -4,7 +4,7 @@ namespace Corvane.Kit;
 
 /// <summary>Several cells of a board, drawn as a single toy block.</summary>
 /// <param name="Tone">The colours of the block.</param>
-/// <param name="Cells">The rows of cells from the top, separated by slashes. The character # marks a cell of the block, any other character an empty cell.</param>
+/// <param name="Cells">The rows of cells from the top, separated by slashes. The character # marks a cell of the block, any other an empty cell.</param>
 /// <param name="Cell">The side of a cell, in UI units.</param>
 /// <param name="Stuff">The material. Each material has its own pattern, so that players can recognise it without its colour.</param>
 public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.Material Stuff = PieceShape.Material.Plain) : DrawnShape
@@ -12,7 +12,12 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     public enum Material { Plain, Metal, Paper, Compost, Glass, Cloth, Grass, Earth }
 
     /// <summary>Creates a block in the usual colours of its material.</summary>
-    public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff) { Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 }, Gap = stuff == Material.Grass ? 2 : 3, Radius = stuff == Material.Grass ? 24 : 22 };
+    public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff)
+    {
+        Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 },
+        Gap = stuff == Material.Grass ? 2 : 3,
+        Radius = stuff == Material.Grass ? 24 : 22
+    };
 
     /// <summary>Creates a strip of grass. The earth below it is a separate shape.</summary>
     public static PieceShape Turf(int cells, float cell)
@@ -138,7 +143,8 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
                     continue;
                 float left = x * Cell, top = y * Cell, right = left + Cell, bottom = top + Cell - Lip;
                 if (Stuff == Material.Metal)
-                    foreach (var (rivetX, rivetY) in ((float, float)[])[(left + 15, top + 16), (right - 15, top + 16), (left + 15, bottom - 14), (right - 15, bottom - 14)])
+                    foreach (var (rivetX, rivetY) in ((float, float)[])
+                        [(left + 15, top + 16), (right - 15, top + 16), (left + 15, bottom - 14), (right - 15, bottom - 14)])
                     {
                         canvas.DrawCircle(rivetX, rivetY + 1.5f, 5, dark);
                         canvas.DrawCircle(rivetX, rivetY, 4, light);
@@ -151,7 +157,8 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
                     {
                         using var shine = new SKPathBuilder();
                         float from = left + at * Cell, wide = width * Cell;
-                        shine.AddPoly([new(from + Cell * .45f, top), new(from + Cell * .45f + wide, top), new(from + wide - Cell * .1f, top + Cell), new(from - Cell * .1f, top + Cell)], close: true);
+                        shine.AddPoly([new(from + Cell * .45f, top), new(from + Cell * .45f + wide, top),
+                            new(from + wide - Cell * .1f, top + Cell), new(from - Cell * .1f, top + Cell)], close: true);
                         using var band = shine.Detach();
                         canvas.DrawPath(band, light);
                     }

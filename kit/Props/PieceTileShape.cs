@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>One cell of a toy block that covers several cells. The picture depends only on the neighbours in the same block, so a few pictures are enough for all blocks.</summary>
+/// <summary>One cell of a toy block with several cells. The picture depends only on neighbours in the same block, so a few are enough for all blocks.</summary>
 /// <param name="Stuff">The material of the block.</param>
 /// <param name="Joints">The neighbours that belong to the same block.</param>
 /// <param name="Cell">The side of a cell, in UI units.</param>
@@ -15,7 +15,12 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     const float Overlap = 1.5f;
 
     static readonly (Sides Corner, Sides Between)[] Corners =
-        [(Sides.TopRight, Sides.Top | Sides.Right), (Sides.BottomRight, Sides.Bottom | Sides.Right), (Sides.BottomLeft, Sides.Bottom | Sides.Left), (Sides.TopLeft, Sides.Top | Sides.Left)];
+    [
+        (Sides.TopRight, Sides.Top | Sides.Right),
+        (Sides.BottomRight, Sides.Bottom | Sides.Right),
+        (Sides.BottomLeft, Sides.Bottom | Sides.Left),
+        (Sides.TopLeft, Sides.Top | Sides.Left)
+    ];
 
     /// <summary>The eight neighbours of a cell, row by row from the top left.</summary>
     [Flags]
@@ -62,7 +67,9 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
             {
                 bool isCorner = i % 4 != 1 && i / 4 != 1, isEdgeGoingOn = isCorner && cells[i - i % 4 + 1] != cells[4 + i % 4];
                 if (cells[i] == '#' || isEdgeGoingOn)
-                    canvas.ClipRect(SKRect.Inflate(SKRect.Create((i % 4 - 1) * Cell, (i / 4 - 1) * Cell, Cell, Cell), -Overlap, -Overlap), SKClipOperation.Difference);
+                    canvas.ClipRect(
+                        SKRect.Inflate(SKRect.Create((i % 4 - 1) * Cell, (i / 4 - 1) * Cell, Cell, Cell), -Overlap, -Overlap),
+                        SKClipOperation.Difference);
             }
         canvas.Translate(-Cell, -Cell);
         around.Draw(canvas);

@@ -8,7 +8,11 @@ public sealed record PierShape(float Deck) : FittedShape(1920, 260)
 {
     const float Plank = 96, Edge = 26, Post = 34, Board = 46;
 
-    static readonly Color Light = Color.Hex(0xC78F58), LightToo = Color.Hex(0xBC844E), Seam = Color.Hex(0x8F5F36), Front = Color.Hex(0x9E6B3F), FrontSeam = Color.Hex(0x835431);
+    static readonly Color Light = Color.Hex(0xC78F58),
+        LightToo = Color.Hex(0xBC844E),
+        Seam = Color.Hex(0x8F5F36),
+        Front = Color.Hex(0x9E6B3F),
+        FrontSeam = Color.Hex(0x835431);
 
     public override Edges Overhang => new(0, 50, 0, 0);
 

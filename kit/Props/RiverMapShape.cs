@@ -8,12 +8,19 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
     const float Ends = 132, Roll = 30;
 
-    static readonly Color Paper = Color.Hex(0xF8E6BE), PaperDark = Color.Hex(0xE6C78E), Ink = Color.Hex(0xA9794A), Grass = Color.Hex(0xB7D67E), GrassDark = Color.Hex(0x98C25F), River = Color.Hex(0x4FBFE0), Shore = Color.Hex(0x2F8FB5);
+    static readonly Color Paper = Color.Hex(0xF8E6BE),
+        PaperDark = Color.Hex(0xE6C78E),
+        Ink = Color.Hex(0xA9794A),
+        Grass = Color.Hex(0xB7D67E),
+        GrassDark = Color.Hex(0x98C25F),
+        River = Color.Hex(0x4FBFE0),
+        Shore = Color.Hex(0x2F8FB5);
 
     public override Edges Overhang => new(40, 26, 40, 50);
 
     /// <summary>Returns the point of the river after a share of its length from 0 to 1, in UI units from the top left.</summary>
-    public Vector2 At(float progress) => new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(progress * 9.2f + .6f) + .03f * MathF.Sin(progress * 21)));
+    public Vector2 At(float progress) =>
+        new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(progress * 9.2f + .6f) + .03f * MathF.Sin(progress * 21)));
 
     public override void Draw(SKCanvas canvas)
     {
@@ -49,7 +56,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         }
     }
 
-    /// <summary>Returns the coloured part of the map, which ends at <paramref name="border"/>. Its right edge looks like the ends of broad brush strokes.</summary>
+    /// <summary>Returns the coloured part of the map, which ends at <paramref name="border"/>. Its right edge looks like broad brush strokes.</summary>
     static SKPath Painted(SKRect sheet, float border)
     {
         const int strokes = 11;
@@ -71,7 +78,8 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     {
         var chance = new Random(12);
         for (int i = 0; isKnown && i < 16; i++)
-            canvas.Fill(SKRect.Create(chance.NextSingle() * Size.X, chance.NextSingle() * Size.Y, 130 + chance.NextSingle() * 160, 46), 23, GrassDark.Fade(.35f));
+            canvas.Fill(SKRect.Create(chance.NextSingle() * Size.X, chance.NextSingle() * Size.Y, 130 + chance.NextSingle() * 160, 46),
+                23, GrassDark.Fade(.35f));
         for (int i = 0; i < 26; i++)
         {
             float progress = -.05f + i * 1.1f / 26 + chance.NextSingle() * .02f, side = i % 2 == 0 ? -1 : 1, far = chance.NextSingle();
@@ -91,7 +99,9 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
                 path.LineTo(at.X, at.Y);
         }
         using var line = path.Detach();
-        foreach (var (color, width) in isKnown ? ((Color, float)[])[(Color.Hex(0xF6E2AC), 62), (Shore.Fade(.55f), 48), (River, 42)] : [(Ink.Fade(.6f), 46), (Color.Hex(0xFBEFD2), 39)])
+        foreach (var (color, width) in isKnown
+            ? ((Color, float)[])[(Color.Hex(0xF6E2AC), 62), (Shore.Fade(.55f), 48), (River, 42)]
+            : [(Ink.Fade(.6f), 46), (Color.Hex(0xFBEFD2), 39)])
         {
             using var paint = Brush.Pen(color, width);
             canvas.DrawPath(line, paint);
@@ -109,14 +119,16 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         for (int tier = 0; tier < 2; tier++)
         {
             float y = at.Y - tier * size * .8f, half = size * (1 - tier * .25f);
-            Shape(canvas, [new(at.X - half, y), new(at.X + half, y), new(at.X, y - size * 1.5f)], isKnown ? tier == 0 ? Color.Hex(0x4F9B4E) : Color.Hex(0x6DB541) : null);
+            Shape(canvas, [new(at.X - half, y), new(at.X + half, y), new(at.X, y - size * 1.5f)],
+                isKnown ? tier == 0 ? Color.Hex(0x4F9B4E) : Color.Hex(0x6DB541) : null);
         }
     }
 
     static void Hill(SKCanvas canvas, Vector2 at, float size, bool isKnown)
     {
         Shape(canvas, [new(at.X - size, at.Y), new(at.X + size, at.Y), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Color.Hex(0xC0B29C) : null);
-        Shape(canvas, [new(at.X - size * .24f, at.Y - size * .87f), new(at.X, at.Y - size * .74f), new(at.X + size * .2f, at.Y - size * .84f), new(at.X + size * .39f, at.Y - size * .84f), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Palette.White : null);
+        Shape(canvas, [new(at.X - size * .24f, at.Y - size * .87f), new(at.X, at.Y - size * .74f), new(at.X + size * .2f, at.Y - size * .84f),
+            new(at.X + size * .39f, at.Y - size * .84f), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Palette.White : null);
     }
 
     /// <summary>Draws a polygon with an outline.</summary>

@@ -26,5 +26,6 @@ public sealed record ShelfShape(float[] Boards) : FittedShape(600, 400)
         }
     }
 
-    void Shade(SKCanvas canvas, float top, float height, float strength) => canvas.Blend(new(0, top, Size.X, top + height), Palette.Shadow.Fade(strength), Palette.Shadow.Fade(0));
+    void Shade(SKCanvas canvas, float top, float height, float strength) =>
+        canvas.Blend(new(0, top, Size.X, top + height), Palette.Shadow.Fade(strength), Palette.Shadow.Fade(0));
 }

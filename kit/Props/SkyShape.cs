@@ -22,7 +22,8 @@ public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedSha
         DrawHills(canvas, Size.X, horizon, 24, 300, Color.Hex(0x84C56B), 2.4f);
         canvas.Blend(new(0, horizon, Size.X, Size.Y), Color.Hex(0x7FD9EE), Bottom);
         for (int i = 0; i < Size.X / 26; i++)
-            canvas.Fill(SKRect.Create(i * 487 % (int)Size.X, horizon + 14 + i * 89 % (int)(Size.Y - horizon - 20), 30 + i * 31 % 50, 5), 2.5f, Palette.White.Fade(.3f));
+            canvas.Fill(SKRect.Create(i * 487 % (int)Size.X, horizon + 14 + i * 89 % (int)(Size.Y - horizon - 20), 30 + i * 31 % 50, 5),
+                2.5f, Palette.White.Fade(.3f));
     }
 
     static void Cloud(SKCanvas canvas, float x, float y, float size)

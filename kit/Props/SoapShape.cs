@@ -11,7 +11,11 @@ public sealed record SoapShape(float Radius) : DrawnShape
     public override void Draw(SKCanvas canvas)
     {
         using var film = SKShader.CreateRadialGradient(new(Radius, Radius), Radius,
-            [Palette.White.Fade(.06f).ToSkia(), Palette.White.Fade(.16f).ToSkia(), Color.Hex(0x9ADDF5).Fade(.7f).ToSkia(), Color.Hex(0x6FC3E6).Fade(.95f).ToSkia()], [0, .62f, .88f, 1], SKShaderTileMode.Clamp);
+            [
+                Palette.White.Fade(.06f).ToSkia(), Palette.White.Fade(.16f).ToSkia(),
+                Color.Hex(0x9ADDF5).Fade(.7f).ToSkia(), Color.Hex(0x6FC3E6).Fade(.95f).ToSkia()
+            ],
+            [0, .62f, .88f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = film, IsAntialias = true };
         canvas.DrawCircle(Radius, Radius, Radius, paint);
         using var edge = Brush.Pen(Palette.White.Fade(.95f), 3);

@@ -7,7 +7,12 @@ public sealed record StoneBeamShape() : FittedShape(900, 130)
 {
     const float Lip = 14, Radius = 18, Block = 236;
 
-    static readonly Color Face = Color.Hex(0xD9CFBD), Light = Color.Hex(0xF1E9D9), Dark = Color.Hex(0x9F9281), Seam = Color.Hex(0xB9AC98), Moss = Color.Hex(0x7FA84F), MossLight = Color.Hex(0xA3C763);
+    static readonly Color Face = Color.Hex(0xD9CFBD),
+        Light = Color.Hex(0xF1E9D9),
+        Dark = Color.Hex(0x9F9281),
+        Seam = Color.Hex(0xB9AC98),
+        Moss = Color.Hex(0x7FA84F),
+        MossLight = Color.Hex(0xA3C763);
 
     public override Edges Overhang => new(34, 20, 34, 56);
 
@@ -29,7 +34,9 @@ public sealed record StoneBeamShape() : FittedShape(900, 130)
                 canvas.Fill(new SKRect(x + 2, 8, x + 5, face.Bottom - 2), 1, Light.Fade(.8f));
             }
             for (int chip = 0; chip < 3; chip++)
-                canvas.Fill(SKRect.Create(x + 20 + chance.NextSingle() * (width - 60), 14 + chance.NextSingle() * (face.Height - 34), 10 + chance.NextSingle() * 16, 5), 2.5f, Seam.Fade(.55f));
+                canvas.Fill(
+                    SKRect.Create(x + 20 + chance.NextSingle() * (width - 60), 14 + chance.NextSingle() * (face.Height - 34), 10 + chance.NextSingle() * 16, 5),
+                    2.5f, Seam.Fade(.55f));
         }
         // Moss grows on some parts of the lower edge.
         foreach (var (from, to) in ((float, float)[])[(0, .09f), (.23f, .29f), (.66f, .71f), (.9f, 1)])

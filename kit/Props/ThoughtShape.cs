@@ -6,7 +6,10 @@ namespace Corvane.Kit;
 public sealed record ThoughtShape(float Radius = 74) : DrawnShape
 {
     static readonly (float X, float Y, float Radius)[] Puffs =
-        [(0, -.1f, .78f), (-.72f, .02f, .5f), (.74f, .04f, .48f), (-.38f, -.52f, .5f), (.4f, -.54f, .5f), (-.34f, .46f, .46f), (.38f, .46f, .46f), (.36f, 1.16f, .2f), (.62f, 1.5f, .12f)];
+    [
+        (0, -.1f, .78f), (-.72f, .02f, .5f), (.74f, .04f, .48f), (-.38f, -.52f, .5f), (.4f, -.54f, .5f),
+        (-.34f, .46f, .46f), (.38f, .46f, .46f), (.36f, 1.16f, .2f), (.62f, 1.5f, .12f)
+    ];
 
     public override Vector2 Size => new(2 * Radius);
     public override Edges Overhang => new(Radius * .4f, Radius * .2f, Radius * .4f, Radius * .95f);

@@ -18,7 +18,11 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     const float Floor = 742;
 
     static readonly Tone Body = new(Color.Hex(0x58AB5E), Color.Hex(0x8BD18A), Color.Hex(0x36763F), Color.Hex(0x255A2E));
-    static readonly Color Dark = Color.Hex(0x5A3A24), DarkWall = Color.Hex(0x6E4A30), Tyre = Color.Hex(0x3D3A48), TyreLight = Color.Hex(0x5A566A), Iron = Color.Hex(0xB9C3CC);
+    static readonly Color Dark = Color.Hex(0x5A3A24),
+        DarkWall = Color.Hex(0x6E4A30),
+        Tyre = Color.Hex(0x3D3A48),
+        TyreLight = Color.Hex(0x5A566A),
+        Iron = Color.Hex(0xB9C3CC);
 
     public override Vector2 Size => new(520, 824);
     public override Edges Overhang => new(50, 20, 50, 40);
@@ -71,7 +75,8 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
         const int slats = 8;
         float height = hold.Height / slats;
         for (int i = 0; i < slats; i++)
-            canvas.Face(new SKRect(hold.Left + 4, hold.Top + i * height + 2, hold.Right - 4, hold.Top + (i + 1) * height - 4), 10, Color.Lerp(Body.Face, Body.Light, .25f), Body.Light, 4);
+            canvas.Face(new SKRect(hold.Left + 4, hold.Top + i * height + 2, hold.Right - 4, hold.Top + (i + 1) * height - 4),
+                10, Color.Lerp(Body.Face, Body.Light, .25f), Body.Light, 4);
     }
 
     /// <summary>Draws the part of the truck below the cargo area, with the rear lights.</summary>

@@ -19,7 +19,12 @@ public sealed record ArrowBoardShape(float Height) : DrawnShape
         void Board(float top, Color color)
         {
             float height = Height - Lip;
-            using var outline = Brush.Polygon(new(0, top), new(Size.X - Tip, top), new(Size.X, top + height / 2), new(Size.X - Tip, top + height), new(0, top + height));
+            using var outline = Brush.Polygon(
+                new(0, top),
+                new(Size.X - Tip, top),
+                new(Size.X, top + height / 2),
+                new(Size.X - Tip, top + height),
+                new(0, top + height));
             using var paint = Brush.Paint(color);
             paint.PathEffect = round;
             canvas.DrawPath(outline, paint);

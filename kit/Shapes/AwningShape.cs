@@ -19,7 +19,8 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
         {
             var color = i % 2 == 0 ? Color : Palette.Paper;
             using (var stripe = StripeAt(i, count))
-            using (var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y), [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp))
+            using (var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y),
+                [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp))
             using (var paint = new SKPaint { Shader = gradient, IsAntialias = true })
                 canvas.DrawPath(stripe, paint);
             using var scallop = ScallopAt(i * width, width, drop);

@@ -21,7 +21,11 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
 
     public override Vector2 Size => ExactSize ?? new(2 * Radius + 2);
     public override Edges Border => ExactSize == null ? Radius : default;
-    public override Edges Overhang => new(HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 8 : Rim?.Width ?? 0, HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 14 : Rim?.Width ?? 0);
+    public override Edges Overhang => new(
+        HasShadow ? 10 : Rim?.Width ?? 0,
+        HasShadow ? 8 : Rim?.Width ?? 0,
+        HasShadow ? 10 : Rim?.Width ?? 0,
+        HasShadow ? 14 : Rim?.Width ?? 0);
 
     public override DrawnShape ForSize(Vector2 size) => IsDashed ? this with { ExactSize = size } : this;
 

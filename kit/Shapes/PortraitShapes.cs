@@ -16,7 +16,8 @@ sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnSha
         canvas.Shadow(whole, Radius, 6, 7, .31f);
         canvas.Fill(SKRect.Create(0, Radius * .07f, Size.X, Size.Y), Radius, Ring == Palette.White ? Palette.Crust : Color.Lerp(Ring, Palette.Dim, .3f));
         canvas.Fill(whole, Radius, Ring);
-        using var light = SKShader.CreateRadialGradient(new(Radius, Radius * .7f), Radius * Inside * 1.5f, [Color.Lerp(Back, Palette.White, .55f).ToSkia(), Back.ToSkia()], null, SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateRadialGradient(new(Radius, Radius * .7f), Radius * Inside * 1.5f,
+            [Color.Lerp(Back, Palette.White, .55f).ToSkia(), Back.ToSkia()], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = light, IsAntialias = true };
         canvas.DrawCircle(Radius, Radius, Radius * Inside, paint);
     }

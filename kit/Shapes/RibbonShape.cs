@@ -20,7 +20,12 @@ public sealed record RibbonShape(Tone Tone, float Height) : DrawnShape
         {
             float front = Size.X / 2 + side * Size.X / 2, hidden = front - side * Fold, tip = front + side * End;
             float top = Height * .24f, bottom = Height * 1.24f;
-            using var end = Brush.Polygon(new(hidden, top), new(tip, top), new(tip - side * Height * .3f, (top + bottom) / 2), new(tip, bottom), new(hidden, bottom));
+            using var end = Brush.Polygon(
+                new(hidden, top),
+                new(tip, top),
+                new(tip - side * Height * .3f, (top + bottom) / 2),
+                new(tip, bottom),
+                new(hidden, bottom));
             canvas.Fill(end, Tone.Lip);
             using var fold = Brush.Polygon(new(front, Height - 2), new(hidden, bottom), new(hidden, Height - 2));
             canvas.Fill(fold, Tone.Ink);

@@ -11,7 +11,11 @@ public sealed class Popup : WoodPanel, IWindow
 
     public Popup(string title, float width, float height) : base(48)
     {
-        Board = new TitleBoard(title, 48, 380) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 2) }, LongestText = width - 2 * TitleMargin };
+        Board = new TitleBoard(title, 48, 380)
+        {
+            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 2) },
+            LongestText = width - 2 * TitleMargin
+        };
         _close = RoundButton.Close(() => Closing?.Invoke());
         _close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         _close.Rect.Position = new(-20, -16);

@@ -18,7 +18,11 @@ public sealed class Ribbon : UIComponent, ITextControl
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
         // The ends of the ribbon extend beyond its rectangle, so the area that must stay visible is wider.
-        Children = [_text, new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }];
+        Children =
+        [
+            _text,
+            new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }
+        ];
     }
 
     public string Text { get => _text.Text; set => _text.Text = value; }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Corvane.Kit;
 
-/// <summary>Covers everything with a dark veil, except for some holes with bright edges. The holes may move all the time, because redrawing the veil is cheap.</summary>
+/// <summary>Covers everything with a dark veil, except for some holes with bright edges. The holes may move all the time, because redrawing is cheap.</summary>
 public sealed class Spotlight : Graphic
 {
     const float Edge = 9, Corner = 16, Glow = 24;
@@ -83,7 +83,7 @@ public sealed class Spotlight : Graphic
 
     static Vector2 Towards(Vector2 from, Vector2 to) => from + Vector2.Normalize(to - from) * MathF.Min(Corner, Vector2.Distance(from, to) / 2);
 
-    /// <summary>Adds points between two corners of a hole, because a bright edge is drawn piece by piece. Pieces that lie in another hole are left out.</summary>
+    /// <summary>Adds points between two corners of a hole, because a bright edge is drawn piece by piece. Pieces in another hole are left out.</summary>
     void AddLine(Vector2 from, Vector2 to)
     {
         int pieces = (int)(Vector2.Distance(from, to) / LongestPiece) + 1;
@@ -97,7 +97,7 @@ public sealed class Spotlight : Graphic
         return CollectionsMarshal.AsSpan(_points)[first.._ends[index]];
     }
 
-    /// <summary>Adds the veil. It is cut into horizontal bands at the height of each point of a hole's edge, so that all its pieces have four corners.</summary>
+    /// <summary>Adds the veil. It is cut into horizontal bands at the height of each point of a hole's edge, so that all pieces have four corners.</summary>
     void AddVeil(UIMesh mesh)
     {
         var area = Rect.Local;
@@ -206,7 +206,7 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>The x positions of the left and right edge of a hole where it crosses a horizontal band: at the bottom of the band, and at its top (<c>Above</c>).</summary>
+    /// <summary>The x positions of the left and right edge of a hole in a horizontal band: at the bottom of the band, and at its top (<c>Above</c>).</summary>
     readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
     {
         public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);

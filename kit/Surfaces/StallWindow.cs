@@ -4,7 +4,11 @@ namespace Corvane.Kit;
 public sealed class StallWindow : WoodPanel, IWindow
 {
     /// <summary>The colours of the awnings for the different kinds of windows.</summary>
-    public static readonly Color Shop = Tone.Berry.Face, Orders = Color.Hex(0x3FA79B), Travel = Tone.Sky.Face, Events = Color.Hex(0xF0A637), Premium = Tone.Plum.Face;
+    public static readonly Color Shop = Tone.Berry.Face,
+        Orders = Color.Hex(0x3FA79B),
+        Travel = Tone.Sky.Face,
+        Events = Color.Hex(0xF0A637),
+        Premium = Tone.Plum.Face;
 
     const float AwningHeight = 96, AwningOver = 28, AwningUp = 44;
 

@@ -17,7 +17,7 @@ public static class Fonts
         FontFace.Default = Title;
     }
 
-    /// <summary>Chooses which East Asian font is used first. Chinese, Japanese and Korean share characters that each language writes slightly differently.</summary>
+    /// <summary>Chooses which East Asian font is used first. Chinese, Japanese and Korean share characters that each writes slightly differently.</summary>
     /// <remarks>Texts that are already visible don't change.</remarks>
     /// <param name="language">The language as two letters, such as <c>ja</c>, <c>zh</c> or <c>ko</c>.</param>
     public static void Prefer(string language)
@@ -29,6 +29,7 @@ public static class Fonts
             _ => ["MPLUSRounded1c"],
         };
         foreach (var font in (FontFace[])[Title, Text])
-            font.Fallbacks = [.. font.Fallbacks.OrderBy(face => Array.FindIndex(own, name => face.Name.StartsWith(name, StringComparison.Ordinal)) is >= 0 and var index ? index : own.Length)];
+            font.Fallbacks = [.. font.Fallbacks.OrderBy(face =>
+                Array.FindIndex(own, name => face.Name.StartsWith(name, StringComparison.Ordinal)) is >= 0 and var index ? index : own.Length)];
     }
 }

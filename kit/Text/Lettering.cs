@@ -1,8 +1,8 @@
 namespace Corvane.Kit;
 
 /// <summary>Creates labels in the styles of the game.</summary>
-/// <remarks>The usual font sizes are 66 for celebrations, 48 to 56 for window titles, 34 to 42 for headings and main buttons, 30 for numbers, 26 to 36 for text,
-/// and 22 to 24 for badges and thin bars.</remarks>
+/// <remarks>The usual font sizes are 66 for celebrations, 48 to 56 for window titles, 34 to 42 for headings and main buttons, 30 for numbers,
+/// 26 to 36 for text, and 22 to 24 for badges and thin bars.</remarks>
 public static class Lettering
 {
     /// <summary>The usual width of an outline, relative to the font size.</summary>
