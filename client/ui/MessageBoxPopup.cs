@@ -49,10 +49,12 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     public static Task<ButtonIds> ShowOk(LString message, LString? okText = null, LString? title = null, bool outsideClick = true) =>
         Ask(new(message) { okText = okText, title = title, outsideClick = outsideClick });
 
-    public static Task<ButtonIds> ShowDialog(LString message, LString? okText = null, LString? cancelText = null, LString? title = null, bool outsideClick = false) =>
+    public static Task<ButtonIds> ShowDialog(
+        LString message, LString? okText = null, LString? cancelText = null, LString? title = null, bool outsideClick = false) =>
         Ask(new(message) { mode = Mode.YesNo, okText = okText, cancelText = cancelText, title = title, outsideClick = outsideClick });
 
-    public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) => ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
+    public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) =>
+        ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
 
     /// <summary>Shows the popup and returns the player's answer. While another message box is open, it waits for that one to close.</summary>
     public static Task<ButtonIds> Ask(Data data)

@@ -6,7 +6,8 @@ namespace Corvane.Gui;
 /// <param name="radius">The radius of the frame, in UI units.</param>
 public sealed class AvatarFace(float radius) : UIComponent
 {
-    static readonly Color[] Backs = [Color.Hex(0xF9C7D4), Color.Hex(0xF6C15E), Color.Hex(0x8CC3EC), Color.Hex(0xC9A3E4), Color.Hex(0x7CC7BE), Color.Hex(0xBFE08A)];
+    static readonly Color[] Backs =
+        [Color.Hex(0xF9C7D4), Color.Hex(0xF6C15E), Color.Hex(0x8CC3EC), Color.Hex(0xC9A3E4), Color.Hex(0x7CC7BE), Color.Hex(0xBFE08A)];
 
     readonly NewestLoad _pictures = new();
     AvatarData? _shown;
@@ -49,6 +50,11 @@ public sealed class AvatarFace(float radius) : UIComponent
     {
         var frame = new ShapeImage { TakesPointers = false };
         _paintRing = ring => frame.Shape = new PlateShape(back, radius * .88f) { Rim = (ring, radius * .12f), HasShadow = true };
-        return new() { With = [frame], Rect = { Size = new(1.76f * radius) }, Children = [new Image { Sprite = picture, KeepsAspect = true, TakesPointers = false, Rect = { Size = new(1.84f * radius) } }] };
+        return new()
+        {
+            With = [frame],
+            Rect = { Size = new(1.76f * radius) },
+            Children = [new Image { Sprite = picture, KeepsAspect = true, TakesPointers = false, Rect = { Size = new(1.84f * radius) } }]
+        };
     }
 }

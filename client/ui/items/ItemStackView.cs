@@ -152,7 +152,8 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
 
     void ShowNumbers(ViewMode mode)
     {
-        int amount = Data.amount, owned = mode is ViewMode.Required or ViewMode.Inventory or ViewMode.InventoryRequired ? Inventory.InstanceReadonly.Count(Data) : 0;
+        int amount = Data.amount,
+            owned = mode is ViewMode.Required or ViewMode.Inventory or ViewMode.InventoryRequired ? Inventory.InstanceReadonly.Count(Data) : 0;
         bool isSplit = mode == ViewMode.InventoryRequired && secondCount != null;
         count?.text = mode switch
         {

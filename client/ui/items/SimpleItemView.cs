@@ -10,7 +10,8 @@ public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text
 
     /// <param name="size">The size of the icon, in UI units: 46 within a line of text, at least 84 for an icon on its own.</param>
     /// <param name="below">Whether the text is below the icon. Otherwise it is to the right of it.</param>
-    public SimpleItemView(float size = 46, bool below = false) : this(CreateIcon(size), new LText(Lettering.Plain("", MathF.Max(24, below ? size * .36f : size * .65f))))
+    public SimpleItemView(float size = 46, bool below = false)
+        : this(CreateIcon(size), new LText(Lettering.Plain("", MathF.Max(24, below ? size * .36f : size * .65f))))
     {
         With = [below ? new Column { Align = new(.5f) } : new Row { Align = new(0, .5f), Gap = size * .1f }];
         Children = [icon!, count!];

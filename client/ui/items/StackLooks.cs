@@ -10,7 +10,7 @@ public interface IStackLook
     LString? GetDescription(ItemStack stack);
 }
 
-/// <summary>The icons and names of stacks without a record. Features register them at launch: <c>StackLooks.Add(StackType.EventScore, new ScoreLook())</c>.</summary>
+/// <summary>The icons and names of stacks without a record. Add them at launch: <c>StackLooks.Add(StackType.EventScore, new ScoreLook())</c>.</summary>
 public static class StackLooks
 {
     static readonly Dictionary<StackType, IStackLook> Looks = [];

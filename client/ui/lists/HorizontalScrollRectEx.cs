@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>A horizontal scroll view that also detects taps on elements and drags that take an element out. While the view can scroll, only drags that go mostly upwards take an element.</summary>
+/// <summary>A horizontal scroll view that also detects taps on elements and drags that take an element out.</summary>
+/// <remarks>While the view can scroll, only drags that go mostly upwards take an element.</remarks>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
     DragType _dragType = DragType.Stopped;

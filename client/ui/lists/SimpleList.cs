@@ -1,10 +1,8 @@
 namespace Corvane.Gui;
 
-/// <summary>
-/// Shows a sequence of data, with one element for each item: <c>new SimpleList { prefab = () => new OrderView(), With = [new Row { Gap = 8 }] }</c>.
-/// Each element needs a component that implements <see cref="IDataView{T}"/>.
-/// </summary>
-/// <remarks>Elements are created when they are needed. If a later sequence is shorter, the remaining elements are hidden and kept.</remarks>
+/// <summary>Shows one element for each item: <c>new SimpleList { prefab = () => new OrderView(), With = [new Row { Gap = 8 }] }</c>.</summary>
+/// <remarks>Each element needs a component that implements <see cref="IDataView{T}"/>.
+/// Elements are created when they are needed. If a later sequence is shorter, the remaining elements are hidden and kept.</remarks>
 public class SimpleList : UIComponent
 {
     readonly List<SceneObject> _instances = [];
@@ -14,7 +12,7 @@ public class SimpleList : UIComponent
     /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
-    /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If it is empty, the index is appended to each element's own name.</summary>
+    /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If empty, the index is appended to each element's own name.</summary>
     public string nameFormat { get; set; } = "";
 
     /// <summary>The number of elements in use.</summary>
@@ -143,7 +141,7 @@ public class SimpleList : UIComponent
         return Object.AddChild(element);
     }
 
-    /// <summary>Called when the player has clicked an element or an object inside one. <see cref="ClickHandler.currentTarget"/> is the clicked object.</summary>
+    /// <summary>Called when the player has clicked an element or an object in it. <see cref="ClickHandler.currentTarget"/> is the clicked object.</summary>
     protected virtual void Handler()
     {
         int index = IndexOf(ClickedElement());

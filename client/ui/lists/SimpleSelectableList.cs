@@ -8,7 +8,7 @@ public class SimpleSelectableList : SimpleList
     /// <summary>The index of the selected element, or -1 if none is selected.</summary>
     public int selectedIndex { get; private set; } = -1;
 
-    /// <summary>Raised with the index of the selected element, or -1 for none, even if the selection stays the same. Raised before <see cref="SimpleList.OnClickItem"/>.</summary>
+    /// <summary>Raised before <see cref="SimpleList.OnClickItem"/> with the selected index, or -1 for none, even if the selection stays the same.</summary>
     public event Action<int>? selectionChanged;
 
     protected override bool HasClickHandler => true;

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows one page, with the previous and the next one partly visible behind it. Pages that implement <see cref="ISwipeView"/> determine their own positions.</summary>
+/// <summary>Shows one page, and parts of its neighbours behind it. Pages that implement <see cref="ISwipeView"/> determine their own positions.</summary>
 public sealed class SwipeList : CustomList
 {
     /// <summary>The previous, the open and the next page, in this order.</summary>
@@ -42,7 +42,7 @@ public sealed class SwipeList : CustomList
     /// <returns>0 at the left or upper edge of the list, 1 at the opposite edge.</returns>
     public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
 
-    /// <summary>Returns the position of a page. Two neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
+    /// <summary>Returns the position of a page. Two neighbouring pages first move apart, then change places, so that neither cuts through the other.</summary>
     /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
     /// <param name="bounce">The position of the previous page while the list doesn't move. The next page is then at 1 - bounce.</param>
     /// <param name="edge">The outermost position that the previous page reaches while the list moves. The next page reaches 1 - edge.</param>

@@ -14,10 +14,19 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0] of [1]";
 
-    /// <summary>The pictures in the foreground, with their horizontal positions and sizes in UI units. <c>LoadingArtStep</c> of the content build must list the same pictures.</summary>
+    /// <summary>The pictures in the foreground, with their horizontal positions and sizes in UI units.</summary>
+    /// <remarks><c>LoadingArtStep</c> of the content build must list the same pictures.</remarks>
     static readonly (string Picture, float X, float Size)[]
-        Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
-        Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)];
+        Street =
+        [
+            ("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400),
+            ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)
+        ],
+        Trail =
+        [
+            ("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430),
+            ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)
+        ];
 
     readonly CanvasGroup _group = new();
     readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);
@@ -61,7 +70,12 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             .. _people,
             loadingBar,
             downloadText,
-            new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) }, Children = [infoText, loadingTag] },
+            new Panel
+            {
+                With = [new Row { Gap = 14, Align = new(.5f) }],
+                Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) },
+                Children = [infoText, loadingTag]
+            },
             _lastView,
         ];
         Object.Active = false;
@@ -123,7 +137,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Hide();
     }
 
-    /// <summary>Shows the screen during a restart, until the next start shows its own progress. Callers that locked the screen earlier can't hide it any more.</summary>
+    /// <summary>Shows the screen during a restart, until the next start shows its own progress. Callers that locked it earlier can no longer hide it.</summary>
     public void ShowForRestart()
     {
         _tokens.Clear();

@@ -41,7 +41,7 @@ public class LayoutContent(UIRect target)
         return this;
     }
 
-    /// <summary>Sets whether the part fills the available width or height. Flexible parts of a row share its remaining width, those of a column its remaining height.</summary>
+    /// <summary>Sets whether the part fills the available width or height. Flexible parts of a row or column share its remaining space.</summary>
     LayoutContent SetFlexible(bool alongX, bool isFlexible)
     {
         bool liesInRow = target.Object.Parent?.Get<Row>() != null;

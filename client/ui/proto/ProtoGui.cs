@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Builds a layout with method calls: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>. Parts appear in the order of the calls.</summary>
+/// <summary>Builds a layout part by part with method calls: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>.</summary>
 /// <remarks>Intended for simple screens and labels. Write screens that players see every day as a tree of components from the kit.</remarks>
 /// <param name="target">The object to which parts are added.</param>
 /// <param name="style">The templates for the parts. Null uses <see cref="ProtoGuiStyle.Default"/>.</param>
@@ -83,7 +83,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     /// <param name="size">The font size. 0 keeps that of the template.</param>
     /// <param name="shadow">Whether the text has a dark outline, which makes light letters readable on any background.</param>
     /// <param name="align">The alignment, or null for the centre. Texts with another alignment take up all available width.</param>
-    public LayoutContent<LText> Text(LString? text = null, Func<SceneObject>? style = null, Color color = default, float size = 0, bool shadow = false, Vector2? align = null)
+    public LayoutContent<LText> Text(
+        LString? text = null, Func<SceneObject>? style = null, Color color = default, float size = 0, bool shadow = false, Vector2? align = null)
     {
         var content = Element<LText>(style ?? set.text);
         if (content.value is not { } shown)

@@ -21,7 +21,11 @@ public sealed class ProtoGuiStyle
 
     public Func<SceneObject> horizontalScroll { get; init; } = () =>
     {
-        var content = new Panel { With = [new Row { Gap = 12, Align = new(0, .5f), FitsWidth = true }], Rect = { Anchor = new(default, new(0, 1), new(0, .5f)), Margins = 0 } };
+        var content = new Panel
+        {
+            With = [new Row { Gap = 12, Align = new(0, .5f), FitsWidth = true }],
+            Rect = { Anchor = new(default, new(0, 1), new(0, .5f)), Margins = 0 }
+        };
         return new ScrollView { Horizontal = true, Content = content.Rect, With = [new TouchArea()], Rect = { Size = new(600, 200) } };
     };
 
@@ -31,12 +35,14 @@ public sealed class ProtoGuiStyle
 
     public Func<SceneObject> image { get; init; } = () => new Image { KeepsAspect = true, TakesPointers = false };
 
-    public Func<SceneObject> icon { get; init; } = () => new Image { KeepsAspect = true, TakesPointers = false, Rect = { PreferredWidth = 84, PreferredHeight = 84 } };
+    public Func<SceneObject> icon { get; init; } = () =>
+        new Image { KeepsAspect = true, TakesPointers = false, Rect = { PreferredWidth = 84, PreferredHeight = 84 } };
 
     public Func<SceneObject> prefabView { get; init; } = () => new UIPrefabView { Rect = { PreferredWidth = 200, PreferredHeight = 200 } };
 
     /// <summary>An image that fills its group. It is drawn behind parts that are added later.</summary>
-    public Func<SceneObject> backgroundImage { get; init; } = () => new Image { TakesPointers = false, Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
+    public Func<SceneObject> backgroundImage { get; init; } = () =>
+        new Image { TakesPointers = false, Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>A paper panel with a rim. It fills its group, behind all parts that are added later.</summary>
     public Func<SceneObject> panelBackground { get; init; } = () =>

@@ -19,7 +19,7 @@ public sealed class FadingView : UIComponent
     /// <summary>Whether the picture stays visible until <see cref="Fade"/> is called.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>Shows a picture of the current view until <see cref="Fade"/> is called. Call this before closing a screen to hide everything until the next one opens.</summary>
+    /// <summary>Shows a picture of the current view until <see cref="Fade"/> is called, to hide how one screen replaces another.</summary>
     /// <param name="without">Components that are left out of the picture because they continue to move.</param>
     public void Hold(params ReadOnlySpan<UIComponent> without)
     {
@@ -36,7 +36,8 @@ public sealed class FadingView : UIComponent
         IsHeld = true;
     }
 
-    /// <summary>Fades out the picture of the previous view. Takes the picture first, unless <see cref="Hold"/> has already done so. Call this in the frame in which the view changes.</summary>
+    /// <summary>Fades out the picture of the previous view. Takes the picture first, unless <see cref="Hold"/> has already done so.</summary>
+    /// <remarks>Call this in the frame in which the view changes.</remarks>
     public void Fade(float seconds)
     {
         if (!IsHeld)

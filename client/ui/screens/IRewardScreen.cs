@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>A marker interface for screens with new rewards. If one opens while the game takes the player to another screen, the game waits until the player closes it.</summary>
+/// <summary>A marker interface for screens with new rewards. If one opens on the way to another screen, the game waits until the player closes it.</summary>
 public interface IRewardScreen;

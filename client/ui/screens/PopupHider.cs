@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>The layer behind the content of a screen. Behind a popup, it usually darkens the view, and clicking it closes the popup.</summary>
-/// <remarks>While the screen is locked, this layer also blocks clicks on everything behind it, unless <see cref="UIScreen.KeepsEarlyPresses"/> is true.</remarks>
+/// <remarks>While the screen is locked, this layer also blocks all clicks behind it, unless <see cref="UIScreen.KeepsEarlyPresses"/> is true.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
     const float FadeTime = .2f, FadeOutTime = .14f;
@@ -43,7 +43,9 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>Updates whether the layer behind the screen's content receives clicks. Called when the screen is locked or unlocked.</summary>
-    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
+    public void UpdateInput() =>
+        _graphics.TakesPointers = _isShown
+            || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
     public void OnPointerClick(PointerEvent e)
     {

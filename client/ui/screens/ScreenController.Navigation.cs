@@ -15,8 +15,9 @@ public sealed partial class ScreenController
         return true;
     });
 
-    /// <summary>Closes all screens, then opens something else. Clicks are ignored in between. Screens with rewards that open in the meantime stay until the player closes them.</summary>
-    /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it completes or <see cref="AcceptClicks"/> is called.</param>
+    /// <summary>Closes all screens, then opens something else.</summary>
+    /// <remarks>Clicks are ignored in between. Screens with rewards that open in the meantime stay until the player closes them.</remarks>
+    /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it ends or <see cref="AcceptClicks"/> is called.</param>
     public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
         var screens = Instance;
@@ -38,7 +39,7 @@ public sealed partial class ScreenController
         }
     }
 
-    /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, for example in a tutorial.</summary>
+    /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, as in a tutorial.</summary>
     public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
     /// <summary>Closes all screens above a given one. If some of them show rewards, first waits until the player has closed those.</summary>

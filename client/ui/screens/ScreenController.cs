@@ -2,11 +2,9 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>
-/// Opens and closes all screens. Open screens form a stack, and its changes run one after another. To open a screen, call
-/// <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
-/// </summary>
-/// <remarks>Never await the opening or closing of a screen inside a life-cycle method of a screen, because each would wait for the other.</remarks>
+/// <summary>Opens and closes all screens. To open a screen, call <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.</summary>
+/// <remarks>Open screens form a stack, and its changes run one after another.
+/// Never await the opening or closing of a screen inside a life-cycle method of a screen, because each would wait for the other.</remarks>
 public sealed partial class ScreenController : UIComponent, ILockable, IPointerDown
 {
     /// <summary>The number of sorting orders that each screen can use for its canvases.</summary>
@@ -24,7 +22,12 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     readonly WorldBackdrop _backdrop;
 
     /// <summary>Blocks all clicks while the controller is locked.</summary>
-    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+    readonly Panel _shield = new()
+    {
+        With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()],
+        Rect = { Anchor = Anchor.Fill, Margins = 0 },
+        Object = { Active = false }
+    };
 
     readonly ScreenFade _fade = new();
     readonly FadingView _lastView = new();
@@ -57,7 +60,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>A picture of the previous view that fades out over the new one.</summary>
     public static FadingView LastView => Instance._lastView;
 
-    /// <summary>Whether a screen is opening or closing. Clicks that would open another screen must be ignored then, because they were meant for the previous view.</summary>
+    /// <summary>Whether a screen is opening or closing. Clicks must not open another screen then, because they were meant for the previous view.</summary>
     public bool InTransition => _operations.IsBusy;
 
     /// <summary>Whether the player must wait because a screen is opening, closing or locked.</summary>
@@ -107,7 +110,9 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
 
     /// <summary>Returns whether a screen above this one blocks clicks on it.</summary>
-    public bool IsCovered(UIScreen screen) => _stack.IndexOf(screen) is >= 0 and var index && _stack.FindIndex(index + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
+    public bool IsCovered(UIScreen screen) =>
+        _stack.IndexOf(screen) is >= 0 and var index
+        && _stack.FindIndex(index + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
 
     /// <summary>Returns whether a screen of this type is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);

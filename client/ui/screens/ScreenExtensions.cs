@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>
-/// Extension methods that open screens and wait for them:
-/// <c>await ScreenController.Screen&lt;UnlockDistrictScreen&gt;().Show(district).WaitForResult&lt;UnlockDistrictScreen, bool&gt;()</c>.
-/// </summary>
+/// <summary>Extension methods that open screens and wait for them.</summary>
+/// <example><c>
+/// await ScreenController.Screen&lt;UnlockDistrictScreen&gt;().Show(district).WaitForResult&lt;UnlockDistrictScreen, bool&gt;()
+/// </c></example>
 public static class ScreenExtensions
 {
     /// <inheritdoc cref="ScreenController.Show{T}"/>

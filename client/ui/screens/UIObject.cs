@@ -106,7 +106,8 @@ public class UIObject : UIAnimationPlayer, ILockable
     {
         var previous = _currentStateData;
         _currentStateData = Array.Find(states, entry => entry.key == toState);
-        var animation = Array.Find(visual.transitions ?? [], transition => transition.from == _currentState && transition.to == toState)?.animation ?? _currentStateData?.defaultAnimation;
+        var animation = Array.Find(visual.transitions ?? [], transition => transition.from == _currentState && transition.to == toState)?.animation
+            ?? _currentStateData?.defaultAnimation;
         previous?.stateController?.Deactivate();
         _currentState = toState;
         if (_currentStateData is { } current)

@@ -6,7 +6,8 @@ namespace Corvane.Gui;
 /// <summary>A screen or popup. It is created once. The <see cref="ScreenController"/> can then open it many times, each time with new data.</summary>
 /// <remarks>
 /// <para>Create the content in a constructor without parameters, and implement <see cref="IScreenSetup"/>. An <see cref="IWindow"/>
-/// in it is animated automatically when the screen opens and closes; a screen without one fades. Overrides of life-cycle methods must call the base method.</para>
+/// in it is animated automatically when the screen opens and closes; a screen without one fades.
+/// Overrides of life-cycle methods must call the base method.</para>
 /// <para>Never await the opening or closing of a screen inside a life-cycle method: all of them run in one queue.</para>
 /// <para><c>await screen</c> waits until the screen has closed.</para>
 /// </remarks>
@@ -80,13 +81,14 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     public PopupHider popupHider { get; }
 
-    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside. With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</summary>
+    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside.</summary>
+    /// <remarks>With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</remarks>
     internal bool IsLeaving { get; private set; }
 
     /// <summary>Whether the screen is closed. <c>await screen</c> then continues immediately.</summary>
     public bool IsCompleted => !opened;
 
-    /// <summary>Plays additional animations when the screen opens and closes, in states with the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
+    /// <summary>Plays additional opening and closing animations, in states with the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
     protected Animator? mainAnimator { get; init; }
 
     /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>
@@ -140,8 +142,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Close();
     }
 
-    /// <summary>Calls a method when modules change while the screen is on top. Call this once and name the modules: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
-    /// <remarks>The method is also called when the screen becomes the top one.</remarks>
+    /// <summary>Calls a method when modules change while the screen is on top: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
+    /// <remarks>Call this once. The method is also called when the screen becomes the top one.</remarks>
     protected internal IModulesSubscriber SubscribeWhenActive(Action callback)
     {
         var subscriber = new ClientProfile.ModulesSubscriber(callback);
@@ -152,7 +154,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Whether the player can press the world while the screen is locked. The screen handles these presses when it is unlocked.</summary>
     internal virtual bool KeepsEarlyPresses => false;
 
-    /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see the screen first.</summary>
+    /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see it first.</summary>
     protected virtual bool AcceptsClicksAtOnce => false;
 
     /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
@@ -203,7 +205,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     }
 
     /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>
-    protected internal virtual RenderTarget CaptureWorld() => App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
+    protected internal virtual RenderTarget CaptureWorld() =>
+        App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
 
     /// <summary>Called when the screen becomes the top one.</summary>
     /// <param name="push">True if the screen was just opened, false if the one above it has closed.</param>
@@ -287,7 +290,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Object.Active = false;
     }
 
-    /// <summary>Starts the opening animations. Waits only for that of <see cref="mainAnimator"/>, because the player can already use the screen while its window moves.</summary>
+    /// <summary>Starts the opening animations. Waits only for that of <see cref="mainAnimator"/>, because a window can be used while it moves.</summary>
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();
@@ -297,7 +300,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return PlayAnimationTrigger(OPEN_TRIGGER);
     }
 
-    /// <summary>Plays the closing animation. If the screen has no window, only a picture of it fades out, so the player can immediately use what is behind it.</summary>
+    /// <summary>Plays the closing animation. If the screen has no window, only a picture of it fades out, so what is behind it works immediately.</summary>
     protected virtual Task PlayCloseAnim()
     {
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
@@ -348,7 +351,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
 
-    /// <summary>Finds all canvases with their own sorting order. They keep that order relative to each other, in front of this screen and behind the next one.</summary>
+    /// <summary>Finds all canvases with their own sorting order. They keep their relative order, in front of this screen and behind the next one.</summary>
     void CollectCanvases()
     {
         _childCanvases = [];

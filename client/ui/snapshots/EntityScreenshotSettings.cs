@@ -9,7 +9,7 @@ public sealed class EntityScreenshotSettings : Component
     /// <summary>The scale of the picture. Higher values make it larger and sharper.</summary>
     public float prefabScale { get; init; } = 1;
 
-    /// <summary>The <see cref="PositionOffset"/>, multiplied by <see cref="positionOffsetScale"/>. Positive values move the picture to the right and upwards.</summary>
+    /// <summary>The <see cref="PositionOffset"/>, multiplied by <see cref="positionOffsetScale"/>. Positive values move the picture right and up.</summary>
     public Vector2 positionOffset { get; init; }
 
     public float positionOffsetScale { get; init; } = 20;

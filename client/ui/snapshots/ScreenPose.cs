@@ -6,7 +6,7 @@ static class ScreenPose
     /// <summary>The rotation that shows an object from the front right and above to a camera that looks along the z axis.</summary>
     public static readonly Quaternion Rotation = Quaternion.Inverse(Engine.Rotation.Look(new(-.62f, -.62f, 1)));
 
-    /// <summary>Returns the bounding box of an object after <see cref="Rotation"/>. It is calculated from all vertices, because a rotated bounding box would be too large.</summary>
+    /// <summary>Returns the bounding box of an object's vertices after <see cref="Rotation"/>. A rotated bounding box would be too large.</summary>
     /// <param name="thing">A detached object. Its shadows and other parts that belong to the ground are ignored.</param>
     public static Bounds Measure(SceneObject thing)
     {
@@ -38,8 +38,15 @@ static class ScreenPose
         var copy = new SceneObject(thing.Name);
         Matrix4x4.Invert(thing.LocalToWorld, out var toThing);
         foreach (var part in thing.AllBelow<MeshRenderer>())
-            if (part.Enabled && !part.IgnoresGroup && Matrix4x4.Decompose(part.Object.LocalToWorld * toThing, out var scale, out var rotation, out var position))
-                copy.AddChild(new MeshRenderer { Mesh = part.Mesh, Materials = part.Materials, Values = part.Values, Object = { Position = position, Rotation = rotation, Scale = scale } });
+            if (part.Enabled && !part.IgnoresGroup
+                && Matrix4x4.Decompose(part.Object.LocalToWorld * toThing, out var scale, out var rotation, out var position))
+                copy.AddChild(new MeshRenderer
+                {
+                    Mesh = part.Mesh,
+                    Materials = part.Materials,
+                    Values = part.Values,
+                    Object = { Position = position, Rotation = rotation, Scale = scale }
+                });
         return copy;
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows an object of the game world on a screen. This is the object itself, not a picture. It receives pointer events only on its colliders.</summary>
+/// <summary>Shows an object of the game world on a screen. It is the object itself, not a picture. It receives pointer events only on its colliders.</summary>
 /// <remarks>The object is drawn between the graphics of the screen, in the order of the tree, and is clipped by masks.</remarks>
 public abstract class WorldObjectView : ColliderRaycastTarget
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A list that uses its existing children as elements and never creates new ones. If there are more items than children, the rest isn't shown.</summary>
+/// <summary>A list that uses its existing children as elements and never creates others. Items beyond the last child aren't shown.</summary>
 public sealed class FixedLengthList : SimpleList
 {
     protected override int capacity => Children.Count;

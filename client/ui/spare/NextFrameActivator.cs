@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows the objects in <see cref="activations"/> some frames after its own object. Useful if they need a finished layout or would make the first frame slow.</summary>
+/// <summary>Shows other objects some frames after its own object. Useful if they need a finished layout or would make the first frame slow.</summary>
 public sealed class NextFrameActivator : UIComponent, IUpdate
 {
     int _frame;

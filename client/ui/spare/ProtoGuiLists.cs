@@ -8,7 +8,8 @@ public static class ProtoGuiLists
     /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the object of an element, to which the component is added. Null uses the default template.</param>
     /// <param name="setup">Adds parts to each new element. If the component is an <see cref="IProtoGuiElement"/>, it adds its own parts afterwards.</param>
-    public static SimpleList List<TElement>(this ProtoGui gui, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null, Action<ProtoGui, TElement>? setup = null)
+    public static SimpleList List<TElement>(
+        this ProtoGui gui, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null, Action<ProtoGui, TElement>? setup = null)
         where TElement : Component, new()
     {
         return gui.Element(style ?? gui.set.horizontal).Object.Add(new SimpleList { prefab = CreateElement });
@@ -29,18 +30,25 @@ public static class ProtoGuiLists
     /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
     /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
-    public static ProtoGuiSimpleList List<TData>(this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
-        gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList { style = gui.set, filler = elementFiller, prefab = elementStyle ?? gui.set.listElement });
+    public static ProtoGuiSimpleList List<TData>(
+        this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
+        gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList
+        {
+            style = gui.set,
+            filler = elementFiller,
+            prefab = elementStyle ?? gui.set.listElement
+        });
 
     /// <summary>Adds a grid whose elements are built by a function.</summary>
     /// <param name="gui">The layout to which the grid is added.</param>
     /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
     /// <param name="elementSize">The size of each cell, in UI units.</param>
-    /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows downwards.</param>
+    /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows down.</param>
     /// <param name="rows">The number of rows of a horizontal grid, or the number of columns of another one.</param>
     /// <param name="spacing">The gaps between the cells, in UI units.</param>
     /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
-    public static ProtoGuiSimpleList GridList<TData>(this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
+    public static ProtoGuiSimpleList GridList<TData>(
+        this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
         Vector2 spacing = default, Func<SceneObject>? elementStyle = null)
     {
         var list = gui.List(elementFiller, gui.set.gridList, elementStyle);
@@ -60,7 +68,8 @@ public static class ProtoGuiLists
     /// <param name="mode">The number that is shown for each stack.</param>
     /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
-    public static SimpleList ItemStackList(this ProtoGui gui, int size, bool background, ItemStackView.ViewMode mode, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
+    public static SimpleList ItemStackList(
+        this ProtoGui gui, int size, bool background, ItemStackView.ViewMode mode, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.List<ItemStack>(element =>
         {
             if (background)

@@ -16,7 +16,9 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     {
         gui = gui.VerticalGroup();
         gui.target.Object.Add(new ProtoGuiWindow());
-        gui.PanelBackground(new Edges(WoodPanelShape.Frame + 20, 0, WoodPanelShape.Frame + 20, WoodPanelShape.Frame + WoodPanelShape.Lip + 20), gui.set.windowBackground);
+        gui.PanelBackground(
+            new Edges(WoodPanelShape.Frame + 20, 0, WoodPanelShape.Frame + 20, WoodPanelShape.Frame + WoodPanelShape.Lip + 20),
+            gui.set.windowBackground);
         gui.Text(header, gui.set.headerText);
         gui.CloseButton();
         gui.Width(1200);

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>A list whose elements are built by a function. Each element is built once and can then show different items. Created by <see cref="ProtoGuiLists"/>.</summary>
+/// <summary>A list whose elements are built by a function. Each is built once and then shows different items. Created by <see cref="ProtoGuiLists"/>.</summary>
 public sealed class ProtoGuiSimpleList : SimpleList
 {
     readonly Dictionary<SceneObject, DataViewProxy> _dataProxies = [];
 
     public required ProtoGuiStyle style { get; init; }
 
-    /// <summary>Builds an element and returns an action that shows an item in it. Its type is <c>Func&lt;ProtoGui, Action&lt;T&gt;&gt;</c>, where T is the type of the items.</summary>
+    /// <summary>Builds an element and returns an action that shows an item in it: <c>Func&lt;ProtoGui, Action&lt;T&gt;&gt;</c> for items of type T.</summary>
     public required Delegate filler { get; init; }
 
     protected override IDataView<T>? GetDataView<T>(SceneObject element)

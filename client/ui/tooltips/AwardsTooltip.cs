@@ -12,7 +12,8 @@ public sealed class AwardsTooltip : TooltipBase
     AwardsTooltip(ItemStackList list) : base(list.container) => _list = list;
 
     /// <summary>Creates a horizontal list of stacks with their amounts below the icons.</summary>
-    internal static ItemStackList NewList() => new(() => new ItemStackView(92, below: true)) { container = new Panel { With = [new Row { Gap = 22, Align = new(.5f) }] } };
+    internal static ItemStackList NewList() =>
+        new(() => new ItemStackView(92, below: true)) { container = new Panel { With = [new Row { Gap = 22, Align = new(.5f) }] } };
 
     public void Show(UIRect target, IEnumerable<ItemStack> awards)
     {

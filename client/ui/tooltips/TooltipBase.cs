@@ -2,10 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>
-/// A bubble next to some part of a screen, in front of all other objects with the same parent. It closes when the player presses
-/// anything else. Create it once and show it as often as necessary.
-/// </summary>
+/// <summary>A bubble next to some part of a screen, in front of all other objects with the same parent.</summary>
+/// <remarks>The bubble closes when the player presses anything else. Create it once and show it as often as necessary.</remarks>
 public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPointerDrag, IUpdate
 {
     /// <summary>The length of the tail, and the distance between the tail and the target.</summary>
@@ -96,7 +94,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
         if (position == TooltipPosition.NoMove || _target == null || Object.Parent is not { HasRect: true, Rect: var parent })
             return;
         var target = _target.In(parent);
-        var side = position == TooltipPosition.LeftOrRight ? (target.Center.X > parent.Local.Center.X ? TooltipPosition.Left : TooltipPosition.Right) : position;
+        var side = position == TooltipPosition.LeftOrRight
+            ? (target.Center.X > parent.Local.Center.X ? TooltipPosition.Left : TooltipPosition.Right)
+            : position;
         SetSide(side);
         // The size depends on the content, which may have just been set.
         Rect.LayoutNow();

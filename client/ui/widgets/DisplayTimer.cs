@@ -17,7 +17,7 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>The time range to count down. Setting it starts the countdown, but not before the object is enabled. A range without an end never finishes.</summary>
+    /// <summary>The time range to count down. The countdown starts when this is set and the object is enabled. A range without an end never finishes.</summary>
     public TimeRange range
     {
         get => _range;

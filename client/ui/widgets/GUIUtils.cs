@@ -23,7 +23,8 @@ public static class GUIUtils
 
     public static SceneObject? GetUnderMouseElement(Vector2? screenPos = null) => GetUnderMouseElements(screenPos).FirstOrDefault();
 
-    /// <summary>Returns the components of type <typeparamref name="T"/> to which the objects at this position belong, from front to back. The same one can be returned several times.</summary>
+    /// <summary>Returns the components of type <typeparamref name="T"/> to which the objects at this position belong, from front to back.</summary>
+    /// <remarks>The same component can be returned several times.</remarks>
     public static IEnumerable<T> GetUnderMouseElements<T>(Vector2? screenPos = null) where T : class =>
         GetUnderMouseElements(screenPos).Select(thing => thing.GetAbove<T>()).OfType<T>();
 
@@ -103,7 +104,9 @@ public static class GUIUtils
     /// <summary>Returns where a point of the world appears on a canvas, in UI units from the bottom left. Returns (0, 0) if no world is loaded.</summary>
     public static Vector2 WorldToScreen(Vector3 worldPos, Canvas canvas)
     {
-        var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(worldPos).AsVector2() : Cameras.Instance?.TerrainCamera.WorldToScreen(worldPos).AsVector2() ?? default;
+        var point = canvas.Camera.Alive() is { } camera
+            ? camera.WorldToScreen(worldPos).AsVector2()
+            : Cameras.Instance?.TerrainCamera.WorldToScreen(worldPos).AsVector2() ?? default;
         return point / canvas.ScaleFactor;
     }
 

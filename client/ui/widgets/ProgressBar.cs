@@ -36,7 +36,7 @@ public sealed class ProgressBar
     /// <summary>The colour of the first number in <see cref="ProgressBarFormat.Relative"/>.</summary>
     public TextFieldColor color { get; set; }
 
-    /// <summary>Shows the remaining time as a text, in the format <see cref="ProgressBarFormat.Timer"/>. The bar shows how much of the time has passed.</summary>
+    /// <summary>Shows the remaining time as text, in the format <see cref="ProgressBarFormat.Timer"/>. The bar shows how much of the time has passed.</summary>
     public void SetProgress(Duration remaining, Duration total)
     {
         format = ProgressBarFormat.Timer;

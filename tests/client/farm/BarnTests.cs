@@ -212,6 +212,7 @@ public sealed class BarnTests : GameTests
     /// <summary>Gives the player the perk with which a season enlarges the barn.</summary>
     sealed class ImproveBarn : Module<Perks>.Request
     {
-        protected override void Process(Perks perks) => perks.AddPerk(GameData.All<PerkData>().Single(perk => perk.type == PerkType.StorageLimit), source: default);
+        protected override void Process(Perks perks) =>
+            perks.AddPerk(GameData.All<PerkData>().Single(perk => perk.type == PerkType.StorageLimit), source: default);
     }
 }

@@ -204,7 +204,9 @@ public sealed class EditingTests : FarmGameTests
 
         string Describe() => string.Join('\n', [
             $"{Wallet.money} {Wallet.Count(ItemStack.FarmDecor(FlowerBed, 1))} {RoadBehaviour.TryGetRoadLevel(free, out var road)} {road}",
-            .. Scene.PlayerMap.PlayerEntities.Select(entity => $"{entity.Data.name} {entity.RectInt} {entity == Scene.PlayerMap.GetEntity(entity.position)}").Order()]);
+            .. Scene.PlayerMap.PlayerEntities
+                .Select(entity => $"{entity.Data.name} {entity.RectInt} {entity == Scene.PlayerMap.GetEntity(entity.position)}")
+                .Order()]);
     }
 
     [Fact]
@@ -276,7 +278,8 @@ public sealed class EditingTests : FarmGameTests
         int fields = Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().Count();
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
-        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => GlobalConfigs.Instance.entities.field.Equals(offer.EntityData), out int page, out int below);
+        ShopData.Instance.GetPageWithItem<ShopEntityItemData>(
+            offer => GlobalConfigs.Instance.entities.field.Equals(offer.EntityData), out int page, out int below);
         App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, below)));
         App.Advance(1);
         App.Click(Offer("Field").BuyButton.Rect);
@@ -479,7 +482,7 @@ public sealed class EditingTests : FarmGameTests
         ClickCell(entity, cell);
     }
 
-    /// <summary>Drags an entity to another cell. Unlike <see cref="ClickCell"/>, this also works for cells right beside the entity, where a click would grab it.</summary>
+    /// <summary>Drags an entity to another cell. Unlike <see cref="ClickCell"/>, this also works right beside the entity, where a click grabs it.</summary>
     void DragTo(PlayerEntityBehaviour entity, Vector2Int cell)
     {
         var middle = new Vector2(entity.RectInt.width, entity.RectInt.height) / 2;

@@ -54,11 +54,21 @@ public sealed class LandTests : GameTests
     {
         var last = ExpansionsConfig.Instance.farm[^1];
         var missing = isReached ? null : last.prerequisites.GetRequirement();
-        ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData { header = "", buyButtonText = "", cost = last.cost, requirements = missing, place = (default, 9) }).Forget();
+        ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
+        {
+            header = "",
+            buyButtonText = "",
+            cost = last.cost,
+            requirements = missing,
+            place = (default, 9)
+        }).Forget();
         App.Until(() => ScreenController.Instance.Peek() is BuySomethingScreen { active: true });
         App.Advance(1);
         var screen = (BuySomethingScreen)ScreenController.Instance.Peek()!;
-        RectF[] seen = [.. screen.Object.AllBelow<Need>().ToArray().Append<UIComponent>(screen.BuyButton).Append(screen.Object.GetBelow<LandPhoto>()!).Select(part => part.Rect.In(screen.Rect))];
+        RectF[] seen = [.. screen.Object.AllBelow<Need>().ToArray()
+            .Append<UIComponent>(screen.BuyButton)
+            .Append(screen.Object.GetBelow<LandPhoto>()!)
+            .Select(part => part.Rect.In(screen.Rect))];
         Assert.Equal(3 + (missing?.Count() ?? 0) + 2, seen.Length);
         Assert.All(seen, part => Assert.Single(seen, part.Overlaps));
     }
@@ -93,7 +103,9 @@ public sealed class LandTests : GameTests
         {
             camera.SetCameraPosition(FieldSpace.ToWorld(group.at));
             App.Frames(3);
-            var animals = wildlife.Children.Single(area => area.Position == FieldSpace.ToWorld(group.at) && area.Get<VisibilityArea>() != null).Children[0].Children;
+            var animals = wildlife.Children
+                .Single(area => area.Position == FieldSpace.ToWorld(group.at) && area.Get<VisibilityArea>() != null)
+                .Children[0].Children;
             Assert.Equal(group.count, animals.Count);
             Assert.All(animals.ToArray(), animal => Assert.Equal(group.expansion >= 0, animal.Get<EntityView>() is { underVignette: true }));
         }

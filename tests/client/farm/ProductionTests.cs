@@ -94,7 +94,8 @@ public sealed class ProductionTests : GameTests
         {
             App.MoveTo(App.Center(tile.Rect));
             App.Frames();
-            return string.Join(' ', Top.Object.GetBelow<ProductionItemTooltip>()!.Object.AllBelow<Label>().ToArray().Where(label => label.Object.IsLive).Select(label => label.Text));
+            return string.Join(' ', Top.Object.GetBelow<ProductionItemTooltip>()!.Object.AllBelow<Label>().ToArray()
+                .Where(label => label.Object.IsLive).Select(label => label.Text));
         }
     }
 
@@ -231,7 +232,9 @@ public sealed class ProductionTests : GameTests
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetCashCost([pen.Recipes.data.elements[0].cost[0]]);
         App.Click(((NotEnoughResourcesPopup)Top).BuyButton.Rect);
         App.Advance(2);
-        Assert.Equal((3, 0, cash - price), (pen.Recipes.CountActive, Inventory.InstanceReadonly.Count(pen.Recipes.data.elements[0].cost[0]), Inventory.InstanceReadonly.cash));
+        Assert.Equal(
+            (3, 0, cash - price),
+            (pen.Recipes.CountActive, Inventory.InstanceReadonly.Count(pen.Recipes.data.elements[0].cost[0]), Inventory.InstanceReadonly.cash));
     }
 
     [Fact]
@@ -297,7 +300,7 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
-    /// <summary>The player takes a product, and then speeds up the next one. If the speedup were sent first, its product would take the last space in the barn.</summary>
+    /// <summary>The player takes a product, then speeds up the next. If the speedup were sent first, its product would take the barn's last space.</summary>
     [Fact]
     public void CollectedProductReachesTheBarnBeforeTheNextSpeedup()
     {
@@ -341,7 +344,8 @@ public sealed class ProductionTests : GameTests
         App.Click(screen.UpgradeButton.Rect);
         App.Advance(1);
         Assert.Equal(2, bakery.Level);
-        Assert.Equal(1, Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
+        Assert.Equal(1,
+            Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
         Assert.IsType<FactoryScreen>(Top);
 
         // The player has no paper left for the next upgrade, so the upgrade button isn't green any more.

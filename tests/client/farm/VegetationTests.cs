@@ -35,13 +35,14 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([0, 0, 0, 0], grass.data[5..]);
     }
 
-    /// <summary>Each piece of land has one bit in each mask. <c>open</c> marks open land, <c>colored</c> closed land, and both mark land that is being cleared.</summary>
+    /// <summary>Each piece of land has a bit in each mask. <c>open</c> marks open land, <c>colored</c> closed land, and both mark land being cleared.</summary>
     /// <remarks>A number contains 15 bits. The lowest bit of the first number stands for the ground outside all land.</remarks>
     [Fact]
     public void ShadersGetTheStatesOfTheLandAsBits()
     {
         const Expansions.UnlockState locked = Expansions.UnlockState.Locked;
-        var (open, colored) = ExpansionMasks.Create([(locked, true), (Expansions.UnlockState.Unlocked, false), (Expansions.UnlockState.InProgress, false), (locked, false)]);
+        var (open, colored) = ExpansionMasks.Create(
+            [(locked, true), (Expansions.UnlockState.Unlocked, false), (Expansions.UnlockState.InProgress, false), (locked, false)]);
         Assert.Equal([14, 26], open.Concat(colored));
         (open, _) = ExpansionMasks.Create([.. Enumerable.Repeat((Expansions.UnlockState.Unlocked, false), 15)]);
         Assert.Equal([32766, 1], open);

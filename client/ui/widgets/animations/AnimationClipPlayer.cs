@@ -55,7 +55,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Plays the clip and waits for <see cref="ClipTime"/>, regardless of the clip's length. Ends earlier if the clip is played again or replaced.</summary>
+    /// <summary>Plays the clip and waits for <see cref="ClipTime"/>, regardless of the clip's length. Ends earlier if it is played again or replaced.</summary>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();

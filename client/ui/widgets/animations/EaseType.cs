@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>The easing curves. <see cref="Quad"/> ends slowly, <see cref="QuadIn"/> starts slowly, and <see cref="QuadInOut"/> does both. Other names follow the same pattern.</summary>
-/// <remarks>The values of each curve start at a multiple of 4.</remarks>
+/// <summary>The easing curves. <see cref="Quad"/> ends slowly, <see cref="QuadIn"/> starts slowly, <see cref="QuadInOut"/> does both.</summary>
+/// <remarks>Other names follow the same pattern. The values of each curve start at a multiple of 4.</remarks>
 public enum EaseType
 {
     Linear = 0,

@@ -31,7 +31,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return true;
     }
 
-    /// <summary>Skips to the end of the clip and stops there. Clips longer than a second stop after their first second, as in <see cref="PlayAnimationAsync"/>.</summary>
+    /// <summary>Skips to the end of the clip and stops there. Long clips stop after their first second, as in <see cref="PlayAnimationAsync"/>.</summary>
     public void StopAnimations()
     {
         _animationProcess.New();

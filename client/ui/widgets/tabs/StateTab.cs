@@ -7,7 +7,9 @@ public sealed class StateTab : Tab
 {
     const float Radius = 26;
 
-    static readonly TabShape Open = new(Palette.Butter, Palette.Biscuit, Radius), Closed = Open with { Face = Palette.Paper }, Hovered = Open with { Face = Palette.White };
+    static readonly TabShape Open = new(Palette.Butter, Palette.Biscuit, Radius),
+        Closed = Open with { Face = Palette.Paper },
+        Hovered = Open with { Face = Palette.White };
 
     readonly ShapeImage _activeState = Back(Open, top: 0), _inactiveState = Back(Closed, top: 10);
     readonly Button _button = new();

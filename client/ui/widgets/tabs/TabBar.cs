@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A row or column of tabs, one of which is selected. Declare the tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
+/// <summary>A row or column of tabs, one of which is selected. Declare tabs as children, or add them later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
 public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
@@ -14,7 +14,7 @@ public sealed class TabBar : UIObject
     /// <summary>Creates the tabs that <see cref="AddTab"/> adds.</summary>
     public Func<Tab> tabPrototype { get; set; } = () => new TintTab();
 
-    /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then, because it would move tabs when their drawing order changes.</summary>
+    /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then, because it would move them at each selection.</summary>
     public bool reorderTabsOnActivate { get; init; }
 
     public int ActiveTabIndex { get; private set; } = -1;

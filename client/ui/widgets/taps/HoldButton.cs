@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Repeats an action while the button on the same object is held, faster and faster: <c>new RoundButton(...) { With = [new HoldButton { OnTriggered = AddOne }] }</c>.</summary>
+/// <summary>Repeats an action while the button on its object is held, faster and faster: <c>With = [new HoldButton { OnTriggered = AddOne }]</c>.</summary>
 /// <remarks>This also works if the button is disabled.</remarks>
 public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
 {

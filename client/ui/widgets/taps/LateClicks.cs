@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Ignores clicks for a moment where a button has just disappeared, because the player may still mean the button instead of the object behind it.</summary>
+/// <summary>Ignores clicks for a moment where a button has just disappeared, because the player may still mean the button, not the object behind it.</summary>
 static class LateClicks
 {
     /// <summary>How far the pointer can move and still count as resting, in pixels. Clicks of a resting pointer are ignored for longer.</summary>
@@ -24,7 +24,11 @@ static class LateClicks
         button.Object.Scene!.Add(canvas);
         canvas.Rect.LayoutNow();
         if (canvas.Rect.FromScreen(min, out var low) && canvas.Rect.FromScreen(max, out var high))
-            canvas.Object.AddChild(new Panel { With = [new TouchArea(), new Button { Clicked = OnClicked }], Rect = { Position = (low + high) / 2, Size = high - low } });
+            canvas.Object.AddChild(new Panel
+            {
+                With = [new TouchArea(), new Button { Clicked = OnClicked }],
+                Rect = { Position = (low + high) / 2, Size = high - low }
+            });
         bool isAtRest = true;
         while (App.Clock.Now < last + (isAtRest ? ClickTimes.AfterButtonDisappears : ClickTimes.Second))
         {
