@@ -19,12 +19,19 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
         // Opens only chests with decorations. ShellFeature opens all others.
-        new AutoScreen(390, () => Inventory.InstanceReadonly?.ChestsToOpen.Select(pending => pending.chest).OfType<SurpriseDecorChest>().FirstOrDefault() is { } chest ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
+        new AutoScreen(390, () =>
+            Inventory.InstanceReadonly?.ChestsToOpen.Select(pending => pending.chest).OfType<SurpriseDecorChest>().FirstOrDefault() is { } chest
+                ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest)
+                : null)
         {
             OverScreens = true,
             DuringTutorials = true,
         },
-        new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard) { Gives = stack => stack.IsCurrency(CurrencyType.Money), Trigger = Quests.QuestTrigger.OrderCompleted },
+        new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard)
+        {
+            Gives = stack => stack.IsCurrency(CurrencyType.Money),
+            Trigger = Quests.QuestTrigger.OrderCompleted
+        },
         new TownOrigin<PortEntityBehaviour>(CityBuildingType.Port) { Source = ItemSource.Cargoport, Trigger = Quests.QuestTrigger.CargoportOrderCompleted },
         new TownOrigin<HydroplanEntityBehaviour>(CityBuildingType.Hydroplan) { Source = ItemSource.Hydroplane },
         new TownOrigin<BureauDeskEntityBehaviour>(CityBuildingType.BureauDesk)

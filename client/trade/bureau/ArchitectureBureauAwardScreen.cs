@@ -21,7 +21,15 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     readonly Ribbon _decorName = new("", Tone.Berry, 56, 560) { Rect = { Position = new(0, 444) } };
     readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -172) } };
     readonly Panel _duplicate = new() { With = [new Column { Gap = 14, Align = new(.5f) }], Rect = { Position = new(0, -318) } };
-    readonly SimpleList _rewardsList = new() { prefab = () => new ItemStackView(100, below: true), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }] };
+    readonly SimpleList _rewardsList = new()
+    {
+        prefab = () => new ItemStackView(100, below: true),
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false },
+            new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }
+        ]
+    };
     readonly Label _hint = Lettering.Outlined("", 36);
     BureauAwardScreenState _state;
     Data _data;
@@ -38,7 +46,19 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
         var nameArea = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
         fade = BlurredWorld();
-        Children = [nameArea, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
+        Children =
+        [
+            nameArea,
+            fade,
+            new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+            _rays,
+            _sheet,
+            _rarityLabel,
+            _decorName,
+            _folder,
+            _duplicate,
+            _hint
+        ];
     }
 
     enum BureauAwardScreenState
@@ -54,7 +74,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     /// <param name="chest">The chest.</param>
     /// <param name="decorData">The decoration.</param>
     /// <param name="duplicate">Whether the player already has the decoration.</param>
-    /// <param name="rewardFakeStack">The items that the player gets together with the decoration, or as a compensation for it. The counters don't include them yet.</param>
+    /// <param name="rewardFakeStack">The items that come with the decoration, or compensate the player for it. The counters don't include them yet.</param>
     public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -124,7 +144,9 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _state = BureauAwardScreenState.OpenFolder;
         _hint.Localized(null);
         _folder.Sprite = _data.chest.openedView.GetSprite();
-        (_data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
+        (_data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous
+            ? SoundConfig.C.showSurpriseDecorGorgeous
+            : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
         _motion = this.Animate(0, 1, .8f, ShowOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
     }
 

@@ -40,7 +40,7 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
         UpdateTooltips();
     }
 
-    /// <summary>Returns the chest with the rarest decorations among the chests that the player can buy now, or null. Cached, because signs are updated often.</summary>
+    /// <summary>Returns the chest with the rarest decorations that the player can buy now, or null. Cached, because signs are updated often.</summary>
     SurpriseDecorChest? FindRarest()
     {
         var (wallet, bureau) = (Inventory.InstanceReadonly, ArchitectureBureauData.Instance);

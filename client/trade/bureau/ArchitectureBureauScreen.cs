@@ -19,7 +19,8 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     static readonly Lkey Header = "Architecture Bureau";
 
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
-    readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
+    readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems =
+        new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
     readonly StorageCount _barn = new() { Rect = { Anchor = Anchor.TopRight } };
     readonly Panel _compasses = new() { With = [new Row { Gap = 42 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
@@ -30,9 +31,19 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
         tip.Rect.Anchor = Anchor.BottomLeft;
         tip.Rect.Position = new(32, 26);
-        _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
-        Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22), _compasses, _barn, CreateCloseButton(), tip, _bureauItemTooltip);
+        _compasses.Add(
+            new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156),
+            new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
+        Body.Add(
+            _architect,
+            _bureauItems.container,
+            new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
+            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22),
+            _compasses,
+            _barn,
+            CreateCloseButton(),
+            tip,
+            _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
@@ -42,7 +53,8 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public async Task Setup()
     {
         var chests = ArchitectureBureauData.Instance.chests;
-        var models = chests.Select(BureauItemView.GetPictured).OfType<CitySurpriseDecorSlotData>().Select(decor => App.Assets.LoadAsync<Model>(decor.uiView.guid));
+        var models = chests.Select(BureauItemView.GetPictured).OfType<CitySurpriseDecorSlotData>()
+            .Select(decor => App.Assets.LoadAsync<Model>(decor.uiView.guid));
         await Task.WhenAll([.. models, LoadArchitect()]);
         _bureauItemTooltip.Close();
         _bureauItems.SetData(chests);

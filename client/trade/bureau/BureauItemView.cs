@@ -72,7 +72,9 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>Returns the decoration to show on the card: the rarest one that the player doesn't have, otherwise the rarest of all.</summary>
     public static CitySurpriseDecorSlotData? GetPictured(SurpriseDecorChest chest)
     {
-        var all = chest.CanDropDecor ? chest.AvailableDecors : CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>().Where(lot => chest.RarityKeys.Contains(lot.SlotData!.rarity));
+        var all = chest.CanDropDecor
+            ? chest.AvailableDecors
+            : CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>().Where(lot => chest.RarityKeys.Contains(lot.SlotData!.rarity));
         return all.OrderBy(lot => PlayerCity.InstanceReadonly.slots[lot.sceneId] is PlayerCitySlotSurpriseDecor { IsBuilt: true })
             .ThenByDescending(lot => lot.SlotData!.rarity).FirstOrDefault()?.SlotData;
     }

@@ -94,5 +94,6 @@ public sealed class BureauOrderProgressView : UIComponent
     }
 
     /// <summary>Returns how much of the bar is filled after this number of completed orders, from 0 to 1.</summary>
-    float GetShare(int order) => order < 1 ? 0 : order >= _maxCompleted ? 1 : (First + (order - 1) * (_height - First) / Math.Max(_maxCompleted - 1, 1)) / _height;
+    float GetShare(int order) =>
+        order < 1 ? 0 : order >= _maxCompleted ? 1 : (First + (order - 1) * (_height - First) / Math.Max(_maxCompleted - 1, 1)) / _height;
 }

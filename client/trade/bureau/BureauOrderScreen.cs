@@ -24,19 +24,35 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     readonly Figure _characterImage = new Figure(App.Assets.Get<Sprite>("william"), 900).OnFoot(222, 1250);
     readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
     readonly BureauOrderProgressView _progressView = new(BarHeight);
-    readonly Panel _orderPanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _cooldownState = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _orderPanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+        _cooldownState = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
     readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
     readonly SimpleList _required = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
-    readonly SimpleList _awards = new() { prefab = () => new ItemStackView(72), With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 50, Align = new(.5f) }] };
+    readonly SimpleList _awards = new()
+    {
+        prefab = () => new ItemStackView(72),
+        With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 50, Align = new(.5f) }]
+    };
     readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }] };
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
     readonly Panel _rewardButton = new();
 
     public BureauOrderScreen() : base(new(-122, -32))
     {
-        CompleteButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(HandOver);
-        SpeedupButton = new BlockButton(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => OnClickSpeedup().Forget() }.Localized(Now);
+        CompleteButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 44,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnClickComplete().Forget()
+        }.Localized(HandOver);
+        SpeedupButton = new BlockButton(Tone.Plum, radius: 30)
+        {
+            Icon = "cash",
+            FontSize = 44,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnClickSpeedup().Forget()
+        }.Localized(Now);
         _orderPanel.Add(
             _orderTimerText.Around(CardWidth / 2, 52, 540, 72),
             _orderTimer.Around(CardWidth / 2, 108),
@@ -50,7 +66,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             _cooldownTimer.Around(CardWidth / 2, 534),
             SpeedupButton.At(36, 598, 520, 120));
         _card.Add(_orderPanel, _cooldownState);
-        _rewardButton.Object.Add(new Button { Clicked = () => _rewardTooltip.Show(_rewardButton.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
+        _rewardButton.Object.Add(
+            new Button { Clicked = () => _rewardTooltip.Show(_rewardButton.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
         _rewardButton.Object.Add(new TouchArea());
         _progressView.Add(_rewardButton.Around(100, -80, 200, 220));
 
@@ -63,11 +80,26 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
         var bureau = ArchitectureBureauData.Instance;
         // The counters for compasses appear only when the player gets some. Until then, other counters must not use their space.
-        var compasses = new Panel { With = [new Row { Gap = 46 }, new KeptClear()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
+        var compasses = new Panel
+        {
+            With = [new Row { Gap = 46 }, new KeptClear()],
+            Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) }
+        };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
-        Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), barn, compasses, CreateCloseButton(), tip, ShowButton, _rewardTooltip);
+        Body.Add(
+            _characterImage,
+            _sheet,
+            _progressView,
+            _card,
+            new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
+            new TitleBoard("", 48, 340).Localized(Header).At(32, 22),
+            barn,
+            compasses,
+            CreateCloseButton(),
+            tip,
+            ShowButton,
+            _rewardTooltip);
         SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
     }
 
@@ -182,7 +214,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
     }
 
-    /// <summary>Updates the screen when a series of orders, or the pause after it, has ended. If the player is completing an order, waits for that first.</summary>
+    /// <summary>Updates the screen when a series of orders, or the pause after it, has ended. If an order is being completed, waits for that first.</summary>
     async Task OnTimerComplete()
     {
         await Wait.Until(() => !Locked || IsDestroyed);
@@ -223,7 +255,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         await UpdateView();
     }
 
-    /// <summary>Lets the player pay diamonds to start the next series of orders. A double click pays only once, and doesn't hit the button that replaces this one.</summary>
+    /// <summary>Lets the player pay diamonds to start the next series of orders.</summary>
+    /// <remarks>A double click pays only once, and doesn't hit the button that replaces this one.</remarks>
     Task OnClickSpeedup() => this.PayOnce(async () =>
     {
         if (!Module.IsCooldown)

@@ -64,7 +64,8 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         return false;
     }
 
-    /// <summary>Opens a chest that the player has received earlier. Does nothing if that isn't possible yet, for example because the town has no space for a decoration.</summary>
+    /// <summary>Opens a chest that the player has received earlier.</summary>
+    /// <remarks>Does nothing if that isn't possible yet, for example because the town has no space for a decoration.</remarks>
     public static async Task OpenPendingSurpriseDecorChest(SurpriseDecorChest? chest)
     {
         if (chest == null || Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)

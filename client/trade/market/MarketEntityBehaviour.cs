@@ -82,7 +82,10 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 
     protected override void UpdateSigns()
     {
-        bool isWanted = !TutorialSystem.active && isBuilt && Market.InstanceReadonly.slots != null && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
+        bool isWanted = !TutorialSystem.active
+            && isBuilt
+            && Market.InstanceReadonly.slots != null
+            && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
         _marketTooltip = ShowSign(isWanted, _marketTooltip);
         _marketTooltip?.UpdateState();
     }

@@ -28,7 +28,14 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     public MarketScreen() : base(new(-122, -32))
     {
-        SpeedupButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 36, IgnoresDoubleClicks = true, Rect = { Size = new(340, 84) }, Clicked = () => Speedup().Forget() }.Localized(Now);
+        SpeedupButton = new BlockButton(Tone.Plum)
+        {
+            Icon = "cash",
+            FontSize = 36,
+            IgnoresDoubleClicks = true,
+            Rect = { Size = new(340, 84) },
+            Clicked = () => Speedup().Forget()
+        }.Localized(Now);
         var desk = new Panel
         {
             With = [new ShapeImage { Shape = new WoodPanelShape() }, new Column { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 12) }],
@@ -44,7 +51,12 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
                 TrackOffers();
         };
         // Stalls that are scrolled to the left disappear behind this post.
-        var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
+        var post = new ShapeImage
+        {
+            Shape = new BlockShape(Palette.Wood, 12, 8),
+            TakesPointers = false,
+            Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) }
+        };
         Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CreateCloseButton());
         SubscribeWhenActive(UpdateView).To<Market>();
     }
@@ -132,13 +144,15 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         _onOpenAnalyticSended = true;
         foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
             if (card.data.offer != null && _trackedSlots.Add(index))
-                AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
+                AnalyticsEvent.ViewMarketItem(
+                    card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
     }
 
     Task Speedup() => this.PayOnce(() =>
     {
         int cash = SpeedupCashCost;
-        return UserGlobal.SendRequestIfEnough(cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
+        return UserGlobal.SendRequestIfEnough(
+            cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
     });
 
     async Task OnSlotClick(MarketSlotView card, int index)

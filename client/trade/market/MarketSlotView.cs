@@ -136,7 +136,11 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         shutter.Rect.Anchor = Anchor.FillBottom;
         shutter.Rect.Size = new(0, ShutterHeight);
         for (int i = 0; i < 7; i++)
-            shutter.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false }, TakesPointers = false }.At(16, 28 + i * 46, Stall - 32, 44));
+            shutter.Add(new ShapeImage
+            {
+                Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false },
+                TakesPointers = false
+            }.At(16, 28 + i * 46, Stall - 32, 44));
         if (isSold)
             shutter.Add(new TitleBoard("", 38, 190).Localized(Sold).Around(Stall / 2, 192));
         return new Panel { With = [new Mask()], Children = [shutter] }.At(0, ShutterTop, Stall, ShutterHeight);
@@ -145,7 +149,9 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     void ShowFree()
     {
         var background = Shape(new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }).At(13, 10, Stall, 430);
-        background.Add(new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150), Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
+        background.Add(
+            new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150),
+            Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
         background.Add(CreatePrice(Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)).Around(Stall / 2, 372, Stall - 36, 88));
         this.Add(background);
     }
@@ -153,7 +159,12 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     Panel AddStall(Color awning, DrawnShape back)
     {
         var stall = Shape(back).At(13, 30, Stall, 410);
-        stall.Add(new ShapeImage { Shape = new AwningShape(awning), TakesPointers = false, Rect = { Anchor = Anchor.FillTop, Size = new(24, 62), Position = new(0, 30) } });
+        stall.Add(new ShapeImage
+        {
+            Shape = new AwningShape(awning),
+            TakesPointers = false,
+            Rect = { Anchor = Anchor.FillTop, Size = new(24, 62), Position = new(0, 30) }
+        });
         this.Add(stall);
         return stall;
     }
@@ -163,7 +174,11 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>Creates the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
     static Panel CreatePrice(Tone tone, ItemStack price) => new()
     {
-        With = [new ShapeImage { Shape = new BlockShape(tone, 22, 9), TakesPointers = false }, new Row { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 9) }],
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(tone, 22, 9), TakesPointers = false },
+            new Row { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 9) }
+        ],
         Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)],
     };
 
@@ -172,7 +187,11 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     {
         var sign = new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(Tone.Berry, 18, 6), TakesPointers = false }, new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }],
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Tone.Berry, 18, 6), TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }
+            ],
             Children = [Lettering.Outlined("", 34, Tone.Berry.Ink).Localized(GlobalKeys.Percentage[-percent])],
         };
         sign.Object.Angles = new(0, 0, -7);

@@ -12,16 +12,31 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     static readonly Lkey<LString> Instead = "instead of [0]";
 
     readonly Popup _popup = new("", 760, 560);
-    readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) } };
+    readonly SimpleList _rewardList = new()
+    {
+        prefab = () => new ItemStackView(170, below: true),
+        With = [new Row { Gap = 40, Align = new(.5f) }],
+        Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) }
+    };
     readonly Label _baseCost = Lettering.Plain("", 32, Palette.Mocha);
-    readonly Panel _usual = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 160), Size = new(420, 44) } };
+    readonly Panel _usual = new()
+    {
+        With = [new Row { Gap = 8, Align = new(.5f) }],
+        Rect = { Anchor = Anchor.Bottom, Position = new(0, 160), Size = new(420, 44) }
+    };
     readonly Panel _discount = new Panel().Around(650, 60, 124, 62);
     MarketOffer _offer = null!;
     Timer? _closeTimer;
 
     public MarketSpecialOfferScreen()
     {
-        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, Clicked = () => Buy().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
+        BuyButton = new BlockButton(Tone.Plum)
+        {
+            Icon = "cash",
+            FontSize = 44,
+            Clicked = () => Buy().Forget(),
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) }
+        };
         _usual.Add(_baseCost, Icons.Inline("cash", 40));
         _popup.Board.Localized(Header);
         _popup.Closing = Close;

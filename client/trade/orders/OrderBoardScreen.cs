@@ -26,7 +26,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
     const int MinSlots = 9;
 
-    readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
+    readonly Panel _notes =
+        new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly OrderDetailsView _details = new();
     readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -10), Size = new(210, 66) } };
 
@@ -57,8 +58,20 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
         _notes.Rect.Anchor = Anchor.Fill;
         _notes.Rect.Margins = new(22, 0, 580, 24);
-        CollectButton = new BlockButton(Tone.Leaf) { Icon = "scooter", FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => Collect().Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) } }.Localized(Deliver);
-        DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(26, 30) } };
+        CollectButton = new BlockButton(Tone.Leaf)
+        {
+            Icon = "scooter",
+            FontSize = 40,
+            IgnoresDoubleClicks = true,
+            Clicked = () => Collect().Forget(),
+            Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) }
+        }.Localized(Deliver);
+        DeleteButton = new RoundButton(Tone.Milk, "delete", 46)
+        {
+            IgnoresDoubleClicks = true,
+            Clicked = () => Remove().Forget(),
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(26, 30) }
+        };
         var paper = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
@@ -278,7 +291,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             return;
         using var busy = Lock();
         var rewards = OrderDetailsView.GetRewards(order);
-        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard) || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
+        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard)
+            || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
             return;
         // The order may have changed while the player was buying missing items.
         if (Chosen?.i != order.i || !Board.collectTime.Passed)
@@ -331,6 +345,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             return;
         using var busy = Lock();
         int cash = SharedUtils.GetSpeedupCashCost(order.activeTime);
-        await UserGlobal.SendRequestIfEnough(cash, new Orderboard.SpeedupOrderRequest { orderId = index, cash = cash }, LocationType.Orderboard, order.activeTime);
+        await UserGlobal.SendRequestIfEnough(
+            cash, new Orderboard.SpeedupOrderRequest { orderId = index, cash = cash }, LocationType.Orderboard, order.activeTime);
     }
 }

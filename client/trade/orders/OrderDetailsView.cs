@@ -43,7 +43,9 @@ public sealed class OrderDetailsView : UIComponent
 
     /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
     public static ItemStack[] GetRewards(Order order) =>
-        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks.WithoutUselessExperience(), find] : [.. order.AwardWithPerks.WithoutUselessExperience()];
+        Tales.InstanceReadonly.GetReward(order) is { exists: true } find
+            ? [.. order.AwardWithPerks.WithoutUselessExperience(), find]
+            : [.. order.AwardWithPerks.WithoutUselessExperience()];
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;
@@ -70,7 +72,11 @@ public sealed class OrderDetailsView : UIComponent
         var ink = Tone.Berry.Face;
         var stamp = new Panel
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(34, 20), FitsWidth = true, FitsHeight = true }],
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }, TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(34, 20), FitsWidth = true, FitsHeight = true }
+            ],
             Children = [Lettering.Plain("", 52, ink).Localized(Thanks)],
         }.Around(266, 320);
         stamp.Object.Angles = new(0, 0, 9);

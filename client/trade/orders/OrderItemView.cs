@@ -33,9 +33,19 @@ public sealed class OrderItemView : UIComponent
         With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
         Children =
         [
-            new Panel { With = [new Row { Gap = GoodsGap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) }, Children = [.. order.required.Select(stack => Good(stack, goodSize))] },
+            new Panel
+            {
+                With = [new Row { Gap = GoodsGap, Align = new(.5f) }],
+                Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) },
+                Children = [.. order.required.Select(stack => Good(stack, goodSize))]
+            },
             CreateReward(order),
-            new ShapeImage { Shape = new PlateShape(Tone.Berry.Face, 12) { HasShadow = true }, TakesPointers = false, Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Size = new(24, 26), Position = new(0, -4) } },
+            new ShapeImage
+            {
+                Shape = new PlateShape(Tone.Berry.Face, 12) { HasShadow = true },
+                TakesPointers = false,
+                Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Size = new(24, 26), Position = new(0, -4) }
+            },
         ];
         if (order.CanComplete)
             Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
@@ -51,7 +61,12 @@ public sealed class OrderItemView : UIComponent
     {
         public static Look Of(Order? order, bool isChosen) => order == null
             ? new(null, default, false, isChosen, "")
-            : new(order.i, order.activeTime, order.IsCooldown, isChosen, string.Join(' ', [.. order.required.Select(stack => $"{Inventory.InstanceReadonly.Enough(stack)}"), .. order.AwardWithPerks.Select(stack => $"{stack.amount}")]));
+            : new(
+                order.i, order.activeTime, order.IsCooldown, isChosen,
+                string.Join(' ', [
+                    .. order.required.Select(stack => $"{Inventory.InstanceReadonly.Enough(stack)}"),
+                    .. order.AwardWithPerks.Select(stack => $"{stack.amount}")
+                ]));
     }
 
     /// <summary>The order, or null for an empty slot.</summary>
@@ -89,7 +104,11 @@ public sealed class OrderItemView : UIComponent
             Rect = { Anchor = Anchor.FillBottom, Size = new(-32, 46), Position = new(0, 20) },
         };
         foreach (var stack in order.AwardWithPerks.Take(2).WithoutUselessExperience())
-            pill.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
+            pill.Object.AddChild(new Panel
+            {
+                With = [new Row { Gap = 10, Align = new(.5f) }],
+                Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)]
+            });
         return pill;
     }
 
@@ -102,7 +121,15 @@ public sealed class OrderItemView : UIComponent
         Add(Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime, isShort: true)), Anchor.Center, new(0, -18));
         if (speedup == null)
             return null;
-        var button = new BlockButton(Tone.Plum, radius: 18) { Glyph = "speedUp", Icon = "cash", FontSize = 28, IgnoresDoubleClicks = true, Clicked = speedup, Rect = { Size = new(170, 58) } };
+        var button = new BlockButton(Tone.Plum, radius: 18)
+        {
+            Glyph = "speedUp",
+            Icon = "cash",
+            FontSize = 28,
+            IgnoresDoubleClicks = true,
+            Clicked = speedup,
+            Rect = { Size = new(170, 58) }
+        };
         Add(button, Anchor.Bottom, new(0, 42));
         return button;
     }

@@ -20,7 +20,11 @@ sealed class Advice : UIComponent
 
     public Popup Popup { get; } = new("", 900, 520);
 
-    public BlockButton Button { get; } = new(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
+    public BlockButton Button { get; } = new(Tone.Leaf, radius: 30)
+    {
+        FontSize = 42,
+        Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) }
+    };
 
     public void Show(LString header, LString words, LString button, Action clicked)
     {

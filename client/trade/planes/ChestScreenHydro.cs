@@ -58,7 +58,8 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     /// <summary>Returns whether the player hasn't opened the chest with the plane's cargo yet.</summary>
     /// <param name="planeId">The index of a plane that has landed.</param>
-    public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
+    public static bool IsNewAward(int planeId) =>
+        Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
     /// <summary>Opens this screen, so that the player can collect the cargo of a plane. Completes when the screen closes.</summary>
     public static async Task Unload(int planeId)

@@ -27,7 +27,7 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Finds the place at the pier that gives the player a plane soonest: one to unload, otherwise one to buy, otherwise the next one to return.</summary>
+    /// <summary>Finds the place at the pier that gives the player a plane soonest: one to unload, otherwise one to buy, otherwise the next to return.</summary>
     static (State State, HydroplanePierView? Place) FindTarget()
     {
         HydroplanePierView[] piers = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];

@@ -21,7 +21,11 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         goods.Add(_good);
         _label = new()
         {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 7), TakesPointers = false }, new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }],
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 7), TakesPointers = false },
+                new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }
+            ],
             Rect = { Anchor = Anchor.Bottom, Position = new(0, 74), Size = new(256, 100) },
             Children = [_amount, _experience],
         };

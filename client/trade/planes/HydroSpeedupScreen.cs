@@ -25,9 +25,19 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         Children = [_popup, _itemTooltip];
     }
 
-    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30) { Glyph = "speedUp", Icon = "cash", FontSize = 42, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(380, 104) } };
+    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30)
+    {
+        Glyph = "speedUp",
+        Icon = "cash",
+        FontSize = 42,
+        Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(380, 104) }
+    };
 
-    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) } }.Localized(Unload);
+    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30)
+    {
+        FontSize = 42,
+        Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) }
+    }.Localized(Unload);
 
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_index]!;
@@ -72,7 +82,8 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         using var busy = Lock();
         var finish = Plane.finishTime;
         int cash = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Hydroplane);
-        if (await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _index, cash = cash }, LocationType.Hydroplane, finish, speedupType: SpeedupType.Hydroplane))
+        if (await UserGlobal.SendRequestIfEnough(
+            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _index, cash = cash }, LocationType.Hydroplane, finish, speedupType: SpeedupType.Hydroplane))
             Close();
     }
 

@@ -35,13 +35,34 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
         foreach (var island in Islands)
             _islands.Add(island);
-        var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(88, 14) } };
+        var help = new RoundButton(Tone.Sky, "help")
+        {
+            Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget(),
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(88, 14) }
+        };
         var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 100) } };
         var words = Lettering.Sentence("", 28).Localized(WhereTo);
         words.Rect.PreferredWidth = 170;
-        var speech = new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20), Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) } };
-        Body.Add(new Shade(), _routes, new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } }, _islands, _planes.container, pilot, speech,
-            _title.Localized(Header).At(32, 22), _storage, CreateCloseButton(), help, Tip);
+        var speech = new Bubble(words)
+        {
+            TailFrom = new(0, .5f),
+            TailLength = 26,
+            Padding = new(28, 20),
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) }
+        };
+        Body.Add(
+            new Shade(),
+            _routes,
+            new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } },
+            _islands,
+            _planes.container,
+            pilot,
+            speech,
+            _title.Localized(Header).At(32, 22),
+            _storage,
+            CreateCloseButton(),
+            help,
+            Tip);
         SubscribeWhenActive(OnRefresh).To<Hydroplanes>();
     }
 

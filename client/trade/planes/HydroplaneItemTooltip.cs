@@ -22,7 +22,8 @@ public sealed class HydroplaneItemTooltip : TooltipBase
     {
     }
 
-    HydroplaneItemTooltip(Label name, Label probability, Pill back, Amount count) : base(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }], Children = [name, back, count] }) =>
+    HydroplaneItemTooltip(Label name, Label probability, Pill back, Amount count)
+        : base(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }], Children = [name, back, count] }) =>
         (_itemName, _itemProbability, _back, _count) = (name, probability, back, count);
 
     public enum Chance { Full = 0, Average = 1, Low = 2 }

@@ -26,7 +26,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     readonly UIPrefabView _buoy = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
     readonly ShapeImage _route = new() { TakesPointers = false };
     readonly UIPrefabView _flying = new() { Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f) }, Size = new(200, 160) } };
-    readonly Panel _sign = new() { With = [new Row { Gap = 14, Align = new(.5f), Padding = new(22, 0, 22, 8), FitsWidth = true }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(370, 112), MinWidth = 340 } };
+    readonly Panel _sign = new()
+    {
+        With = [new Row { Gap = 14, Align = new(.5f), Padding = new(22, 0, 22, 8), FitsWidth = true }],
+        Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(370, 112), MinWidth = 340 }
+    };
     readonly Button _tap = new();
     Bar? _time;
     BlockButton? _speedUp;
@@ -111,11 +115,14 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
-    /// <summary>Updates the plane and its sign. The sign of an owned plane is replaced only after a change, because the player may be pressing its button.</summary>
+    /// <summary>Updates the plane and its sign. An owned plane's sign is replaced only after a change, because the player may be pressing its button.</summary>
     void UpdateView()
     {
-        Look? look = data.plane is not { } own ? null
-            : new(own.finishTime, own.IsFlying, own.IsFinishFly ? own.award!.Count(slot => !slot.done) : 0, own.IsFinishFly && ChestScreenHydro.IsNewAward(data.planeId));
+        Look? look = data.plane is not { } own ? null : new(
+            own.finishTime,
+            own.IsFlying,
+            own.IsFinishFly ? own.award!.Count(slot => !slot.done) : 0,
+            own.IsFinishFly && ChestScreenHydro.IsNewAward(data.planeId));
         if (look != null && look == _shown)
             return;
         _shown = look;
@@ -157,7 +164,12 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
                 : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
             return;
         }
-        ActionButton = new BlockButton(Tone.Leaf) { FontSize = 34, Rect = { Size = new(310, 80) }, Clicked = () => OnBuyPlane().Forget() }.Localized(GlobalKeys.Buy);
+        ActionButton = new BlockButton(Tone.Leaf)
+        {
+            FontSize = 34,
+            Rect = { Size = new(310, 80) },
+            Clicked = () => OnBuyPlane().Forget()
+        }.Localized(GlobalKeys.Buy);
         ActionButton.ShowCost(data.cost!.Value.cost);
         _sign.Add(ActionButton);
     }
@@ -165,7 +177,14 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     void ShowVoyage()
     {
         _time = new(Tone.Sky) { Rect = { Size = new(160, 42) } };
-        ActionButton = _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => OnSpeedUp().Forget() };
+        ActionButton = _speedUp = new(Tone.Plum, radius: 20)
+        {
+            Glyph = "speedUp",
+            Icon = "cash",
+            FontSize = 30,
+            Rect = { Size = new(160, 72) },
+            Clicked = () => OnSpeedUp().Forget()
+        };
         _sign.Add(_time, _speedUp);
         _shownShare = -1;
         Tick();
@@ -238,7 +257,9 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     Task OnBuyPlane() => _screen.PayOnce(async () =>
     {
         var cost = Module.GetNextPlaneCost().cost;
-        if (!await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.FlyPayment(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
+        if (!await UserGlobal.SendRequestIfEnough(
+            cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane,
+            onRequestReady: () => DropSystem.FlyPayment(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
             return false;
         SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
         return true;
@@ -249,7 +270,9 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (data.plane is not { IsFlying: true } plane)
             return false;
         int cash = SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane);
-        return await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane, plane.finishTime, speedupType: SpeedupType.Hydroplane);
+        return await UserGlobal.SendRequestIfEnough(
+            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane,
+            plane.finishTime, speedupType: SpeedupType.Hydroplane);
     });
 
     void GetAward()

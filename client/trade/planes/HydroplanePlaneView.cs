@@ -31,7 +31,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     Timer? _landTimer;
     Tween? _departure;
 
-    /// <summary>Whether the plane was flying at the last update. Null before the first one, which therefore shows the plane's state without an animation.</summary>
+    /// <summary>Whether the plane was flying at the last update. Null before the first one, which therefore shows the plane without an animation.</summary>
     bool? _wasFlying;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
@@ -83,7 +83,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
-    /// <summary>Shows the plane taking off in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already taking off.</summary>
+    /// <summary>Shows the plane leaving in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)
@@ -156,11 +156,12 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         };
         View!.Object.Active = true;
         View.Model.PlayAnim("fly");
-        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine).OnEnd(isThere =>
-        {
-            if (isThere)
-                Moor();
-        });
+        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine)
+            .OnEnd(isThere =>
+            {
+                if (isThere)
+                    Moor();
+            });
     }
 
     /// <summary>Puts the plane at the pier, and turns it around for the next flight.</summary>
@@ -172,7 +173,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     }
 
     /// <summary>Converts a path from cells to positions in the world, with increasing height.</summary>
-    static IEnumerable<Vector3> Rise(Vector2[] line) => line.Select((point, i) => FieldSpace.ToWorld(point) + new Vector3(0, Heights[Math.Min(i, Heights.Length - 1)], 0));
+    static IEnumerable<Vector3> Rise(Vector2[] line) =>
+        line.Select((point, i) => FieldSpace.ToWorld(point) + new Vector3(0, Heights[Math.Min(i, Heights.Length - 1)], 0));
 
     void UpdateReadyTooltip()
     {

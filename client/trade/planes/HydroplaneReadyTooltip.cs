@@ -13,7 +13,10 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
     public HydroplaneReadyTooltip(HydroplanePlaneView plane)
     {
         _plane = plane;
-        Children = [new Bubble(_list) { TailLength = 22, Padding = new(16, 12), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }];
+        Children =
+        [
+            new Bubble(_list) { TailLength = 22, Padding = new(16, 12), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }
+        ];
         UpdateCargo();
     }
 

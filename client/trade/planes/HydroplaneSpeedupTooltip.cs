@@ -13,8 +13,20 @@ public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
     {
         var bar = new Bar(Tone.Sky, 36) { Rect = { Size = new(180, 36) } };
         _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = Close, Rect = { Size = new(180, 36) }, Children = [bar] };
-        var content = new Panel { With = [new Column { Gap = 6, Align = new(.5f) }], Children = [Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption), _timer] };
-        Children = [new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }];
+        var content = new Panel
+        {
+            With = [new Column { Gap = 6, Align = new(.5f) }],
+            Children = [Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption), _timer]
+        };
+        Children =
+        [
+            new Bubble(content)
+            {
+                TailLength = 22,
+                Padding = new(18, 12, 18, 16),
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) }
+            }
+        ];
         _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
     }
 

@@ -63,7 +63,9 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
 
     protected internal override Task OnOpen()
     {
-        AnalyticsEvent.ViewHydroIsland(_island.deliveryTime, _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
+        AnalyticsEvent.ViewHydroIsland(
+            _island.deliveryTime,
+            _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
         return base.OnOpen();
     }
 
@@ -74,7 +76,8 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
         if (Module.GetFreePlaneIndex() is { } planeId)
         {
             using var busy = Lock();
-            if (!await UserGlobal.SendRequestIfEnough(_island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane))
+            if (!await UserGlobal.SendRequestIfEnough(
+                _island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane))
                 return;
             SoundConfig.C.hydroplaneStartFlyEvent.PlayOnceInUI();
             Close();

@@ -35,7 +35,12 @@ public sealed class IslandView : UIComponent
         foreach (var item in Goods)
             goods.Add(Icons.Inline(item.GetIcon(), 84));
         _hint = new(goods) { TailLength = 26, Padding = new(20, 14), Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, -96) } };
-        var press = new IslandHintButton { OnHintButtonPointerDown = () => ShowItemsHint(true), OnHintButtonPointUp = () => ShowItemsHint(false), Clicked = OnPictureClicked };
+        var press = new IslandHintButton
+        {
+            OnHintButtonPointerDown = () => ShowItemsHint(true),
+            OnHintButtonPointUp = () => ShowItemsHint(false),
+            Clicked = OnPictureClicked
+        };
         (press.Rect.Anchor, press.Rect.Size) = (Anchor.Top, new(Width - 40, PictureHeight));
         this.Add(_picture, _lockMark, press, _container, _hint);
         ShowItemsHint(false);
@@ -77,7 +82,9 @@ public sealed class IslandView : UIComponent
     {
         Unhighlight();
         if (GetState() == PopUpState.Ready)
-            _highlight = _container.Animate(0, tipDuration, tipDuration, time => _container.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear).InRealTime();
+            _highlight = _container
+                .Animate(0, tipDuration, tipDuration, time => _container.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear)
+                .InRealTime();
     }
 
     public void Unhighlight()
@@ -243,7 +250,8 @@ public sealed class IslandView : UIComponent
         if (GetState() != PopUpState.TimerNotPassed)
             return false;
         int cash = SpeedupCost;
-        if (!await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
+        if (!await UserGlobal.SendRequestIfEnough(
+            cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
             return false;
         SoundConfig.C.hydroplaneIslandOpenedEvent.PlayOnceInUI();
         return true;

@@ -96,7 +96,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
 
-    public bool IsSpeedupAdsAvailable => Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
+    public bool IsSpeedupAdsAvailable =>
+        Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
 
     /// <summary>The awards that the player has taken from all ships, but for which no request was sent yet. The barn must have space for them.</summary>
     public IEnumerable<ItemStack> LockedItems => Ships.SelectMany(ship => ship.LockedItems);
@@ -164,7 +165,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
             _words.Localized(GetWords());
     }
 
-    protected internal override RenderTarget CaptureWorld() => Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();
+    protected internal override RenderTarget CaptureWorld() =>
+        Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();
 
     protected override void Arrange()
     {
@@ -238,7 +240,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
             }
     }
 
-    /// <summary>Takes an award during a drag, if the barn has space for it. Otherwise, sends a request for the awards taken so far, and offers the player more space.</summary>
+    /// <summary>Takes an award during a drag if the barn has space. Otherwise, sends a request for the awards taken so far, and offers more space.</summary>
     /// <returns>Whether the award was taken.</returns>
     bool TakeSwept(CargoRewardItem crate)
     {

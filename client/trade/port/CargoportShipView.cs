@@ -7,14 +7,14 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A ship in front of the quay. Shows crates for the required items, then the remaining time of the journey, and finally crates with the awards.</summary>
+/// <summary>A ship in front of the quay. Shows crates for the required items, then the journey's remaining time, and finally crates with the awards.</summary>
 public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
 {
     public const float CrateWidth = 136;
 
     const float Gap = 18, SmallestCrate = .76f;
 
-    /// <summary>The heights of the crates above the lower edge of the screen, in UI units: of a single row, and of the back and the front row if there are two.</summary>
+    /// <summary>The heights of the crates above the bottom of the screen, in UI units: of a single row, and of the back and the front row of two.</summary>
     const float Floor = 146, BackFloor = 162, FrontFloor = 34;
 
     /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
@@ -36,7 +36,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
     readonly Panel _voyageSign;
 
-    /// <summary>The awards that the player has taken, by their index: those for the next request, and those in the current one. The counters already include them.</summary>
+    /// <summary>The awards that the player has taken, by index: for the next request, and in the current one. The counters already include them.</summary>
     readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
 
     Tween? _sailing;
@@ -59,7 +59,11 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
         _voyageSign = new()
         {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 12, Align = new(.5f), Padding = new(16, 0, 16, 8), FitsWidth = true }],
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) },
+                new Row { Gap = 12, Align = new(.5f), Padding = new(16, 0, 16, 8), FitsWidth = true }
+            ],
             Rect = { Anchor = Anchor.Bottom, Position = new(0, Floor), Size = new(0, 112) },
             Children = [_time, SpeedupButton, SpeedupAdsButton],
         };
@@ -185,7 +189,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return new() { shipId = data.shipId, items = items };
     }
 
-    /// <summary>Must be called after the request with the awards from <see cref="GetItemsToCollect"/>, even if it failed. The counters then show the profile's state.</summary>
+    /// <summary>Makes the counters show the state of the profile again.</summary>
+    /// <remarks>Must be called after the request with the awards from <see cref="GetItemsToCollect"/>, even if it failed.</remarks>
     public void EndCollect()
     {
         foreach (var fake in _sent.Values)
@@ -225,7 +230,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         bool isAtSea = IsAtSea, hasReturned = data.ship is { IsFinish: true };
         bool isLeaving = isAtSea && _wasAtSea == false || IsLeaving;
         _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
-        _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
+        _awardList.SetData(!hasReturned
+            ? []
+            : data.ship!.award.Select((slot, index) =>
+                new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
         // The player has collected the last award, and the ship has a new order.
         if (_isUnloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
@@ -323,7 +331,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         if (!IsAtSea)
             return false;
         int cash = SpeedupCost;
-        if (!await UserGlobal.SendRequestIfEnough(cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
+        if (!await UserGlobal.SendRequestIfEnough(
+            cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
             return false;
         SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
         return true;
@@ -351,7 +360,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
                 return;
             CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
             await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
-            DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
+            DropSystem.Drop(
+                [ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
             // After the last crate, the ship's horn is played instead, when the ship leaves.
             if (!IsAtSea)
                 SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();

@@ -100,7 +100,8 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
             _berths[i].ShipView.SetData(ships[i]);
     }
 
-    protected override void UpdateSigns() => _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
+    protected override void UpdateSigns() =>
+        _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
     static bool AnyCanComplete()
     {

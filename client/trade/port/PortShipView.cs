@@ -11,8 +11,9 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
     const float TurnTime = 3.5f;
 
-    /// <summary>The settings for moving along a path, and those for leaving the quay, where the ship turns around first. The bow of the models is in the direction of -z.</summary>
-    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
+    /// <summary>The settings for sailing along a path and for leaving the quay, where the ship turns around first. The models' bow points to -z.</summary>
+    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ },
+        CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
@@ -23,7 +24,11 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         Position = new(0, .04f, .7f),
         Active = false,
-        Components = [new TrailRenderer { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))) }, new DelayedTrail { delay = 1.5f }],
+        Components =
+        [
+            new TrailRenderer { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))) },
+            new DelayedTrail { delay = 1.5f }
+        ],
     };
 
     ShipCargo? _cargo;
@@ -53,7 +58,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         UpdateView();
     }
 
-    /// <summary>Moves the ship to the quay immediately, even during a journey, for example to show its skins. <see cref="SetData"/> continues the journey.</summary>
+    /// <summary>Moves the ship to the quay immediately, even during a journey, such as to show skins. <see cref="SetData"/> continues the journey.</summary>
     public void ComeToQuay()
     {
         _timer?.Stop();
@@ -63,7 +68,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
-    /// <summary>Shows the ship leaving the quay in a scenario. If it is away or arriving, it comes to the quay first. Does nothing if it is already leaving.</summary>
+    /// <summary>Shows the ship departing in a scenario. If it is away or arriving, it comes to the quay first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))

@@ -16,7 +16,10 @@ public sealed class ShipCargo : Component
     public readonly record struct Models(Model Pallet, Model Container, Model Shut);
 
     public static async Task<Models> LoadModels() =>
-        new(await App.Assets.LoadAsync<Model>("deckPallet"), await App.Assets.LoadAsync<Model>("deckCrate"), await App.Assets.LoadAsync<Model>("deckCrateShut"));
+        new(
+            await App.Assets.LoadAsync<Model>("deckPallet"),
+            await App.Assets.LoadAsync<Model>("deckCrate"),
+            await App.Assets.LoadAsync<Model>("deckCrateShut"));
 
     public void Show(CargoportShip? ship)
     {
