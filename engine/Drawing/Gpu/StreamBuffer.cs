@@ -9,7 +9,6 @@ sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
     readonly GL _gl;
     readonly BufferTargetARB _target;
     T[] _items = new T[256];
-    int _room;
 
     public StreamBuffer(GpuDevice device, BufferTargetARB target)
     {
@@ -44,8 +43,7 @@ sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
     {
         _gl.BindBuffer(_target, Buffer.Id);
         // Requests new memory each time. Otherwise the driver would wait until earlier draws have read the old content.
-        _room = Math.Max(_room, _items.Length);
-        _gl.BufferData(_target, (nuint)(_room * Unsafe.SizeOf<T>()), null, BufferUsageARB.StreamDraw);
+        _gl.BufferData(_target, (nuint)(Count * Unsafe.SizeOf<T>()), null, BufferUsageARB.StreamDraw);
         _gl.BufferSubData(_target, 0, new ReadOnlySpan<T>(_items, 0, Count));
     }
 
