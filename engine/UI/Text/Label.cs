@@ -213,6 +213,6 @@ public sealed class Label : Graphic
     bool Fits(Vector2 room, float size)
     {
         var needs = Measure(room.X, size);
-        return needs.X <= room.X + .5f && needs.Y <= room.Y + .5f && !_lines.CutsWord;
+        return needs.X <= room.X + .5f && needs.Y <= room.Y + .5f && !_lines.HasForcedBreak;
     }
 }

@@ -12,8 +12,8 @@ internal sealed class TextLines
     /// <summary>The width of the longest line, for a font size of 1.</summary>
     public float Width { get; private set; }
 
-    /// <summary>Whether a word had to be cut because it is longer than a line.</summary>
-    public bool CutsWord { get; private set; }
+    /// <summary>Whether a line had to end inside a word or after a short one, because the words are too long for it.</summary>
+    public bool HasForcedBreak { get; private set; }
 
     /// <summary>Replaces <see cref="Lines"/> with the lines of a text.</summary>
     /// <param name="text">The text to break.</param>
@@ -22,7 +22,7 @@ internal sealed class TextLines
     {
         _lines.Clear();
         Width = 0;
-        CutsWord = false;
+        HasForcedBreak = false;
         var glyphs = text.Glyphs;
         var characters = text.Rich.Text;
         int start = 0, lastBreak = -1;
@@ -48,7 +48,7 @@ internal sealed class TextLines
             {
                 // A word that is longer than a line is cut at any letter.
                 int end = lastBreak > start ? lastBreak : i;
-                CutsWord |= lastBreak <= start;
+                HasForcedBreak |= !LineBreaks.IsAllowed(characters, glyphs[end].Character);
                 Add(start, end, lastBreak > start ? inkedAtBreak : inked);
                 (start, lastBreak, length, inked) = (end, -1, 0, 0);
                 i = end - 1;

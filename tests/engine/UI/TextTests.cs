@@ -94,13 +94,16 @@ public sealed class TextTests : IClassFixture<GameFonts>
         var wrapped =
             new Label { Text = "Almost there, a few things are still missing", FontSize = 40, MinFontSize = 10, Wraps = true, Rect = { Size = new(300, 100) } };
         var tiny = new Label { Text = "Donaudampfschifffahrtsgesellschaft", FontSize = 40, MinFontSize = 20, Rect = { Size = new(50, 60) } };
-        app.Add(new Canvas { Children = [label, wrapped, tiny] });
+        // A line ends after a short word only if the text can't shrink enough.
+        var shortWord = new Label { Text = "в библиотеке", FontSize = 40, MinFontSize = 20, Wraps = true, Rect = { Size = new(220, 120) } };
+        app.Add(new Canvas { Children = [label, wrapped, tiny, shortWord] });
         app.Frames();
 
         Assert.InRange(label.FittedFontSize, 20, 39);
         Assert.InRange(label.Measure().X * label.FittedFontSize / 40, 445, 460.6f);
         Assert.InRange(wrapped.LineCount * wrapped.FittedFontSize * wrapped.LineSpacing, 60, 100.6f);
         Assert.Equal(20, tiny.FittedFontSize);
+        Assert.Equal(1, shortWord.LineCount);
     }
 
     [Fact]
