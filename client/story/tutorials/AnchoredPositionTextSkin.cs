@@ -17,7 +17,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>How far a large character is moved out of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
-    /// <summary>The limits for the lower edge of the bubble beside a large character, in UI units. Beyond them, the bubble's tail wouldn't point at the mouth.</summary>
+    /// <summary>The limits for the lower edge of the bubble beside a large character, in UI units. Beyond them, its tail wouldn't point at the mouth.</summary>
     const float LowestWords = 110, HighestWords = 400;
 
     /// <summary>How far the board with the name sticks out above the speech bubble, in UI units.</summary>
@@ -60,7 +60,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         Children = [_figure, _portrait, Text];
         // The character looks as if breathing.
-        _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_placement == Placement.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+        _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_placement == Placement.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine)
+            .InRealTime()
+            .Repeat(backAndForth: true);
     }
 
     public override bool IsAbove => _placement is Placement.TopRight or Placement.TopLeft;
@@ -110,7 +112,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     bool IsNarrow => Rect.Width < 1640;
 
-    /// <summary>Returns the position at which the character and the text cover the fewest important parts of the screen. Prefers the current position.</summary>
+    /// <summary>Returns the position at which character and text cover the fewest important parts of the screen. Prefers the current position.</summary>
     Placement FindPlacement()
     {
         Rect.LayoutNow();
@@ -120,7 +122,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
             : [Placement.Right, Placement.Left, Placement.TopRight, Placement.TopLeft, Placement.BottomRight, Placement.BottomLeft];
         // Use a portrait only if a large character would hide this much more of the important areas, in square UI units.
         const float Portrait = 6000;
-        return placements.MinBy(placement => GetHidden(placement) + (IsLarge(placement) ? 0 : Portrait) + (placement == _placement ? 0 : 200 * Array.IndexOf(placements, placement) + 100));
+        return placements.MinBy(placement =>
+            GetHidden(placement) + (IsLarge(placement) ? 0 : Portrait) + (placement == _placement ? 0 : 200 * Array.IndexOf(placements, placement) + 100));
     }
 
     /// <summary>Returns how much of the important areas the character and the text would hide at a position.</summary>
@@ -182,14 +185,19 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         if (IsLarge(placement))
             return new(placement == Placement.Left ? 0 : width - reach, 0, reach, FigureHeight);
         const float Size = 2 * PortraitRadius;
-        return new(IsLeft(placement) ? Side : width - Side - Size, placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(placement) - Size, Size, Size);
+        return new(
+            IsLeft(placement) ? Side : width - Side - Size,
+            placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(placement) - Size,
+            Size, Size);
     }
 
     RectF GetWords(Placement placement)
     {
         var size = new Vector2(Text.Rect.Width, Text.Rect.Height);
         float side = IsLarge(placement) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
-        float bottom = IsLarge(placement) ? 236 : placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(placement) - size.Y;
+        float bottom = IsLarge(placement) ? 236
+            : placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight
+            : Rect.Height - GetTop(placement) - size.Y;
         var area = new RectF(IsLeft(placement) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
         return IsLarge(placement) ? MakeRoom(area) : area;
     }

@@ -60,7 +60,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     /// <summary>The character at one side of the screen.</summary>
     sealed class CharacterSlot : UIComponent
     {
-        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener is smaller, as if standing further away.</summary>
+        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener is smaller, as if further away.</summary>
         const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
 
         const float StepTime = .26f, SlideDistance = 80;
@@ -130,7 +130,12 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
 
         void Enter(Sprite person)
         {
-            _figure = new Figure(person, SpeakerSize) { IsMirrored = _isLeft, IsQuiet = !IsSpeaking, Rect = { Anchor = (_isLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } } };
+            _figure = new Figure(person, SpeakerSize)
+            {
+                IsMirrored = _isLeft,
+                IsQuiet = !IsSpeaking,
+                Rect = { Anchor = (_isLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } }
+            };
             Object.AddChild(_figure);
             _step?.Kill();
             _front = IsSpeaking ? 1 : 0;

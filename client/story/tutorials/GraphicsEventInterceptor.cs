@@ -14,5 +14,6 @@ public sealed class GraphicsEventInterceptor(SceneObject target, bool isPinned)
     public Func<TutorialStep.Event, PointerEvent, bool>? predicate { get; set; }
 
     /// <summary>Returns whether an object belongs to the target: the target itself, a descendant of it, or a sign above it.</summary>
-    public bool Covers(SceneObject thing) => target.Alive() != null && (thing == target || thing.IsBelow(target) || target.Get<EntityBehaviour>()?.ui.Contains(thing) == true);
+    public bool Covers(SceneObject thing) =>
+        target.Alive() != null && (thing == target || thing.IsBelow(target) || target.Get<EntityBehaviour>()?.ui.Contains(thing) == true);
 }

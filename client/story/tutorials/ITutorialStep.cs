@@ -6,7 +6,7 @@ namespace Corvane.Story;
 /// <summary>Configures a step of a tutorial in one chain of calls: what it shows, what the player can do, and when it ends. Await the result.</summary>
 public interface ITutorialStep : IAwaitable
 {
-    /// <summary>Ends the step when the condition is true. With several conditions, one is enough. They are checked immediately and then in every frame.</summary>
+    /// <summary>Ends the step when the condition is true. With several conditions, one is enough. They are checked at once and then in every frame.</summary>
     ITutorialStep AddFinishCondition(Func<bool> condition);
 
     /// <summary>Lets the player use an object on a screen, and highlights it.</summary>
@@ -20,7 +20,7 @@ public interface ITutorialStep : IAwaitable
     /// <remarks>The player may have opened another screen just before the step. It would cover the step's target, and nothing could be clicked.</remarks>
     ITutorialStep KeepInReach(UIScreen? screen);
 
-    /// <summary>Adds a filter that decides about pointer events on allowed objects. With several filters, an event is allowed if one of them allows it.</summary>
+    /// <summary>Adds a filter that decides about pointer events on allowed objects. With several filters, an event is allowed if one allows it.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);
 
     /// <summary>Lets the player use the whole UI.</summary>
@@ -67,7 +67,8 @@ public interface ITutorialStep : IAwaitable
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
     /// <param name="type">The way in which the text is shown.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
-    ITutorialStep ShowText(LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
+    ITutorialStep ShowText(
+        LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
 
     /// <summary>Limits the duration of the step.</summary>
     /// <param name="seconds">The maximum duration in seconds.</param>

@@ -35,7 +35,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
 
     /// <summary>Sets the object at which the arrow points.</summary>
     /// <param name="target">An object in the world or on a screen.</param>
-    /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it points at another side.</param>
+    /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it uses another side.</param>
     /// <param name="animate">Whether an object on a screen pulses together with the arrow.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
@@ -86,7 +86,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         return best;
     }
 
-    /// <summary>Rates a side of the target; less is better. Returns the share of the arrow that would hide something, plus 10 if it would leave the screen.</summary>
+    /// <summary>Rates a side of the target; less is better. Returns the share of the arrow that hides something, plus 10 if it leaves the screen.</summary>
     float GetHidden(Pivot side)
     {
         const float Outside = 10;

@@ -60,10 +60,19 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     public bool HideTextOnAction { get; set; }
 
     /// <summary>The skins that show the texts of tutorials, one for each <see cref="TutorialTextType"/>.</summary>
-    public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
+    public IReadOnlyList<TutorialTextSkin> TextSkins { get; } =
+    [
+        new AnchoredPositionTextSkin(),
+        new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }
+    ];
 
     /// <summary>The button with which the player skips the tutorial.</summary>
-    public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(240, 72) } }.Localized(SkipText);
+    public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22)
+    {
+        Glyph = "speedUp",
+        FontSize = 30,
+        Rect = { Size = new(240, 72) }
+    }.Localized(SkipText);
 
     /// <summary>The objects that the current step highlights.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
@@ -186,7 +195,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         if (target.Alive() is not { } thing)
             return null;
         var scale = thing.GetRestingScale();
-        var pulsation = this.Animate(1, .9f, 1, share => thing.Alive()?.Scale = scale * share, Ease.InOutSine).InRealTime().Repeat(backAndForth: true).OnEnd(_ => thing.Alive()?.Scale = scale);
+        var pulsation = this.Animate(1, .9f, 1, share => thing.Alive()?.Scale = scale * share, Ease.InOutSine)
+            .InRealTime()
+            .Repeat(backAndForth: true)
+            .OnEnd(_ => thing.Alive()?.Scale = scale);
         _activePulsation.Add(pulsation);
         return pulsation;
     }
@@ -222,7 +234,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
 
-    /// <summary>Adds a character to the world until the end of the tutorial, or returns the one that was already added. Null if the scene has no characters.</summary>
+    /// <summary>Adds a character to the world until the end of the tutorial, or returns the one already added. Null if the scene has no characters.</summary>
     public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
     {
         if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
@@ -341,8 +353,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             PlaceSkip();
     }
 
-    /// <summary>Positions the skip button: at the top left if the world is blurred, at the top right in scenarios with black bars, otherwise below the counters.</summary>
-    /// <remarks>Below the counters, the button is beside the event icons, even if they are hidden. When they appear again, they could otherwise receive the second click of a double click.</remarks>
+    /// <summary>Positions the skip button: top left if the world is blurred, top right in scenarios with black bars, otherwise below the counters.</summary>
+    /// <remarks>Below the counters, the button stays beside the event icons even if they are hidden: they could appear just before a second click.</remarks>
     void PlaceSkip()
     {
         bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;
@@ -385,7 +397,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
 
-    /// <summary>Returns whether the object is a list that must not scroll in this step. False for <see cref="HorizontalScrollRectEx"/>, which checks this itself.</summary>
+    /// <summary>Returns whether the object is a list that the step locks. False for <see cref="HorizontalScrollRectEx"/>, which checks this itself.</summary>
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 

@@ -153,7 +153,12 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         while (_dots.Count < count)
         {
             float size = 12 + MathF.Min(10, _dots.Count * .8f);
-            var dot = new ShapeImage { Shape = new PlateShape(Palette.White, size / 2) { HasShadow = true }, TakesPointers = false, Rect = { Size = new(size) } };
+            var dot = new ShapeImage
+            {
+                Shape = new PlateShape(Palette.White, size / 2) { HasShadow = true },
+                TakesPointers = false,
+                Rect = { Size = new(size) }
+            };
             _dots.Add(dot);
             Object.AddChild(dot);
             dot.Object.SiblingIndex = 0;

@@ -35,16 +35,21 @@ public static class TutorialHelpers
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
-    public static Task<SceneObject> WaitForActivate(SceneObject thing) => WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
+    public static Task<SceneObject> WaitForActivate(SceneObject thing) =>
+        WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
 
     /// <summary>Waits until a tooltip above an entity is completely visible.</summary>
     public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
-        WaitWhileReady(() => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
+        WaitWhileReady(
+            () => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null,
+            $"showing tooltip for {entity.GetName()}");
 
     /// <summary>Waits until a screen is open, and finds an object in it by name. Only needed for objects that aren't properties of the screen.</summary>
     /// <param name="path">The path from the screen to the object: names separated by slashes, without the screen's own name.</param>
     public static Task<SceneObject> GetUIObjectInScreen<T>(string path) where T : UIScreen => WaitWhileReady(
-        () => ScreenController.Instance.GetTopScreen<T>() is { } top ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}") : null,
+        () => ScreenController.Instance.GetTopScreen<T>() is { } top
+            ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}")
+            : null,
         $"get ui object {path} in scene {typeof(T).Name}");
 
     /// <summary>Waits until the tooltips and signs above an entity contain a certain object, and returns it.</summary>

@@ -291,7 +291,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     /// <summary>Returns whether the step's filters allow a pointer event. True if the step has no filters.</summary>
     bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));
 
-    /// <summary>Returns whether a filter allows an event. If the filter also ends the step, that happens in the next frame, after the event was handled.</summary>
+    /// <summary>Returns whether a filter allows an event. If the filter also ends the step, it ends in the next frame, after the event was handled.</summary>
     bool ToBool(Result? answer)
     {
         if (answer is Result.DenyAndFinish or Result.AllowAndFinish)

@@ -35,7 +35,7 @@ public static class TutorialSteps
         .KeepInReach(target.GetAbove<UIScreen>())
         .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>Waits until the player clicks an object that passes the test. The object must also be allowed with <see cref="ITutorialStep.AllowUIObject"/>.</summary>
+    /// <summary>Waits until the player clicks an object that passes the test. Also allow the object with <see cref="ITutorialStep.AllowUIObject"/>.</summary>
     public static ITutorialStep FilterUIClick(Predicate<SceneObject> predicate) => TutorialStep.Start().FilterUIEvents((what, e) =>
         e.Pressed is not { } pressed || !predicate(pressed) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
@@ -47,9 +47,10 @@ public static class TutorialSteps
     /// <summary>Lets the player tap only certain objects in the world.</summary>
     /// <param name="predicate">Returns whether an object can be tapped.</param>
     /// <param name="finish">Whether the tap ends the step.</param>
-    public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) => TutorialStep.Start().FilterWorldEvents((what, target) =>
-        what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
-        : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+    public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) =>
+        TutorialStep.Start().FilterWorldEvents((what, target) =>
+            what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
+            : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
     /// <summary>Lets the player tap only one entity, or a sign above it.</summary>
     /// <param name="target">The entity.</param>
@@ -63,7 +64,9 @@ public static class TutorialSteps
     public static ITutorialStep ForceTapWorld(IReadOnlyList<EntityBehaviour> targets, bool finish = true, Pivot? pivot = null, bool addArrow = true)
     {
         var step = ForceTapWorld(targets.Contains, finish).FilterUIEvents((what, e) =>
-            finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
+            finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign))
+                ? TutorialStep.Result.AllowAndFinish
+                : TutorialStep.Result.Allow);
         for (int i = 0; i < targets.Count; i++)
             step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
         // Don't close other screens if finish is false: the step may wait for a screen that the tap opens.
@@ -74,9 +77,10 @@ public static class TutorialSteps
     public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
 
     /// <summary>Lets the player use this screen and everything else until it has closed.</summary>
-    public static ITutorialStep AllowScreen(UIScreen screen) => TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
+    public static ITutorialStep AllowScreen(UIScreen screen) =>
+        TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 
-    /// <summary>Lets the player use everything until the top screen has closed. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>
+    /// <summary>Lets the player use everything until the top screen closes. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>
     public static ITutorialStep AllowScreen<T>() where T : UIScreen => ScreenController.Instance.GetTopScreen<T>() is { } screen
         ? AllowScreen(screen)
         : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");
@@ -85,18 +89,35 @@ public static class TutorialSteps
     public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await AllowScreen(await opening);
 
     /// <summary>Moves the character to the target, shows the text and waits for a click. The character stays.</summary>
-    public static async Task MoveToCharacterAnyTap(CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
+    public static async Task MoveToCharacterAnyTap(
+        CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
     {
         await TutorialHelpers.MoveToCharacter(character, target, characterPivot, animation);
         await AnyTap().ShowText(text, character, textPivot);
     }
 
     /// <summary>Moves the character to an entity, shows the text and waits until the player taps the entity. Then the character disappears.</summary>
-    public static Task MoveToCharacterEntityTap(CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null) =>
+    public static Task MoveToCharacterEntityTap(
+        CharacterData character,
+        EntityBehaviour target,
+        LString text,
+        Pivot? characterPivot = null,
+        Pivot? textPivot = null,
+        Pivot? arrowPivot = null,
+        CharacterAnimType? animation = null,
+        string? label = null) =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
-    /// <summary>Moves the character to the first entity, shows the text and waits until the player taps one of the entities. Then the character disappears.</summary>
-    public static async Task MoveToCharacterEntitiesTap(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
+    /// <summary>Moves the character to the first entity, shows the text and waits for a tap on one of the entities. Then the character disappears.</summary>
+    public static async Task MoveToCharacterEntitiesTap(
+        CharacterData character,
+        IReadOnlyList<EntityBehaviour> targets,
+        LString text,
+        Pivot? characterPivot = null,
+        Pivot? textPivot = null,
+        Pivot? arrowPivot = null,
+        CharacterAnimType? animation = null,
+        string? label = null)
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
         await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
@@ -111,15 +132,27 @@ public static class TutorialSteps
     /// <param name="arrowPivot">The point of the first entity at which the arrow points.</param>
     /// <param name="label">The name of the step in analytics.</param>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
-    public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "", SceneObject? mentioned = null) where T : UIScreen
+    public static async Task<T> ForceOpen<T>(
+        IReadOnlyList<EntityBehaviour> targets,
+        LString text,
+        CharacterData character,
+        Pivot? arrowPivot = null,
+        string label = "",
+        SceneObject? mentioned = null) where T : UIScreen
     {
         Prepare<T>();
-        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).Highlight(mentioned).ShowText(text, character).Track(label);
+        await ForceTapWorld(targets, finish: false, arrowPivot)
+            .AddFinishCondition(() => ScreenController.Instance.IsScreen<T>())
+            .Highlight(mentioned)
+            .ShowText(text, character)
+            .Track(label);
         return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
 
-    /// <summary>Moves the character to the first entity, and waits until the player has opened a screen by tapping one of the entities. Then the character disappears.</summary>
-    public static async Task<T> MoveToCharacterOpen<T>(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "") where T : UIScreen
+    /// <summary>Moves the character to the first entity, and waits until a tap on one of the entities opens a screen. Then the character disappears.</summary>
+    public static async Task<T> MoveToCharacterOpen<T>(
+        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "")
+        where T : UIScreen
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, CharacterAnimType.Greeting);
         var screen = await ForceOpen<T>(targets, text, character, arrowPivot, label);
@@ -200,15 +233,21 @@ public static class TutorialSteps
     /// <param name="openShopText">The text until the shop is open.</param>
     /// <param name="dragItemText">The text in the shop.</param>
     /// <param name="dropItemText">The text while the player places the entity.</param>
-    public static async Task<T?> SpawnFromShop<T>(PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null) where T : PlayerEntityBehaviour
+    public static async Task<T?> SpawnFromShop<T>(
+        PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null)
+        where T : PlayerEntityBehaviour
     {
         var card = await OpenShop(wanted, openShopText, character);
         var tool = MainScreen.Instance!.EditTool;
         // The hand moves sideways, because outside of tutorials, dragging a card up or down scrolls the list.
         var position = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
-        await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true }).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
-            .AddHand([position, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
+        await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true })
+            .AllowUIObject(card, addArrow: false)
+            .ShowText(dragItemText, character)
+            .HideTextOnAction()
+            .AddHand([position, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview)
+            .Track("Drag shop");
         // The shop closes a moment before the entity appears on the farm.
         await Condition(() => tool.PlayerEntity != null);
 

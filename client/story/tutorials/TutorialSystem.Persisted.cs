@@ -22,7 +22,7 @@ public static partial class TutorialSystem
 
     public static bool IsTutorialActive(TutorialId id) => id == currentId;
 
-    /// <summary>Returns whether the player hasn't seen a tutorial yet and it can start now. Buildings with a tutorial then start it instead of opening their screen.</summary>
+    /// <summary>Returns whether a tutorial can start now and the player hasn't seen it. Buildings then start it instead of opening their screen.</summary>
     public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
@@ -54,7 +54,7 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Marks the running tutorial as completed. A tutorial can call this before its last texts, so that it stays completed if the player quits during them.</summary>
+    /// <summary>Marks the running tutorial as completed. If this happens before its last texts, it stays completed if the player quits during them.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
         if (id != currentId)
@@ -113,7 +113,11 @@ public static partial class TutorialSystem
         finally
         {
             if (isPassed && FacebookPlatform.Service is { IsInitialized: true } facebook)
-                facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object> { [id.ToString()] = true, ["tutorial_type"] = id.ToString() });
+                facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
+                {
+                    [id.ToString()] = true,
+                    ["tutorial_type"] = id.ToString()
+                });
             s_rewards?.Dispose();
             (s_rewards, currentId) = (null, TutorialId.None);
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
@@ -200,7 +204,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Called after a reconnection. If the profile lacks the start of the running tutorial, stores it again. If another device has completed it, skips it.</summary>
+    /// <summary>Stores the start of the running tutorial again if a reconnection has lost it. Skips the tutorial if another device has completed it.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
@@ -219,7 +223,8 @@ public static partial class TutorialSystem
 
     static Task ShowRewards(FakeStack rewards, LString? words = null)
     {
-        var opening = ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
+        var opening = ScreenController.Screen<AwardsScreen>().Show(
+            new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 

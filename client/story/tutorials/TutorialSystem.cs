@@ -11,10 +11,12 @@ namespace Corvane.Story;
 /// Runs tutorials, one at a time. A tutorial is a method that awaits one <see cref="TutorialStep"/> after another:
 /// <c>await TutorialSteps.AnyTap().ShowText(Hello, ted)</c>.
 /// </summary>
-/// <remarks>Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others are short, and don't start if another one is running.</remarks>
+/// <remarks>Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others don't start while one is running.</remarks>
 public static partial class TutorialSystem
 {
-    static readonly Task<Result> FailedTask = Task.FromResult(Result.Failed), PendingTask = Task.FromResult(Result.Pending), FinishedTask = Task.FromResult(Result.Finished);
+    static readonly Task<Result> FailedTask = Task.FromResult(Result.Failed),
+        PendingTask = Task.FromResult(Result.Pending),
+        FinishedTask = Task.FromResult(Result.Finished);
 
     static Context? s_currentContext;
 

@@ -31,12 +31,14 @@ static class TutorialTargets
     public static RectF GetArea(SceneObject target)
     {
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var corner in target.HasRect ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)] : GetCorners(target))
+        foreach (var corner in target.HasRect
+            ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)]
+            : GetCorners(target))
             (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         return RectF.FromCorners(min, max);
     }
 
-    /// <summary>Finds what an arrow that points at an object shouldn't hide: texts and pictures on the object's signs, or on the panel or screen around it.</summary>
+    /// <summary>Finds what an arrow that points at an object shouldn't hide: texts and pictures on its signs, or on the panel or screen around it.</summary>
     public static void FindContents(SceneObject target, List<RectF> areas)
     {
         areas.Clear();
@@ -61,7 +63,10 @@ static class TutorialTargets
             return Corners.AsSpan(0, 1);
         }
         for (int i = 0; i < Corners.Length; i++)
-            Corners[i] = ToScreen(view.Object.ToWorld(new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z)));
+            Corners[i] = ToScreen(view.Object.ToWorld(new(
+                (i & 1) == 0 ? box.Min.X : box.Max.X,
+                (i & 2) == 0 ? box.Min.Y : box.Max.Y,
+                (i & 4) == 0 ? box.Min.Z : box.Max.Z)));
         return Corners;
     }
 

@@ -23,7 +23,10 @@ public sealed class TutorialText : UIComponent, IUpdate
         float scale = size / UsualSize;
         _words = Lettering.Sentence("", size);
         _textField = new(_words) { typewriter = true, OnTypeEffectComplete = EndPrint };
-        _characterField = new("", size, 190 * scale) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true } };
+        _characterField = new("", size, 190 * scale)
+        {
+            Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true }
+        };
         _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale);
         _anyTapContainer.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
         _anyTapContainer.Rect.Position = new(-34 * scale, 6);
@@ -95,6 +98,8 @@ public sealed class TutorialText : UIComponent, IUpdate
     void EndPrint()
     {
         _nudge?.Kill();
-        _nudge = this.Animate(0, 1, NudgeTime, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+        _nudge = this.Animate(0, 1, NudgeTime, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine)
+            .InRealTime()
+            .Repeat(backAndForth: true);
     }
 }

@@ -12,7 +12,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>How long the speaker stays visible if the camera moves before the next text, in seconds.</summary>
     const float LongestCameraMove = 1.5f;
 
-    /// <summary>How long the text stays hidden after a press, in seconds. The press usually ends the step in this time, so that the text doesn't appear again.</summary>
+    /// <summary>How long the text stays hidden after a press, in seconds. The press usually ends the step by then, so that the text doesn't reappear.</summary>
     const float ReturnDelay = .4f;
 
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };

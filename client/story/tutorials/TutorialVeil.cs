@@ -18,7 +18,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>How long the counters stay visible after a step needed them, in seconds. The next step may need them again.</summary>
     const float CounterStay = 2.5f;
 
-    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. The time of camera movements isn't counted.</summary>
+    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. Camera movements don't count.</summary>
     const float Patience = .3f;
 
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
@@ -59,7 +59,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Whether the counters of the main screen are hidden.</summary>
     public bool HidesCounters { get; private set; }
 
-    /// <summary>Whether the current step shows a text of the type <see cref="TutorialTextType.Default"/>. Such a text darkens the screen even if the step has no targets.</summary>
+    /// <summary>Whether the step shows a text of the type <see cref="TutorialTextType.Default"/>, which darkens the screen even without targets.</summary>
     public bool IsSpoken { get; set; }
 
     /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
@@ -200,7 +200,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         const float Lowest = .4f;
         float height = 0;
         foreach (var target in _targets)
-            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field && bed.Contains(new(field.RectInt.x, field.RectInt.y)) && field.View.Alive() is { } view)
+            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field
+                && bed.Contains(new(field.RectInt.x, field.RectInt.y))
+                && field.View.Alive() is { } view)
                 height = MathF.Max(height, view.Bounds.Max.Y);
         return height < Lowest ? 0 : height;
     }

@@ -29,7 +29,8 @@ public static class ArchitectureBureauTutorial
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
     /// <summary>Whether the town already has the decoration from the first chest, because the player has won it elsewhere.</summary>
-    static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(decoration => decoration.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && decoration.profileSlot.IsBuilt) == true;
+    static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>()
+        .Any(decoration => decoration.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && decoration.profileSlot.IsBuilt) == true;
 
     /// <summary>Starts the tutorial if the bureau's requirements are met and the player hasn't finished the tutorial yet.</summary>
     public static async Task TryStart()
@@ -59,11 +60,14 @@ public static class ArchitectureBureauTutorial
         BureauItemView? first = null;
         try
         {
-            var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(william, [bureau], bureau_text_1, TutorialHelpers.BesideBuilding, Pivot.center);
+            var screen = await TutorialSteps.MoveToCharacterOpen<ArchitectureBureauScreen>(
+                william, [bureau], bureau_text_1, TutorialHelpers.BesideBuilding, Pivot.center);
             first = screen.ChestCards.FirstOrDefault() ?? throw new AbortTutorialException("No case at the bureau");
             first.IsFree = true;
             await TutorialSteps.AnyTap().ShowText(bureau_text_2, william);
-            await TutorialSteps.Condition(() => ScreenController.Instance.IsScreen<ArchitectureBureauAwardScreen>()).AllowUIObject(first.BuyChestButton, pivot: Pivot.middleLeft).ShowText(bureau_text_3, william);
+            await TutorialSteps.Condition(() => ScreenController.Instance.IsScreen<ArchitectureBureauAwardScreen>())
+                .AllowUIObject(first.BuyChestButton, pivot: Pivot.middleLeft)
+                .ShowText(bureau_text_3, william);
         }
         finally
         {

@@ -27,7 +27,8 @@ public static class ArrowTestTutorial
     {
         var mill = GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId) ?? throw new AbortTutorialException("No FeedMill");
         await TutorialHelpers.MoveCameraTo(mill);
-        foreach (var (name, pivot) in Named.Concat(Enumerable.Range(0, 360 / Turn).Select(i => ($"Pivot.custom {i * Turn} deg", new Pivot(.5f, .5f, i * Turn)))))
+        foreach (var (name, pivot) in Named.Concat(
+            Enumerable.Range(0, 360 / Turn).Select(i => ($"Pivot.custom {i * Turn} deg", new Pivot(.5f, .5f, i * Turn)))))
             await TutorialSteps.AnyTap().AddArrow(mill, pivot).ShowText((LString)name, GlobalConfigs.Instance.characters.ivy, Pivot.topRight);
     }
 }

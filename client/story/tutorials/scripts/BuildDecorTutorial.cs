@@ -18,7 +18,8 @@ public static class BuildDecorTutorial
     public static async Task TryStart()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.BuildDecor)
-            && GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.loveCitySign.itemId) is CityDecorationBehaviour { CanBuildNow: true, buildInProgress: false } sign
+            && GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.loveCitySign.itemId)
+                is CityDecorationBehaviour { CanBuildNow: true, buildInProgress: false } sign
             && Inventory.InstanceReadonly.Enough(sign.slotData.cost))
             await TutorialSystem.Start(TutorialId.BuildDecor, () => Steps(sign));
     }

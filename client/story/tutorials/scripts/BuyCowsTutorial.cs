@@ -29,6 +29,10 @@ public static class BuyCowsTutorial
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
         var slot = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
         // A click on something else, such as the milk that is ready on this screen, ends the tutorial and still has its usual effect.
-        await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(slot, pivot: Pivot.middleRight).AllowUIObject(screen, addArrow: false).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
+        await TutorialSteps.Condition(() => !screen.opened)
+            .FinishOnAnyTap(allow: true)
+            .AllowUIObject(slot, pivot: Pivot.middleRight)
+            .AllowUIObject(screen, addArrow: false)
+            .ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
 }

@@ -60,7 +60,10 @@ public static class CargoportTutorial
         var ship = screen.Ships.First();
         await Load(screen, ship);
         await TutorialHelpers.WaitForActivate(ship.SpeedupButton);
-        await TutorialSteps.Condition(() => Ship.IsFinish).AllowUIObject(ship.SpeedupButton, pivot: Pivot.middleRight).ShowText(text_5, eric).Track("Speedup ship");
+        await TutorialSteps.Condition(() => Ship.IsFinish)
+            .AllowUIObject(ship.SpeedupButton, pivot: Pivot.middleRight)
+            .ShowText(text_5, eric)
+            .Track("Speedup ship");
         await Unload(screen, ship);
 
         await TutorialSystem.CompleteTutorial(TutorialId.Cargoport);
@@ -68,7 +71,7 @@ public static class CargoportTutorial
         await TutorialSteps.AnyTap().ShowText(text_7, eric);
     }
 
-    /// <summary>Waits until the player has loaded all crates. A click on a crate opens a bubble with a button that loads it; dragging over the crates loads them directly.</summary>
+    /// <summary>Waits until the player has loaded all crates, either with the button in each crate's bubble or by dragging over the crates.</summary>
     static async Task Load(CargoportScreen screen, CargoportShipView ship)
     {
         var bubble = screen.ToolTip;
@@ -79,8 +82,14 @@ public static class CargoportTutorial
             if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
                 throw new AbortTutorialException($"Not enough items to load {Ship.required[index].item}");
             if (!bubble.Object.Active)
-                await TutorialSteps.Condition(() => bubble.Object.Active || Ship.required[index].done).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
-            await TutorialSteps.Condition(() => !bubble.Object.Active).AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Load cargo {index + 1}");
+                await TutorialSteps.Condition(() => bubble.Object.Active || Ship.required[index].done)
+                    .AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom)
+                    .ShowText(text, eric)
+                    .Track($"Open cargo {index + 1}");
+            await TutorialSteps.Condition(() => !bubble.Object.Active)
+                .AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom)
+                .ShowText(text, eric)
+                .Track($"Load cargo {index + 1}");
             await TutorialSteps.Condition(() => !screen.IsLoading);
             text = text_4;
         }

@@ -20,7 +20,8 @@ public static class CityBuildingUpgradeTutorial
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
     /// <summary>Lily's house, which is the first house of the town.</summary>
-    public static CityBuildingBehaviour? House => GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
+    public static CityBuildingBehaviour? House =>
+        GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
 
     /// <summary>Starts the tutorial if the house has level 1 and can be upgraded.</summary>
     public static async Task Start()

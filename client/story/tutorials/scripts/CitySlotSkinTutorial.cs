@@ -67,7 +67,9 @@ public static class CitySlotSkinTutorial
         while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
         {
             // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
-            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindNextTarget(slot) != target);
+            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight)
+                .ShowText(text_1, meylin)
+                .AddFinishCondition(() => FindNextTarget(slot) != target);
             await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
         }
         return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
@@ -76,10 +78,13 @@ public static class CitySlotSkinTutorial
     static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
     {
         await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
-        await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false).ShowText(text_2, meylin);
+        await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false)
+            .ShowText(text_2, meylin);
         // The button is disabled if the building already has this skin.
         if (screen.ApplyButton.Interactable)
-            await TutorialSteps.Condition(() => !screen.opened).AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false).ShowText(text_3, meylin);
+            await TutorialSteps.Condition(() => !screen.opened)
+                .AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false)
+                .ShowText(text_3, meylin);
         GameSceneSkins.CompleteTutorial(skin, slot);
         await TutorialSteps.Close(screen);
     }
@@ -90,9 +95,13 @@ public static class CitySlotSkinTutorial
         await MoveCameraTo(slot, AfterFitting);
         // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
-            await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
+            await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center)
+                .AddFinishCondition(() => !slot.skinReward.CanCollectAny)
+                .ShowText(text_skinReward, meylin);
         // If the building has another new skin, a tap would start the tutorial for that skin. So don't ask for a tap, only point at the sign.
-        if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next) && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
+        if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next
+            && slot.slotData.SlotSkins.Contains(next)
+            && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
         {
             await TutorialSteps.AnyTap().ShowText(text_4, meylin).AddArrow(sign.EditButton, Pivot.middleRight);
             return;
@@ -107,7 +116,8 @@ public static class CitySlotSkinTutorial
     static SceneObject? FindNextTarget(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,
-        MainScreen when !slot.HasSkinScreen => slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
+        MainScreen when !slot.HasSkinScreen =>
+            slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
         { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
         _ => null,
     };

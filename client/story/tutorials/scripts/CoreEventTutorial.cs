@@ -35,7 +35,8 @@ public static class CoreEventTutorial
     /// <returns>False if the player has skipped the tutorial. The newspaper then shouldn't open, and the tutorial about it is skipped, too.</returns>
     public static async Task<bool> TryStartIntro()
     {
-        if (CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone() || await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps) != TutorialSystem.Result.Skipped)
+        if (CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone()
+            || await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps) != TutorialSystem.Result.Skipped)
             return true;
         TutorialSystem.Skip(TutorialId.CoreEventMain);
         return false;

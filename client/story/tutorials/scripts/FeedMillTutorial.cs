@@ -30,7 +30,8 @@ public static class FeedMillTutorial
     {
         if (ScreenController.Instance.IsScreen<LevelUpScreen>())
             await TutorialSteps.AllowScreen<LevelUpScreen>();
-        var building = GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId) as ManufactureEntityBehaviour ?? throw new AbortTutorialException("No FeedMill");
+        var building = GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId) as ManufactureEntityBehaviour
+            ?? throw new AbortTutorialException("No FeedMill");
         ManufactureScreen screen;
         if (ScreenController.Instance.IsScreen<ManufactureScreen>())
         {
@@ -48,7 +49,10 @@ public static class FeedMillTutorial
             await FillMill(screen, Mill);
         }
         // If the barn is full, the click opens the screen that enlarges the barn, which also ends the step.
-        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
+        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active)
+            .AllowUIObject(screen.StorageList.GetElement(0))
+            .ShowText(text_5, ted)
+            .Track("Collect feed");
         if (Inventory.InstanceReadonly.AvailableLevelUp)
             screen.Close();
     }
@@ -60,8 +64,12 @@ public static class FeedMillTutorial
         for (int load = 0; !mill().storage[0].isOccupied; load++)
         {
             int fill = mill().fill;
-            var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
-                .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
+            var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied)
+                .AllowUIObject(wheat, addArrow: false)
+                .ShowText(load == 0 ? text_3 : text_4, ted)
+                .HideTextOnAction()
+                .AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat))
+                .Track(load == 0 ? "Drop wheat" : "Drop more wheat");
             // After the first load, also point at the tray, which shows how much wheat is still missing.
             if (load == 1)
                 step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Shows that the player can select an order on the board. Starts when the player opens the board for the first time after the first tutorials.</summary>
+/// <summary>Shows that the player can select an order on the board. Starts when the player first opens the board after the first tutorials.</summary>
 public static class FirstOrderboardTutorial
 {
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.Orderboard);

@@ -118,23 +118,33 @@ public static class FirstStartTutorial
         var wheat = ItemsMap.Instance.GetRecipe(Items.wheat.itemId);
         var seed = (wheat == null ? null : screen.GetItemView(wheat)) ?? throw new AbortTutorialException("No wheat in field");
         await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: true }))
-            .AllowUIObject(seed, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
-            .ShowText(text2_2, ted).HideTextOnAction().AddHand([seed, .. fields], TutorialSteps.GetPicture(Items.wheat), hideOnAction: false).Track("Plant wheat");
+            .AllowUIObject(seed, addArrow: false)
+            .AllowWorldRaycast<FarmEntityBehaviour>()
+            .ShowText(text2_2, ted)
+            .HideTextOnAction()
+            .AddHand([seed, .. fields], TutorialSteps.GetPicture(Items.wheat), hideOnAction: false)
+            .Track("Plant wheat");
         await TutorialSteps.Close(screen);
     }
 
     static async Task StartCowshed()
     {
         var shed = Map.GetEntity(Entities.cowshed.itemId) as AnimalsEntityBehaviour ?? throw new AbortTutorialException("No Cowshed");
-        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(ted, [shed], text3_1, TutorialHelpers.BesideBuilding, new(.75f, .25f, -90), "Tap Cowshed");
+        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(
+            ted, [shed], text3_1, TutorialHelpers.BesideBuilding, new(.75f, .25f, -90), "Tap Cowshed");
         AnimalUIItemView[] GetCows(Func<AnimalUIItemView, bool> filter) => [.. screen.Animals.Where(cow => cow.IsBought && filter(cow))];
         AnimalUIItemView[] GetWorking() => GetCows(cow => cow is { IsEmpty: false, IsFinished: false });
 
         if (GetCows(cow => cow.IsEmpty) is { Length: > 0 } hungry && Inventory.InstanceReadonly.Count(Items.feed) > 0)
         {
             var feed = screen.Tools.First();
-            await TutorialSteps.Condition(() => GetCows(cow => cow.IsEmpty).Length == 0 || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
-                .AllowUIObject(feed, addArrow: false).ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. hungry], TutorialSteps.GetPicture(Items.feed)).Track("Feed cows");
+            await TutorialSteps
+                .Condition(() => GetCows(cow => cow.IsEmpty).Length == 0 || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
+                .AllowUIObject(feed, addArrow: false)
+                .ShowText(text3_2, ted)
+                .HideTextOnAction()
+                .AddHand([feed, .. hungry], TutorialSteps.GetPicture(Items.feed))
+                .Track("Feed cows");
             screen.EndDrag();
         }
         // The profile changes only a moment after the player's last action.
@@ -143,15 +153,25 @@ public static class FirstStartTutorial
         for (int i = 0; GetWorking() is { Length: > 0 } working; i++)
         {
             var text = i == 0 ? text3_3 : working.Length > 1 ? text3_4 : text3_5;
-            await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || GetWorking().Length < working.Length).AllowUIObject(working[0], pivot: Pivot.center + new Vector2(0, .2f)).ShowText(text, ted);
+            await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || GetWorking().Length < working.Length)
+                .AllowUIObject(working[0], pivot: Pivot.center + new Vector2(0, .2f))
+                .ShowText(text, ted);
             if (screen.SpeedupTooltip is { } tooltip)
-                await TutorialSteps.Condition(() => tooltip.IsDestroyed || GetWorking().Length < working.Length).AllowUIObject(tooltip.Button).ShowText(text, ted).Track($"Speedup cow {i + 1}");
+                await TutorialSteps.Condition(() => tooltip.IsDestroyed || GetWorking().Length < working.Length)
+                    .AllowUIObject(tooltip.Button)
+                    .ShowText(text, ted)
+                    .Track($"Speedup cow {i + 1}");
         }
 
         if (GetCows(cow => cow.IsFinished) is { Length: > 0 } ready)
-            await TutorialSteps.Condition(() => GetCows(cow => cow.IsFinished).Length == 0).AllowUIObject(screen, addArrow: false)
-                .FilterUIEvents((what, press) => GUIUtils.GetUnderMouseElement<AnimalUIItemView>(press.Position) != null ? TutorialStep.Result.Allow : TutorialSteps.OnlyDrags(what, press))
-                .ShowText(text3_6, ted).AddHand(ready.Select(cow => cow.Object)).Track("Collect milk");
+            await TutorialSteps.Condition(() => GetCows(cow => cow.IsFinished).Length == 0)
+                .AllowUIObject(screen, addArrow: false)
+                .FilterUIEvents((what, press) => GUIUtils.GetUnderMouseElement<AnimalUIItemView>(press.Position) != null
+                    ? TutorialStep.Result.Allow
+                    : TutorialSteps.OnlyDrags(what, press))
+                .ShowText(text3_6, ted)
+                .AddHand(ready.Select(cow => cow.Object))
+                .Track("Collect milk");
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartCowshed);
         await TutorialSteps.Condition(() => !DropSystem.Active);
         await TutorialSteps.Close(screen);
@@ -171,8 +191,12 @@ public static class FirstStartTutorial
 
         var sickle = screen.Tools.First();
         await TutorialSteps.Condition(() => fields.All(field => field.Recipes is not { IsEmpty: false }))
-            .AllowUIObject(sickle, addArrow: false).AllowWorldRaycast<FarmEntityBehaviour>()
-            .ShowText(text4_2, ted).HideTextOnAction().AddHand([sickle, .. fields], App.Assets.Find<Sprite>(sickle.Tool!.Icon), hideOnAction: false).Track("Collect wheat");
+            .AllowUIObject(sickle, addArrow: false)
+            .AllowWorldRaycast<FarmEntityBehaviour>()
+            .ShowText(text4_2, ted)
+            .HideTextOnAction()
+            .AddHand([sickle, .. fields], App.Assets.Find<Sprite>(sickle.Tool!.Icon), hideOnAction: false)
+            .Track("Collect wheat");
         await TutorialSteps.Close(screen);
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartFieldCollect);
         await TutorialSteps.AnyTap().ShowText(text4_3, ted);
@@ -200,7 +224,8 @@ public static class FirstStartTutorial
     {
         var bakery = Map.GetEntity(Entities.bakery.itemId) as FactoryEntityBehaviour ?? throw new AbortTutorialException("No bakery");
         await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, TutorialHelpers.BesideBuilding, animation: CharacterAnimType.Greeting);
-        var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(lisa, [bakery], text6_2, TutorialHelpers.BesideBuilding, new(.65f, .25f, -90), "Tap Bakery");
+        var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(
+            lisa, [bakery], text6_2, TutorialHelpers.BesideBuilding, new(.65f, .25f, -90), "Tap Bakery");
         // Don't keep the object, since the profile can replace it at any time.
         RecipeHostFactory Host() => bakery.Recipes!;
 
@@ -212,7 +237,10 @@ public static class FirstStartTutorial
                 .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], TutorialSteps.GetPicture(Items.bread)).Track("Start production");
         }
         if (Host().Ready == 0)
-            await TutorialSteps.Condition(() => Host().IsEmpty || Host().Ready > 0).AllowUIObject(screen.Machine.SpeedupButton).ShowText(text6_4, lisa).Track("Speedup production");
+            await TutorialSteps.Condition(() => Host().IsEmpty || Host().Ready > 0)
+                .AllowUIObject(screen.Machine.SpeedupButton)
+                .ShowText(text6_4, lisa)
+                .Track("Speedup production");
         if (Host().Ready > 0)
         {
             int ready = Host().Ready;
@@ -249,7 +277,10 @@ public static class FirstStartTutorial
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await ChooseNote(screen);
-        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Highlight(screen.Details).Track("Collect order");
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders)
+            .AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft)
+            .Highlight(screen.Details)
+            .Track("Collect order");
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
         await TutorialSteps.Condition(() => !DropSystem.Active);
@@ -258,7 +289,11 @@ public static class FirstStartTutorial
         var camera = WorldController.Instance!.CameraController;
         if (delivery?.Vespa is { } scooter)
             camera.StartCameraFollow(scooter);
-        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().Highlight(delivery?.Vespa?.Object).ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
+        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered })
+            .FinishOnAnyTap()
+            .Highlight(delivery?.Vespa?.Object)
+            .ShowText(text7_2, ted, Pivot.bottomLeft)
+            .Track("Complete delivery");
         camera.StopControl(WorldCameraController.ControlCoroutineType.Follow);
         if (CityHall is not { } hall)
             return;
@@ -270,18 +305,24 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
-    /// <summary>Waits until the player has selected an order or delivered the one that is already selected. Asks again if the board has replaced its orders.</summary>
+    /// <summary>Waits until the player has selected an order or delivered the selected one. Asks again if the board has replaced its orders.</summary>
     static async Task ChooseNote(OrderBoardScreen screen)
     {
         bool isChosen = false;
         while (!isChosen)
         {
             var note = screen.GetAllOrders.First();
-            await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight).AllowUIObject(screen.CollectButton, addArrow: false).AddFinishCondition(() => note.IsDestroyed).FilterUIEvents((what, _) =>
-            {
-                isChosen |= what == TutorialStep.Event.UIPointerClick;
-                return TutorialStep.Result.Allow;
-            }).Highlight(screen.Details).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+            await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight)
+                .AllowUIObject(screen.CollectButton, addArrow: false)
+                .AddFinishCondition(() => note.IsDestroyed)
+                .FilterUIEvents((what, _) =>
+                {
+                    isChosen |= what == TutorialStep.Event.UIPointerClick;
+                    return TutorialStep.Result.Allow;
+                })
+                .Highlight(screen.Details)
+                .ShowText(text7_1_1, ted, Pivot.bottomLeft)
+                .Track("Select order");
         }
     }
 

@@ -35,7 +35,10 @@ public static class HydroplaneTutorial
             throw new AbortTutorialException("No Hydroplane");
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveCameraTo(pier);
-        await TutorialSteps.ForceTapWorld(pier, finish: false, Pivot.center).AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>()).ShowText(text, ivy).Track("Tap Hydroplane");
+        await TutorialSteps.ForceTapWorld(pier, finish: false, Pivot.center)
+            .AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>())
+            .ShowText(text, ivy)
+            .Track("Tap Hydroplane");
         return await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
     }
 
@@ -47,9 +50,14 @@ public static class HydroplaneTutorial
         var pier = screen.Planes.First();
         // The plane may also land before the player speeds it up.
         if (Plane is { IsFlying: true })
-            await TutorialSteps.Condition(() => Plane is not { IsFlying: true }).AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop).ShowText(text_4, ivy).Track("Tap SpeedupBtn");
+            await TutorialSteps.Condition(() => Plane is not { IsFlying: true })
+                .AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop)
+                .ShowText(text_4, ivy)
+                .Track("Tap SpeedupBtn");
         await TutorialSteps.WaitForAllServerRequests();
-        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop).ShowText(text_5, ivy).Track("Tap GetAwardBtn");
+        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop)
+            .ShowText(text_5, ivy)
+            .Track("Tap GetAwardBtn");
     }
 
     static async Task Fly(HydroplanScreen screen)
@@ -58,7 +66,10 @@ public static class HydroplaneTutorial
             throw new AbortTutorialException("No island");
         await TutorialSteps.ForceClickUI(island, pivot: Pivot.middleRight).ShowText(text_2, ivy).Track("Open island 1");
         var card = await TutorialHelpers.WaitForScreen<IslandInfoScreen>(active: true);
-        await TutorialSteps.Condition(() => Plane is { IsFlying: true }).AllowUIObject(card.FlyButton, pivot: Pivot.middleRight).ShowText(text_3, ivy).Track("Tap FlyBtn");
+        await TutorialSteps.Condition(() => Plane is { IsFlying: true })
+            .AllowUIObject(card.FlyButton, pivot: Pivot.middleRight)
+            .ShowText(text_3, ivy)
+            .Track("Tap FlyBtn");
         await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
     }
 }

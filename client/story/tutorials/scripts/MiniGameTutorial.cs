@@ -12,8 +12,9 @@ namespace Corvane.Tutorials;
 /// <summary>Common parts of the tutorials for events that have a game or a map of their own.</summary>
 public static class MiniGameTutorial
 {
-    /// <summary>Returns whether an event can be introduced now: it is open, the player hasn't seen the introduction, and only the main screen is open.</summary>
-    public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour) where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
+    /// <summary>Returns whether an event can be introduced: it is open, the player hasn't seen the introduction, and only the main screen is open.</summary>
+    public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour)
+        where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
         eventBehaviour is { IsActivePromo: true, IsOpen: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
             && ScreenController.Instance.IsScreen<MainScreen>()
             && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
@@ -27,7 +28,8 @@ public static class MiniGameTutorial
         // While a tale is running, the tutorial about tales must come first.
         if (TutorialSystem.IsActiveOrLock() || GameSceneTales.Get() is { ActiveTale: not null } && !TalesOpenTutorial.Completed)
             return;
-        if (PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData }) is not TBehaviour behaviour || !CanStartIntro(behaviour))
+        if (PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData }) is not TBehaviour behaviour
+            || !CanStartIntro(behaviour))
             return;
         try
         {
@@ -61,16 +63,19 @@ public static class MiniGameTutorial
     }
 
     /// <summary>Starts the event's tutorial about winning streaks, if the event has one. Called when the event's main screen has opened.</summary>
-    public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
+    public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) =>
+        promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
 
     /// <summary>Starts the event's tutorial about the leaderboard, if the event has a leaderboard.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } promo ? promo.StartLeaderboardTutorial(data) : Task.CompletedTask;
 
-    /// <summary>Waits until the event's main screen is the top one. If it has closed, ends the tutorial, which starts again when the screen opens again.</summary>
+    /// <summary>Waits until the event's main screen is the top one. If it has closed, ends the tutorial, which restarts when the screen opens again.</summary>
     /// <param name="active">Whether the screen must also accept clicks already.</param>
     public static Task<MinigamesMainScreen> GetMainScreen(bool active = false) =>
-        ScreenController.Instance.HasInStack<MinigamesMainScreen>() ? TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active) : throw new ClearTutorialException();
+        ScreenController.Instance.HasInStack<MinigamesMainScreen>()
+            ? TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active)
+            : throw new ClearTutorialException();
 
     /// <summary>Shows the player's position on the leaderboard, and asks for a name if the player has none.</summary>
     /// <param name="data">The data of the event's main screen.</param>
@@ -88,7 +93,9 @@ public static class MiniGameTutorial
         if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
             return;
         var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
-        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened).AllowUIObject(profile.NameField).ShowText(nameText, character, Pivot.bottomLeft);
+        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened)
+            .AllowUIObject(profile.NameField)
+            .ShowText(nameText, character, Pivot.bottomLeft);
         await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
         await data.Preload();
         await screen.Leaderboard.Setup(data);
@@ -116,7 +123,8 @@ public static class MiniGameTutorial
     {
         await ScreenController.Instance.CloseAllScreens();
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
-        return main.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator is { Behaviour: not null } mediator && eventData.Equals(mediator.Config))
+        return main.EventList.Elements<EventIconView>()
+            .FirstOrDefault(icon => icon.Mediator is { Behaviour: not null } mediator && eventData.Equals(mediator.Config))
             // The event has just ended.
             ?? throw new ClearTutorialException();
     }

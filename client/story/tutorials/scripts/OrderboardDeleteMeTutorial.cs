@@ -37,7 +37,10 @@ public static class OrderboardDeleteMeTutorial
         screen.Choose(index);
         await TutorialSteps.AnyTap().ShowText(text_1_1, ted, wpart: Width).AddPulsation(screen.RequiredList);
         await TutorialSteps.AnyTap().ShowText(text_1_2, ted, wpart: Width);
-        await TutorialSteps.Condition(() => FindOrder() != index).AllowUIObject(screen.DeleteButton, pivot: Pivot.middleLeft).ShowText(text_2, ted, wpart: Width).Track("remove order tutorial");
+        await TutorialSteps.Condition(() => FindOrder() != index)
+            .AllowUIObject(screen.DeleteButton, pivot: Pivot.middleLeft)
+            .ShowText(text_2, ted, wpart: Width)
+            .Track("remove order tutorial");
         await TutorialSteps.WaitForAllServerRequests();
 
         int waiting = Array.FindIndex(Orders, order => order is { IsCooldown: true });

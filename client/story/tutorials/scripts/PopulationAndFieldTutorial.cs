@@ -28,7 +28,9 @@ public static class PopulationAndFieldTutorial
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
     /// <summary>Whether the player has never bought a field and can buy one now.</summary>
-    static bool NeedsField => PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId) <= GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData))
+    static bool NeedsField =>
+        PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId)
+            <= GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData))
         && ShopData.Instance.IsOnSale(Field);
 
     public static async Task Start()
@@ -74,7 +76,10 @@ public static class PopulationAndFieldTutorial
                 .ShowText(text_4, People.meylin).Track("Speedup build");
             await TutorialSteps.WaitForAllServerRequests();
         }
-        await TutorialSteps.ForceTapWorld(house, finish: false).AddFinishCondition(() => !house.upgradeInProgress).ShowText(text_5, People.meylin).Track("Complete build");
+        await TutorialSteps.ForceTapWorld(house, finish: false)
+            .AddFinishCondition(() => !house.upgradeInProgress)
+            .ShowText(text_5, People.meylin)
+            .Track("Complete build");
         await TutorialSteps.Condition(() => !house.UpgradeFinishInProgress);
     }
 

@@ -19,7 +19,8 @@ public static class RecipesUpgradeTutorial
 
     public static async Task TryStart()
     {
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.RecipesUpgrade) && GameScenePlayerCity.Get()?.GetSlot<AcademyEntityBehaviour>() is { PrerequisitesCompleted: true } academy)
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.RecipesUpgrade)
+            && GameScenePlayerCity.Get()?.GetSlot<AcademyEntityBehaviour>() is { PrerequisitesCompleted: true } academy)
             await TutorialSystem.Start(TutorialId.RecipesUpgrade, () => Steps(academy));
     }
 
@@ -44,7 +45,9 @@ public static class RecipesUpgradeTutorial
         var screens = ScreenController.Instance;
         while (screens.HasInStack(screen))
         {
-            var paying = TutorialSteps.Condition(() => screens.Peek() != screen).AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft).AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
+            var paying = TutorialSteps.Condition(() => screens.Peek() != screen)
+                .AllowUIObject(screen.UpgradeButton, pivot: Pivot.middleLeft)
+                .AllowUIObject(TutorialSteps.GetCross(screen), addArrow: false);
             foreach (var choice in choices)
                 paying = paying.AllowUIObject(choice, addArrow: false);
             await paying.ShowText(text1_4, professor);

@@ -59,12 +59,16 @@ public static class SeasonPassIntroTutorial
         if (screen.TasksTab.LongTimer.Object.IsLive)
             await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
         await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
-        await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight).ShowText(Text(text_8), season.data.character, Pivot.bottomRight).Track("Click rewards tab");
+        await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight)
+            .ShowText(Text(text_8), season.data.character, Pivot.bottomRight)
+            .Track("Click rewards tab");
         await screen.RewardsTab.ScrollThroughStages();
         var first = screen.RewardsTab.GetFirstAwardView();
         if (first.CanTakeAward)
         {
-            await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight).ShowText(Text(text_9), season.data.character, Pivot.topRight).Track("Claim reward");
+            await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight)
+                .ShowText(Text(text_9), season.data.character, Pivot.topRight)
+                .Track("Claim reward");
             await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<SeasonPassAwardScreen>(active: true));
             await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
         }

@@ -22,7 +22,9 @@ public static class TreeTutorial
     /// <summary>Starts the tutorial about cutting down trees, if there is a withered one that the player can't revive yet.</summary>
     public static async Task TryStartChop()
     {
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop) && GameScenePlayerMap.Get()?.PlayerEntities.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true, CanRestore: false }) is { } withered)
+        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop)
+            && GameScenePlayerMap.Get()?.PlayerEntities.OfType<TreeEntityBehaviour>()
+                .FirstOrDefault(tree => tree.Recipes is { IsDecayed: true, CanRestore: false }) is { } withered)
             await TutorialSystem.Start(TutorialId.TreeChop, () => ChopSteps(withered));
     }
 

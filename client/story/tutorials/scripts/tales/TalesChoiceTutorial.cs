@@ -27,7 +27,10 @@ public static class TalesChoiceTutorial
         try
         {
             await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_1, meylin, TextPlace);
-            await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+            await TutorialSteps.AnyTap()
+                .Highlight(screen.Signpost)
+                .ShowText(text_2, meylin, TextPlace)
+                .AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
             if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
                 await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
         }

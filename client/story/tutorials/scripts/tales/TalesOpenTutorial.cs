@@ -19,7 +19,8 @@ public static class TalesOpenTutorial
     /// <summary>Starts the tutorial if a tale is running, and the player has either finished the tutorial about the port or reached level 6.</summary>
     public static async Task Start()
     {
-        if (GameSceneTales.Get() is { ActiveTale: not null } && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)))
+        if (GameSceneTales.Get() is { ActiveTale: not null }
+            && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)))
             await TutorialSystem.Start(TutorialId.TalesOpenTutorial, Steps);
     }
 
@@ -36,6 +37,8 @@ public static class TalesOpenTutorial
         var screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
         await screen.OpenAnimationsDone;
         TutorialBehaviour.Instance.DestroyCharacter(meylin);
-        await TutorialSteps.ForceClickUI(screen.GetFirstCompleteButton(), pivot: Pivot.middleRight).ShowText(text_2, meylin, Pivot.bottomLeft).Track("complete first tale step");
+        await TutorialSteps.ForceClickUI(screen.GetFirstCompleteButton(), pivot: Pivot.middleRight)
+            .ShowText(text_2, meylin, Pivot.bottomLeft)
+            .Track("complete first tale step");
     }
 }

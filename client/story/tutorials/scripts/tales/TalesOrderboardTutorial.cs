@@ -25,7 +25,10 @@ public static class TalesOrderboardTutorial
         screen.Choose(Array.FindIndex(Orderboard.InstanceReadonly.orders, order => order is { IsCooldown: false }));
         if (screen.GetTaleAwardView() is not { } award)
             throw new AbortTutorialException("No tale award in orderboard");
-        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ted, Pivot.topLeft, wpart: .55f).AddArrow(award.Object, Pivot.middleLeft).Track("tale reward tutorial");
+        await TutorialSteps.AnyTap()
+            .ShowText(text_1, GlobalConfigs.Instance.characters.ted, Pivot.topLeft, wpart: .55f)
+            .AddArrow(award.Object, Pivot.middleLeft)
+            .Track("tale reward tutorial");
         await TutorialSystem.CompleteTutorial(TutorialId.TalesOrderboardTutorial);
     }
 }

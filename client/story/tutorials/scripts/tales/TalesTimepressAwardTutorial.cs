@@ -16,5 +16,7 @@ public static class TalesTimepressAwardTutorial
     }
 
     static async Task Steps(TaleActionView actionView) =>
-        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.meylin, Pivot.bottomLeft).AddArrow(actionView.State.completeButton, Pivot.middleRight);
+        await TutorialSteps.AnyTap()
+            .ShowText(text_1, GlobalConfigs.Instance.characters.meylin, Pivot.bottomLeft)
+            .AddArrow(actionView.State.completeButton, Pivot.middleRight);
 }
