@@ -23,7 +23,11 @@ public sealed class StoryFeature : Feature
         new HomeComponent(() => new GameSceneTips()),
         new AutoScreen(1100, () => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
         // CanWait and IsDemanding prevent one scenario from starting right after another, so that the player can play in between.
-        new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsDemanding = true },
+        new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null)
+        {
+            CanWait = true,
+            IsDemanding = true
+        },
         new AutoTutorial(100, FirstStartTutorial.Start),
         new AutoTutorial(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
         new AutoTutorial(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),

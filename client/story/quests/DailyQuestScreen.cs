@@ -31,8 +31,11 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
         basket.Add(_count.Around(Width / 2, 126));
         CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
         Paper.Content.Add(
-            _task.At(Center - Width / 2, 56, Width, 50).Centred(), _shelf.At(Center - Width / 2, 120, Width, 200), basket.At(Center - Width / 2, 262, Width, 188),
-            prize.At(Center - Width / 2, 474, Width, 124), CompleteQuestsButton.At(Center - 220, 626, 440, 112));
+            _task.At(Center - Width / 2, 56, Width, 50).Centred(),
+            _shelf.At(Center - Width / 2, 120, Width, 200),
+            basket.At(Center - Width / 2, 262, Width, 188),
+            prize.At(Center - Width / 2, 474, Width, 124),
+            CompleteQuestsButton.At(Center - 220, 626, 440, 112));
         SubscribeWhenActive(Refresh).To<Quests>();
     }
 
@@ -71,7 +74,13 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
             _shelf.Add(Icons.Image(Goods[index % Goods.Length], step * 1.21f).Around(x, 84), Badge.Check(21).Around(x + step * .37f, 26));
             return;
         }
-        var free = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, step * .39f) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }] };
+        var free = new Panel
+        {
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.Butter, step * .39f) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }
+            ]
+        };
         free.Add(Lettering.Plain($"{index + 1}", 46, Palette.Crust).At(0, step * .08f, step * .78f, 60).Centred());
         _shelf.Add(free.Around(x, 84, step * .78f, step * .78f));
     }

@@ -46,7 +46,10 @@ public sealed class QuestGiverView : UIComponent
         if (person != _person)
         {
             _portrait.DestroyObject();
-            _portrait = person == null ? null : Object.AddChild(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(Backs.GetValueOrDefault(person.assetName, 0xF9C7D4)), _radius));
+            _portrait = person == null
+                ? null
+                : Object.AddChild(
+                    new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(Backs.GetValueOrDefault(person.assetName, 0xF9C7D4)), _radius));
             _portrait?.Object.SiblingIndex = 0;
             _person = person;
         }

@@ -25,7 +25,8 @@ public static class QuestGuide
             HaveCityBuildingsStep step => FocusEntity(step.GetSlotId(progress)),
             HaveAllCityBuildingsStep step => FocusEntity(step.slots.FirstOrDefault(slot => !step.IsReached(slot))?.sceneId ?? SceneId.None),
             UnlockDistrictStep step => FocusDistrict(Math.Min(step.district, CityDistrictBehaviour.NextDistrictId)),
-            DevelopCityStep step => TutorialSystem.Start(step.NeedsPeople(progress) ? PopulationLimitScreen.PopulationTutorial : PopulationLimitScreen.ProsperityTutorial),
+            DevelopCityStep step =>
+                TutorialSystem.Start(step.NeedsPeople(progress) ? PopulationLimitScreen.PopulationTutorial : PopulationLimitScreen.ProsperityTutorial),
             HaveCityDecoractionsStep when FindDecoration() is { } decoration => FocusEntity(decoration.sceneId),
             HaveCityDecoractionsStep => FocusDistrict(CityDistrictBehaviour.NextDistrictId),
             CollectRecipeStep { anyItem: [var good, ..] } => ItemFinderUtils.ShowBuilding(good, needTap: true),
@@ -47,7 +48,7 @@ public static class QuestGuide
         return ItemFinderUtils.ShowEntity(district, needTap: true, district.ui.CenterOffset);
     }
 
-    /// <summary>Moves the camera to a lot of the town and then acts as if the player had clicked it. If its district is locked, uses the district instead.</summary>
+    /// <summary>Moves the camera to a lot of the town, then acts as if the player had clicked it. If its district is locked, uses that instead.</summary>
     public static Task FocusEntity(SceneId id)
     {
         if (id == SceneId.None || City?.GetSlot(id) is not { } slot)
@@ -64,7 +65,8 @@ public static class QuestGuide
         return step.type switch
         {
             StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
-            StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
+            StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes =>
+                ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
             StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowUser(item.itemId),
             _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true, step.recipe),
         };
@@ -74,7 +76,9 @@ public static class QuestGuide
     static Task ShowUser(ItemId item)
     {
         var buildings = ItemsMap.Instance.GetRecipesByCost(item).Select(ItemsMap.Instance.GetProductionBuilding).OfType<ProductionBuildingData>();
-        return ItemFinderUtils.ShowPlayerBuilding(buildings.OrderByDescending(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0).FirstOrDefault(), needTap: true);
+        return ItemFinderUtils.ShowPlayerBuilding(
+            buildings.OrderByDescending(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0).FirstOrDefault(),
+            needTap: true);
     }
 
     /// <summary>Takes the player to a place where the item can be used. Compost is used for withered trees, decorations and growing crops.</summary>
@@ -84,7 +88,8 @@ public static class QuestGuide
             return ShowUser(stack.itemId);
         var farm = GameScenePlayerMap.Get()?.PlayerEntities ?? [];
         EntityBehaviour? use = farm.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true });
-        use ??= City?.GetSlots<CityDecorationBehaviour>().FirstOrDefault(slot => slot is { CanBuildNow: true, buildInProgress: false } && slot.slotData.cost.Any(stack.EqualsType));
+        use ??= City?.GetSlots<CityDecorationBehaviour>()
+            .FirstOrDefault(slot => slot is { CanBuildNow: true, buildInProgress: false } && slot.slotData.cost.Any(stack.EqualsType));
         use ??= farm.OfType<FarmEntityBehaviour>().FirstOrDefault(field => field.Recipes is { IsEmpty: false, Finished: false });
         return ItemFinderUtils.ShowEntity(use, needTap: true);
     }
@@ -93,7 +98,9 @@ public static class QuestGuide
     static CitySlotBehaviour? FindDecoration() => City?.GetSlots<CityDecorationBehaviour>()
         .Where(slot => slot is { District.Unlocked: true, profileSlot.IsBuilt: false, sceneSlot.initialLevel: 0 })
         .OrderBy(slot => slot.AnyRequirements)
-        .ThenBy(slot => slot.slotData is CityDecorationSlotData data && !Inventory.InstanceReadonly.Enough(data.cost) ? data.cost.Sum(stack => stack.amount) : 0)
+        .ThenBy(slot => slot.slotData is CityDecorationSlotData data && !Inventory.InstanceReadonly.Enough(data.cost)
+            ? data.cost.Sum(stack => stack.amount)
+            : 0)
         .ThenBy(slot => slot.profileSlot.IsLockedByDependence)
         .ThenBy(slot => slot.sceneSlot.requiredLevel)
         .ThenBy(slot => slot.sceneSlot.requiredPopulation)

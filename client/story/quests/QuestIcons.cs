@@ -16,7 +16,10 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         Children = [List];
     }
 
-    public IconList<ClientQuestBehaviour> List { get; } = new(quest => quest.OnIconClick()) { With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }] };
+    public IconList<ClientQuestBehaviour> List { get; } = new(quest => quest.OnIconClick())
+    {
+        With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }]
+    };
 
     protected override void OnEnable()
     {

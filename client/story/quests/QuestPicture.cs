@@ -28,7 +28,9 @@ public sealed class QuestPicture : UIComponent
     static AssetReferenceGameObject? Find(HaveCityBuildingsStep step, QuestProgress? progress)
     {
         var own = progress?.GetStep(step);
-        var levels = step.GetSlotData(own) is { } slot ? slot.levels.Take(step.GetLevel(own)).Select(level => level.levelView).Where(view => !view.IsNull()).ToArray() : [];
+        var levels = step.GetSlotData(own) is { } slot
+            ? slot.levels.Take(step.GetLevel(own)).Select(level => level.levelView).Where(view => !view.IsNull()).ToArray()
+            : [];
         return levels.LastOrDefault() ?? step.GetSlotData(own)?.mainView;
     }
 

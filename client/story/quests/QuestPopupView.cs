@@ -20,7 +20,14 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     readonly QuestGiverView _giver = new(78) { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 2) } };
     readonly Label _title = Lettering.Plain("", 36);
-    readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
+    readonly ItemStackList _rewards = new(() => new ItemStackView(50))
+    {
+        container = new Panel
+        {
+            With = [new Row { Gap = 24, Align = new(0, .5f) }],
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) }
+        }
+    };
     readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
     bool _isShowed;
@@ -34,7 +41,11 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         (_title.Align, _title.Wraps, _title.LineSpacing, _title.MinFontSize) = (new(0, .5f), true, 1, 25);
         var flag = new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(Tone.Berry, 16, 5) }, new Row { Padding = new(20, 6, 20, 10), FitsWidth = true, FitsHeight = true }],
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Tone.Berry, 16, 5) },
+                new Row { Padding = new(20, 6, 20, 10), FitsWidth = true, FitsHeight = true }
+            ],
             Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(122, 6) },
             Object = { Angles = new(0, 0, 3) },
             Children = [Lettering.Outlined("", 28, Tone.Berry.Ink).Localized(New)],

@@ -17,8 +17,14 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
 
     readonly Label _questText = Lettering.Sentence("", 33);
     readonly Bubble _bubble;
-    readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
-    readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true)) { container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] } };
+    readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView())
+    {
+        container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] }
+    };
+    readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true))
+    {
+        container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] }
+    };
     readonly Panel _prize, _stage;
     readonly QuestPicture _picture = new();
 
@@ -35,7 +41,9 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         _questText.MaxWidth = TextWidth - 72;
         _bubble = new(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
         _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, TextWidth, 34).Centred(), _rewardList.container.At(0, 56, TextWidth, 160));
+        _prize.Add(
+            Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, TextWidth, 34).Centred(),
+            _rewardList.container.At(0, 56, TextWidth, 160));
         var light = Icons.Image("fx-glow", 460);
         light.Color = Palette.White.Fade(.9f);
         _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };

@@ -88,7 +88,7 @@ public static class QuestSystem
     /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
     public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
-    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Needed for tasks whose progress is calculated from other modules.</summary>
+    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest is now complete. Needed for tasks whose progress depends on other modules.</summary>
     public static void UpdateCompleteStatus()
     {
         // The profile is gone after a logout or during a restart.

@@ -82,7 +82,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     static int FindChapter(ScenarioQuestData data) => Array.FindIndex(StoriesData.Instance!.chapters, chapter => data.Equals(chapter.opening));
 
-    /// <summary>Does nothing: quests with scenarios are started by the player, or in <see cref="StoryFeature"/> if they have <c>autoStartScenario</c>.</summary>
+    /// <summary>Does nothing: the player starts quests with scenarios, or <see cref="StoryFeature"/> does if they have <c>autoStartScenario</c>.</summary>
     protected override Task AutoStart() => Task.CompletedTask;
 
     /// <summary>Completes the quest without a scenario or a screen.</summary>

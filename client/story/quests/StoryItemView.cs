@@ -18,7 +18,10 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly QuestGiverView _giver;
     readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
-    readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44) };
+    readonly ItemStackList _rewardsList = new(() => new ItemStackView(44))
+    {
+        container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44)
+    };
     readonly QuestPicture _picture = new QuestPicture().At(576, 13, 132, 132);
     readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22).Around(936, 10);
     readonly StoryTalkView _talkView = new StoryTalkView().At(168, 14, 400, 96);
@@ -31,13 +34,30 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
     {
         (_speak, _collecting) = (speak, collecting);
-        _giver = new QuestGiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
-        ShowButton = new BlockButton(Tone.Sky) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnShow().Forget() }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
-        CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
+        _giver = new QuestGiverView(60)
+        {
+            With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }]
+        }.At(24, 27);
+        ShowButton = new BlockButton(Tone.Sky)
+        {
+            FontSize = 34,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnShow().Forget()
+        }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
+        CompleteButton = new BlockButton(Tone.Leaf)
+        {
+            FontSize = 34,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnCompleteQuest().Forget()
+        }.Localized(Collect).At(722, 36, 204, 88);
         _completing = new(CompleteButton);
         Rect.Size = new(950, 166);
         With = [_card, _group];
-        Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
+        Children =
+        [
+            _talkView, _upgradeBuilding, _universalProgress, _giver, _ready,
+            _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock
+        ];
     }
 
     public ClientQuestBehaviour? Quest { get; private set; }

@@ -18,7 +18,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "You'll get more tasks at level [0].";
 
-    /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Until then, the other quests keep their positions.</summary>
+    /// <summary>How long the list isn't refreshed after the player collects a reward, in seconds. Until then, the other quests keep their positions.</summary>
     const float RefreshDelay = 1;
 
     static readonly Color Evening = Color.Hex(0x5568B5);
@@ -30,7 +30,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Bar _bar = new Bar(Tone.Honey, 46);
     readonly ProgressBar _progressBar;
     readonly UIComponent _storyPointsIcon = Icons.Image("storyPoints", 104);
-    readonly ItemStackList _chapterRewards = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] }.At(34, 452, 384, 54) };
+    readonly ItemStackList _chapterRewards = new(() => new ItemStackView(44))
+    {
+        container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] }.At(34, 452, 384, 54)
+    };
     readonly Panel _rewards = new();
     readonly AwardsTooltip _awardTooltip = new();
     readonly Image _chest = Icons.Image("chapter1Chest", 190);
@@ -50,21 +53,31 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public StoryScreen() : base(Header, Evening)
     {
-        _list = new(() => new StoryItemView(_chapterPicture.Say, () => DelayRefresh().Forget())) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
+        _list = new(() => new StoryItemView(_chapterPicture.Say, () => DelayRefresh().Forget()))
+        {
+            container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] }
+        };
         _progressBar = new(_bar);
         _bar.Add(_storyPointsIcon.Around(-14, 19));
         _awardButton.Clicked = ShowTip;
         _chest.Object.Add(_awardButton);
         _chest.TakesPointers = true;
         var page = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }] };
-        _rewards.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }.At(28, 452, 480, 54), _chapterRewards.container, _chest.At(418, 328));
+        _rewards.Add(
+            new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }.At(28, 452, 480, 54),
+            _chapterRewards.container,
+            _chest.At(418, 328));
         page.Add(_desc, _title, _chapterPicture, _bar, _rewards.At(0, 0));
         _emptyBlock = new Panel { Object = { Active = false } };
         _emptyBlock.Add(
             new QuestGiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
             Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
             _emptyText);
-        var tasks = new Panel { With = [new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24) }], Children = [_list.container, _more] };
+        var tasks = new Panel
+        {
+            With = [new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24) }],
+            Children = [_list.container, _more]
+        };
         _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = tasks.Rect };
         Content.Add(
             _lanterns, page.At(24, 232, 610, 526),
@@ -95,7 +108,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
     /// <summary>The next player level that brings new quests, or null if none does.</summary>
-    static int? NextLevel => QuestsData.Instance.Quests.OfType<StoryQuestData>().Where(quest => quest.minlevel > Inventory.InstanceReadonly.level).Min(quest => (int?)quest.minlevel);
+    static int? NextLevel =>
+        QuestsData.Instance.Quests.OfType<StoryQuestData>()
+            .Where(quest => quest.minlevel > Inventory.InstanceReadonly.level)
+            .Min(quest => (int?)quest.minlevel);
 
     public Task Setup()
     {
@@ -214,7 +230,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             _awardTooltip.Show(_awardButton, reward.PossibleReward);
     }
 
-    /// <summary>Completes the chapter if the player has enough story points. Plays the chapter's last scenario, then gives the player the chapter's chest.</summary>
+    /// <summary>Completes the chapter if the player has enough story points. Plays its last scenario, then gives the player its chest.</summary>
     /// <param name="forceCheck">Whether points that are still flying count, too.</param>
     async Task TryTakeAward(bool forceCheck)
     {
@@ -271,7 +287,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             var lantern = Icons.Image(isTold || isNow ? "storyPoints" : "lanternOut", size);
             _lanterns.Add(lantern.At(x - size / 2, drop - 8));
             float aside = isNow ? 44 : 36, below = isNow ? 38 : 32;
-            lantern.Add((isTold ? Badge.Check(21) : new Badge($"{i + 1}", isNow ? Tone.Honey : Tone.Off with { Face = Tone.Off.Lip }, isNow ? 27 : 21)).Around(size - aside, size - below));
+            lantern.Add(
+                (isTold ? Badge.Check(21) : new Badge($"{i + 1}", isNow ? Tone.Honey : Tone.Off with { Face = Tone.Off.Lip }, isNow ? 27 : 21))
+                    .Around(size - aside, size - below));
         }
 
         static bool HasLantern(StoryChapterData chapter) => chapter.lantern != default;

@@ -50,7 +50,8 @@ public sealed class LanternGlow : Component, IUpdate
 
     /// <summary>Enlarges the light quickly when it appears.</summary>
     protected override void OnEnable() =>
-        this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
+        this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad)
+            .InRealTime();
 
     /// <summary>Creates a round, soft spot of light as a sprite.</summary>
     /// <param name="size">The approximate diameter in world units.</param>

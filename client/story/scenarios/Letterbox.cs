@@ -22,7 +22,13 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public Letterbox()
     {
-        SkipButton = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Scenario.Skip, Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) } }.Localized(SkipText);
+        SkipButton = new BlockButton(Tone.Milk, radius: 22)
+        {
+            Glyph = "speedUp",
+            FontSize = 30,
+            Clicked = Scenario.Skip,
+            Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) }
+        }.Localized(SkipText);
         _scenarioText.Rect.Anchor = Anchor.TopLeft;
         _scenarioText.Rect.Position = new(32, -36);
         Rect.Anchor = Anchor.Fill;
@@ -47,7 +53,12 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         _bars.Object.Name = "Letterbox";
         foreach (var (anchor, side) in (ReadOnlySpan<(Anchor, int)>)[(Anchor.FillTop, 1), (Anchor.FillBottom, -1)])
         {
-            var bar = new Image { Color = Color.Hex(0x1C120C), TakesPointers = false, Rect = { Anchor = anchor, Size = new(0, BarHeight), Shift = new(0, side * BarHeight) } };
+            var bar = new Image
+            {
+                Color = Color.Hex(0x1C120C),
+                TakesPointers = false,
+                Rect = { Anchor = anchor, Size = new(0, BarHeight), Shift = new(0, side * BarHeight) }
+            };
             _bars.Object.AddChild(bar);
             bar.Animate(side * BarHeight, 0, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
         }

@@ -24,7 +24,13 @@ public sealed class QuestionSparks : Component
     public QuestionSparks()
     {
         Particles[] rings = [Ring(.2f, 2.8f, 30), Ring(1.2f, 2.4f, 34), Ring(2.1f, 1.5f, 26)];
-        With = [new LabStorySpecialAnimation { labObjects = [.. rings.Select((ring, index) => new LabStorySpecialAnimation.LabAnimatedObjects([ring.Object], Fade, index * .9f, 1))] }];
+        With =
+        [
+            new LabStorySpecialAnimation
+            {
+                labObjects = [.. rings.Select((ring, index) => new LabStorySpecialAnimation.LabAnimatedObjects([ring.Object], Fade, index * .9f, 1))]
+            }
+        ];
         Children = [.. rings.Select(ring => ring.Object)];
     }
 

@@ -33,7 +33,11 @@ public sealed class Scenario
         (Data, _observer, _lockIgnore) = (data, observer, lockIgnore);
         foreach (var node in data.Nodes)
             _stepByData[node] = ScenarioStep.Create(node, this);
-        _usedCharacters = [.. data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).OfType<CharacterVar>().Select(who => who.value).OfType<CharacterData>()];
+        _usedCharacters = [.. data.Nodes.OfType<IScenarioVarHolder>()
+            .SelectMany(node => node.ScenarioVars)
+            .OfType<CharacterVar>()
+            .Select(who => who.value)
+            .OfType<CharacterData>()];
     }
 
     /// <summary>Raised when a scenario has started or ended. <see cref="IsActive"/> tells which.</summary>
@@ -77,7 +81,7 @@ public sealed class Scenario
     }
 
     /// <summary>Waits until a scenario can start, and then locks tutorials. The caller must dispose the lock after the scenario.</summary>
-    /// <returns>The lock, for <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null if <paramref name="data"/> is null.</returns>
+    /// <returns>The lock for <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null without <paramref name="data"/>.</returns>
     public static async Task<TutorialSystem.LockInstance?> WaitForTurn(ScenarioData? data)
     {
         if (data is null)
@@ -127,7 +131,8 @@ public sealed class Scenario
             return _savedObjectsByName.GetValueOrDefault(variable.name).Alive();
         var made = variable switch
         {
-            CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables => (await movables.SpawnEntity(character)).Object,
+            CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables =>
+                (await movables.SpawnEntity(character)).Object,
             PrefabVar prefab => await Build(prefab.value.guid),
             _ => null,
         };
@@ -165,9 +170,13 @@ public sealed class Scenario
     {
         bubble.MakeRoomFor([
             .. _objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>(),
-            .. StoriesData.Instance!.chapters.Where(chapter => chapter.lantern != default).Select(chapter => FindLight(ScenarioStep.ToWorld(chapter.lantern)))]);
+            .. StoriesData.Instance!.chapters.Where(chapter => chapter.lantern != default).Select(chapter => FindLight(ScenarioStep.ToWorld(chapter.lantern)))
+        ]);
         foreach (var earlier in _bubbles.ToArray())
-            if (_bubbles.Count > 1 || earlier.Speaker == bubble.Speaker || earlier.Overlaps(bubble) || FindFace(bubble.Speaker.Object) is { } face && earlier.Hides(face))
+            if (_bubbles.Count > 1
+                || earlier.Speaker == bubble.Speaker
+                || earlier.Overlaps(bubble)
+                || FindFace(bubble.Speaker.Object) is { } face && earlier.Hides(face))
                 CloseBubble(earlier);
         _bubbles.Add(bubble);
     }
@@ -241,7 +250,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Removes all that the scenario has added to the world, and shows the hidden people again. Runs after every end, even after an exception.</summary>
+    /// <summary>Removes all that the scenario has added to the world, and shows the hidden people again. Runs after every end, even an exception.</summary>
     void CleanUp()
     {
         _mainScreen.Alive()?.SetDefaultState();
@@ -303,7 +312,8 @@ public sealed class Scenario
         finally
         {
             CloseBubbles();
-            if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted }) && WorldController.Instance?.CameraController == view.camera)
+            if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted })
+                && WorldController.Instance?.CameraController == view.camera)
                 await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
             // Remove the black bars before the scenario's tutorial ends, because the counters appear at that moment.
             _mainScreen.Alive()?.SetDefaultState();
@@ -375,7 +385,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Returns the area of the screen that speech bubbles shouldn't hide: the upper half of a character, or a lantern's light. Null for other objects.</summary>
+    /// <summary>Returns the screen area that speech bubbles shouldn't hide: a character's upper half, or a lantern's light. Null for other objects.</summary>
     static RectF? FindFace(SceneObject thing)
     {
         if (thing.Get<CharacterBehaviour>() is not { } person)

@@ -95,7 +95,7 @@ public abstract class ScenarioStep(Scenario scenario)
     /// <summary>Returns the building or other entity with this id, or null if it isn't in the world.</summary>
     protected static EntityBehaviour? GetEntity(SceneId id) => id.As<EntityBehaviour>();
 
-    /// <summary>Returns the entity that a step is about. Null if it isn't in the world, or if the step is about an object that the scenario has created.</summary>
+    /// <summary>Returns the entity that a step is about. Null if it isn't in the world, or if the step is about an object that the scenario created.</summary>
     internal static EntityBehaviour? GetEntity(EntityStepData data) => data.entityType switch
     {
         PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot),
@@ -103,9 +103,10 @@ public abstract class ScenarioStep(Scenario scenario)
         _ => null,
     };
 
-    protected static EntityBehaviour? GetEntity(PlayerEntityData? data) => data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
+    protected static EntityBehaviour? GetEntity(PlayerEntityData? data) =>
+        data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 
-    /// <summary>Converts a position from a scenario's record to world coordinates. In the record, x and z are cells of the ground, and y is the height.</summary>
+    /// <summary>Converts a position from a scenario's record to world coordinates. In the record, x and z are ground cells, and y is the height.</summary>
     internal static Vector3 ToWorld(Vector3 cell) => FieldSpace.ToWorld(new(cell.X, cell.Z)) with { Y = cell.Y };
 
     protected static Vector3[] ToWorld(Vector3[] cells) => Array.ConvertAll(cells, ToWorld);

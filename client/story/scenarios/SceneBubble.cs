@@ -73,7 +73,9 @@ public sealed class SceneBubble : EntityTooltipBase
         // The bubble must fit into the window: otherwise it would be pushed back, and its tail wouldn't point at the speaker.
         float most = Math.Clamp((speakerX - Margin) / area.Width, edge, 1 - edge);
         float least = Math.Clamp(1 - (App.Window.Size.X - Margin - speakerX) / area.Width, edge, most);
-        PutTail(new[] { usual, edge, 1 - edge }.Select(tail => Math.Clamp(tail, least, most)).MinBy(tail => faces.Count((area with { X = speakerX - tail * area.Width }).Overlaps)));
+        PutTail(new[] { usual, edge, 1 - edge }
+            .Select(tail => Math.Clamp(tail, least, most))
+            .MinBy(tail => faces.Count((area with { X = speakerX - tail * area.Width }).Overlaps)));
     }
 
     /// <summary>Returns whether the visible bubble covers a point of the screen, in pixels.</summary>

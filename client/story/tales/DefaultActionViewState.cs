@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The card of an action that costs lamp oil. If a required building or district is missing, the card shows this requirement instead of the cost.</summary>
+/// <summary>The card of an action that costs lamp oil. If a required building or district is missing, the card shows it instead of the cost.</summary>
 public sealed class DefaultActionViewState : TaleActionViewState
 {
     readonly bool _lastActionState;
@@ -10,10 +10,15 @@ public sealed class DefaultActionViewState : TaleActionViewState
 
     /// <param name="screen">The screen that contains the card.</param>
     /// <param name="lastActionState">Whether the tale ends with this action. The card then has a different colour.</param>
-    public DefaultActionViewState(TaleScreen screen, bool lastActionState) : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
+    public DefaultActionViewState(TaleScreen screen, bool lastActionState)
+        : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
         _lastActionState = lastActionState;
-        showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget() }.Localized(GlobalKeys.Show);
+        showButton = new BlockButton(Tone.Sky)
+        {
+            FontSize = 38,
+            Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget()
+        }.Localized(GlobalKeys.Show);
         this.Add(_needs);
         AddButton(showButton);
     }

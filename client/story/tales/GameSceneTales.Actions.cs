@@ -128,7 +128,7 @@ public sealed partial class GameSceneTales
     }
 
     /// <summary>Asks the question of an action until the player answers yes or no.</summary>
-    /// <returns>Whether the answer is yes. Null if the player has left the question, for example to get missing items: the action then isn't completed.</returns>
+    /// <returns>Whether the answer is yes. Null if the player left the question, for example to get missing items: the action then isn't completed.</returns>
     async Task<bool?> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)

@@ -69,7 +69,12 @@ public sealed partial class GameSceneTales
     {
         var actions = tale.TraverseNodes<TaleActionData>().ToList();
         return tale.Animators
-            .OrderBy(animation => animation.triggerType switch { TaleAnimateData.TriggerType.TaleActive => 0, TaleAnimateData.TriggerType.TaleComplete => 2, _ => 1 })
+            .OrderBy(animation => animation.triggerType switch
+            {
+                TaleAnimateData.TriggerType.TaleActive => 0,
+                TaleAnimateData.TriggerType.TaleComplete => 2,
+                _ => 1
+            })
             .ThenBy(animation => actions.IndexOf(animation.triggerAction!))
             .ThenBy(animation => animation.triggerType);
     }

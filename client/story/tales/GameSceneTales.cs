@@ -231,7 +231,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
     }
 
-    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, the extra time can end early, when that screen closes.</summary>
+    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, closing it can end the extra time early.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);

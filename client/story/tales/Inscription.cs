@@ -61,7 +61,10 @@ public sealed class Inscription : UIComponent
                 child.Destroy();
         var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
         carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
-        this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
+        this.Add(
+            new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone),
+            carved.At(left, LetterTop, length, LetterHeight),
+            _possibleLetters, _foundLetters);
         // The stone is new, but the letters are reused, so move them in front of it.
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
@@ -69,9 +72,12 @@ public sealed class Inscription : UIComponent
         if (!isCompleted)
         {
             this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
-            _rewardViews = [.. tale.rewards.Select((reward, index) => new RewardView(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index)))];
+            _rewardViews = [.. tale.rewards.Select((reward, index) =>
+                new RewardView(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index)))];
             for (int i = 0; i < _rewardViews.Length; i++)
-                this.Add(i == _rewardViews.Length - 1 ? _rewardViews[i].Around(_width - EndWidth / 2 - 14, 58) : _rewardViews[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
+                this.Add(i == _rewardViews.Length - 1
+                    ? _rewardViews[i].Around(_width - EndWidth / 2 - 14, 58)
+                    : _rewardViews[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
         }
         Show(0);
     }
@@ -95,7 +101,7 @@ public sealed class Inscription : UIComponent
         letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
     }
 
-    /// <summary>The view of a reward. It has a check mark if the player has enough letters, and pulses if answering yes in the <see cref="TaleChoiceScreen"/> would bring enough.</summary>
+    /// <summary>The view of a reward: checked if the player has enough letters, pulsing if a yes in the <see cref="TaleChoiceScreen"/> brings enough.</summary>
     sealed class RewardView : UIComponent
     {
         readonly int _amount;
@@ -125,7 +131,9 @@ public sealed class Inscription : UIComponent
                 return;
             _light.Object.Active = isPossible;
             _pulse?.Kill();
-            _pulse = isPossible ? this.Animate(1.16f, 1.04f, 1, scale => Object.Scale = new(scale), Ease.InOutSine).InRealTime().Repeat(backAndForth: true) : null;
+            _pulse = isPossible
+                ? this.Animate(1.16f, 1.04f, 1, scale => Object.Scale = new(scale), Ease.InOutSine).InRealTime().Repeat(backAndForth: true)
+                : null;
             if (!isPossible)
                 Object.Scale = Vector3.One;
         }

@@ -12,7 +12,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
     const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
 
-    /// <summary>The possible distances of this view from the left edge of the screen, in UI units. The larger one leaves space for buttons of the main screen.</summary>
+    /// <summary>The two distances of this view from the screen's left edge, in UI units. The larger one leaves space for buttons of the main screen.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "New task";
@@ -20,7 +20,12 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     static readonly Lkey LastChanceActionTitle = "Last chance!";
 
     readonly QuestGiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
-    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true } };
+    readonly Image _iconImage = new()
+    {
+        KeepsAspect = true,
+        TakesPointers = false,
+        Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true }
+    };
     readonly Label _header = Lettering.Plain("", 26, Tone.Honey.Ink);
     readonly Label _descriptionText = Lettering.Plain("", 34);
     readonly CanvasGroup _canvasGroup = new() { TakesPointers = false };

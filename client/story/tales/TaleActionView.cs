@@ -16,7 +16,12 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 
     public TaleActionView(TaleScreen screen)
     {
-        _states = [new DefaultActionViewState(screen, lastActionState: false), new DefaultActionViewState(screen, lastActionState: true), new TimepressActionViewState(screen)];
+        _states =
+        [
+            new DefaultActionViewState(screen, lastActionState: false),
+            new DefaultActionViewState(screen, lastActionState: true),
+            new TimepressActionViewState(screen)
+        ];
         With = [_group];
         State = _states[0];
         foreach (var state in _states)

@@ -21,7 +21,12 @@ public abstract class TaleActionViewState : UIComponent
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
         (_descriptionText.LineSpacing, _descriptionText.MinFontSize) = (1.05f, 24);
-        completeButton = new BlockButton(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(TaleActionView.Complete);
+        completeButton = new BlockButton(Tone.Leaf)
+        {
+            FontSize = 38,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnClickComplete().Forget()
+        }.Localized(TaleActionView.Complete);
         With = [Background];
         this.Add(_person, _iconImage, _descriptionText, costList, _reward);
         AddButton(completeButton);
@@ -75,7 +80,8 @@ public abstract class TaleActionViewState : UIComponent
         Scale(_iconImage.Around(layout.Person.X - 2, layout.Person.Y - 4, 132, 132), layout.PersonScale);
         var words = layout.Words;
         _descriptionText.At(words.X, words.Y, words.Width, words.Height);
-        (_descriptionText.FontSize, _descriptionText.Wraps, _descriptionText.Align) = (layout.FontSize, !layout.HasOneLine, new(layout.HasOneLine ? .5f : 0, .5f));
+        (_descriptionText.FontSize, _descriptionText.Wraps, _descriptionText.Align) =
+            (layout.FontSize, !layout.HasOneLine, new(layout.HasOneLine ? .5f : 0, .5f));
         PlaceCost(costList, layout);
         Scale(_reward.Around(layout.Reward.X, layout.Reward.Y), layout.Scale);
         foreach (var button in _buttons)
@@ -85,7 +91,8 @@ public abstract class TaleActionViewState : UIComponent
         }
     }
 
-    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) => Scale(list.At(layout.Cost.X, layout.Cost.Y, layout.Cost.Width, layout.Cost.Height), layout.Scale);
+    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) =>
+        Scale(list.At(layout.Cost.X, layout.Cost.Y, layout.Cost.Width, layout.Cost.Height), layout.Scale);
 
     static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
 

@@ -19,14 +19,21 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     public TaleButton() : base(new(130, 140))
     {
         _timePill = new(44, _time);
-        _timer = new() { progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, onTimer = Invalidate, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 44) } };
+        _timer = new()
+        {
+            progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer },
+            onTimer = Invalidate,
+            With = [new Row { Align = new(.5f), FitsWidth = true }],
+            Children = [_timePill],
+            Rect = { Size = new(0, 44) }
+        };
         Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
     }
 
     /// <summary>The object that reacts to clicks.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Returns whether the stack consists of lamp oil or of letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
+    /// <summary>Returns whether the stack is lamp oil or letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
@@ -59,7 +66,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     protected override void Open() => TaleScreen.Open().Forget();
 
-    /// <summary>Shows the time until the next deadline of a timed action. If an action is in the extra time after its deadline, shows a warning instead.</summary>
+    /// <summary>Shows the time to the next deadline of a timed action. If an action is in the extra time after its deadline, shows a warning instead.</summary>
     void ShowTimer(TaleData? tale)
     {
         _actionTimer?.Stop();

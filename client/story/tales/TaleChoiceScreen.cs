@@ -36,11 +36,24 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _words.RewardClicked = OnClickReward;
         yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = () => CheckYes().Forget() };
         cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };
-        replayButton = new BlockButton(Tone.Milk) { Glyph = "undo", FontSize = 30, Clicked = () => ShowAnswer(ScreenResult.Replay).Forget() }.Localized(GlobalKeys.Repeat);
+        replayButton = new BlockButton(Tone.Milk)
+        {
+            Glyph = "undo",
+            FontSize = 30,
+            Clicked = () => ShowAnswer(ScreenResult.Replay).Forget()
+        }.Localized(GlobalKeys.Repeat);
         _waitAnswerObjects.Add(
             new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
-            Board(524, 270, isLeft: true), _yesText.Around(780, 327, BoardWidth - 110, 100), Board(962, 400, isLeft: false), _cancelText.Around(1186, 457, BoardWidth - 110, 100),
-            yesButton.At(600, 406, 330, 100), _cost.Around(765, 540, 400, 58), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72), Signpost.At(524, 250, 918, 384));
+            Board(524, 270, isLeft: true),
+            _yesText.Around(780, 327, BoardWidth - 110, 100),
+            Board(962, 400, isLeft: false),
+            _cancelText.Around(1186, 457, BoardWidth - 110, 100),
+            yesButton.At(600, 406, 330, 100),
+            _cost.Around(765, 540, 400, 58),
+            _bonus.Around(765, 536),
+            cancelButton.At(1040, 532, 260, 92),
+            replayButton.At(430, 960, 196, 72),
+            Signpost.At(524, 250, 918, 384));
         _container.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
         Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _container];
     }
@@ -79,7 +92,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _cost.SetData(cost.Length > 1 ? cost : []);
         _bonus.Around(765, cost.Length > 1 ? 614 : 536);
         _bonus.Object.DestroyChildren();
-        _bonus.Add(new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }.Around(0, 0));
+        _bonus.Add(
+            new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }
+                .Around(0, 0));
         _words.SetTale(data.owner);
         SetCurrentProgress();
         Say(data.mainBubble);
@@ -160,7 +175,13 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
-        var answer = MessageBoxPopup.Ask(new(BewareText) { mode = MessageBoxPopup.Mode.YesNo, okText = GlobalKeys.No, cancelText = GlobalKeys.Yes, dismissed = MessageBoxPopup.ButtonIds.Ok });
+        var answer = MessageBoxPopup.Ask(new(BewareText)
+        {
+            mode = MessageBoxPopup.Mode.YesNo,
+            okText = GlobalKeys.No,
+            cancelText = GlobalKeys.Yes,
+            dismissed = MessageBoxPopup.ButtonIds.Ok
+        });
         if (await answer == MessageBoxPopup.ButtonIds.Cancel)
             await ShowAnswer(ScreenResult.Cancel);
     }

@@ -15,7 +15,10 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
     readonly BottomPanel _page = new() { Rect = { Size = new(1716, 306) } };
-    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34), _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White);
+    readonly Label _descText = Lettering.Sentence("", 32),
+        _awardText = Lettering.Plain("", 34),
+        _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink),
+        _nextTaleText = Lettering.Plain("", 22, Palette.White);
     readonly Panel _awardPanel = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }] };
     readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false }, _levelBadge = Icons.Image("exp", 92);
     readonly Label _levelText = Lettering.Outlined("", 34);
@@ -32,7 +35,11 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         var bookmark = new Panel { With = [new ShapeImage { Shape = new BookmarkShape(Tone.Sky), TakesPointers = false }] };
         bookmark.Add(_nextCaption.Around(125, 32), _nextTaleText.At(24, 48, 202, 70), _levelBadge.Around(125, 164), _newBadge.Around(125, 164));
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
-        _page.Content.Add(_descText.At(42, 64, 560, 190), _awardPanel.At(636, 52, 550, 190), bookmark.At(1214, -14, 250, 256), DoneButton.At(1482, 140, 186, 100));
+        _page.Content.Add(
+            _descText.At(42, 64, 560, 190),
+            _awardPanel.At(636, 52, 550, 190),
+            bookmark.At(1214, -14, 250, 256),
+            DoneButton.At(1482, 140, 186, 100));
         Children = [new Image { Color = Color.Hex(0x2B3350), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _taleImage, _words, _page];
     }
 

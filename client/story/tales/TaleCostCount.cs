@@ -9,7 +9,11 @@ public sealed class TaleCostCount : InventoryCountWidget
 {
     public TaleCostCount() : base("lampOil", 170)
     {
-        TipButton = new(Tone.Sky, "help", 22) { Clicked = () => OnClickTip().Forget(), Rect = { Anchor = Anchor.Right with { Pivot = new(.5f) }, Position = new(0, 2) } };
+        TipButton = new(Tone.Sky, "help", 22)
+        {
+            Clicked = () => OnClickTip().Forget(),
+            Rect = { Anchor = Anchor.Right with { Pivot = new(.5f) }, Position = new(0, 2) }
+        };
         Children = [TipButton];
     }
 

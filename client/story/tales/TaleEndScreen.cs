@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Asks whether to end the tale although a timed action could still bring letters of its inscription. The result is true if the player agrees.</summary>
+/// <summary>Asks whether to end the tale although a timed action can still bring letters of its inscription. The result is true if the player agrees.</summary>
 public sealed class TaleEndScreen : ConfirmCompleteScreen, IScreenSetup
 {
     static readonly Lkey Header = "End the tale now?";

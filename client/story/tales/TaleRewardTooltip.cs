@@ -7,7 +7,8 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows what a reward of a tale contains, and how many letters of the inscription the player needs for it.</summary>
 public sealed class TaleRewardTooltip : TooltipBase
 {
-    static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
+    static readonly Lkey<SkinRewardLocaleData> skinRewardDescription =
+        "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
 
     readonly Panel _parts;
 
@@ -42,8 +43,17 @@ public sealed class TaleRewardTooltip : TooltipBase
         var awards = AwardsTooltip.NewList();
         awards.SetData(chest.rewards);
         _parts.Add(awards.container);
-        if (chest.rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look && look.citySlotSkin is { hasReward: true, rewardInfo: var gift })
-            _parts.Add(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline(gift.item.GetIcon(), 60), Lettering.Plain("", 26).Localized(skinRewardDescription[new(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D)])] });
+        if (chest.rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look
+            && look.citySlotSkin is { hasReward: true, rewardInfo: var gift })
+            _parts.Add(new Panel
+            {
+                With = [new Row { Gap = 10, Align = new(.5f) }],
+                Children =
+                [
+                    Icons.Inline(gift.item.GetIcon(), 60),
+                    Lettering.Plain("", 26).Localized(skinRewardDescription[new(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D)])
+                ]
+            });
         _parts.Add(new Amount(tale.rewardItem!.icon.guid, $"{amount}", 36));
         if (!TutorialSystem.active)
             AnalyticsEvent.TaleTooltipOpen(tale, index).ClientTrack();

@@ -91,7 +91,7 @@ public sealed partial class TaleScreen
             return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
     }
 
-    /// <summary>Handles a click after all flying rewards have arrived. Until it is handled, further clicks are ignored and no other screen opens automatically.</summary>
+    /// <summary>Handles a click after all flying rewards have arrived. Until it is handled, ignores other clicks and opens no screens automatically.</summary>
     async Task DoOnceLanded(Func<Task> action)
     {
         if (Locked)
@@ -115,7 +115,10 @@ public sealed partial class TaleScreen
         using var quiet = AutoScreenSystem.Lock();
         TalesTipTutorial.Start().Forget();
         // The inventory already contains all letters. The inscription shows them only when they have arrived.
-        var rewarded = changes.rewardedActions.OrderBy(GetViewIndex).Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly())).ToArray();
+        var rewarded = changes.rewardedActions
+            .OrderBy(GetViewIndex)
+            .Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly()))
+            .ToArray();
         try
         {
             progressView.PrepareFly(default);
@@ -158,7 +161,9 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         DropSystem.PlaySound(action.Reward, flyout: false);
-        await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items is [_, var bonus] ? ShowPhotoTooltip(bonus.amount) : Task.CompletedTask);
+        await Task.WhenAll(
+            progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))),
+            flying.items is [_, var bonus] ? ShowPhotoTooltip(bonus.amount) : Task.CompletedTask);
         // The last-chance action can be repeated, so its card stays.
         if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
             GetActionView(action)?.UpdateView();

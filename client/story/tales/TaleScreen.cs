@@ -9,7 +9,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the running tale with all actions that the player can do now, and its inscription. Between two tales, shows the next one with its requirements.</summary>
+/// <summary>Shows the running tale, its inscription and all possible actions. Between two tales, shows the next one with its requirements.</summary>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
@@ -45,9 +45,18 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [_cards] } };
         _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
         var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
-        frame.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()], Children = [_taleImage.Around(229, 201, 460, 402.5f)] }.At(10, 10, 458, 402));
+        frame.Add(new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()],
+            Children = [_taleImage.Around(229, 201, 460, 402.5f)]
+        }.At(10, 10, 458, 402));
         _lockRoot.Add(Icons.Image("lock", 200).Around(522, 230), _lockList.Around(522, 480, 900, 240));
-        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 92, TaleActionViewState.Width + 40, CardsHeight), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
+        _window.Content.Add(
+            frame.At(36, 122, 478, 430),
+            _captionText.Around(275, 546),
+            _descriptionText.At(56, 610, 438, 250),
+            _scrollRect.At(540, 92, TaleActionViewState.Width + 40, CardsHeight),
+            _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
         _window.Add(progressView.At(-28, -40), RoundButton.Close(Close).Around(Width + 8, -36), _photoTooltip);
         Body.Add(_window);
         Children = [_costCount];
@@ -226,7 +235,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     {
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
         int before = Inventory.InstanceReadonly.Count(cost[0]);
-        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), new Inventory.Buy { stacks = missing, location = LocationType.Tale }, LocationType.Tale))
+        if (!await UserGlobal.SendRequestIfEnough(
+            SharedUtils.GetCashCost(missing), new Inventory.Buy { stacks = missing, location = LocationType.Tale }, LocationType.Tale))
             return false;
         using (ScreenController.LockScreen())
             if (GetActionView(action)?.State is TimepressActionViewState card)

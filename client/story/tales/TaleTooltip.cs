@@ -19,7 +19,15 @@ public sealed class TaleTooltip : ClickableEntityTooltip
         _progressBar = new(bar);
         var icon = new Panel { Rect = { Size = new(IconSize * .86f, IconSize * .6f) }, Children = [_iconImage] };
         var content = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [icon, bar] };
-        Children = [new Bubble(content) { Padding = new(18, 14), TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+        Children =
+        [
+            new Bubble(content)
+            {
+                Padding = new(18, 14),
+                TailLength = 26,
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
+            }
+        ];
     }
 
     public override bool DestroyOnClose => true;

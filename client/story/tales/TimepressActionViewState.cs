@@ -13,7 +13,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     static readonly Lkey TimeIsUp = "Now or never";
     static readonly Lkey LastChanceTip = "Each task brings letters, until none is missing.";
 
-    static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
+    static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa),
+        Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 
     static readonly Flag Expiring = new("Expiring");
 
@@ -35,9 +36,22 @@ public sealed class TimepressActionViewState : TaleActionViewState
         _timePill = new(46, _time);
         var animator = new Animator(Warning);
         _timePill.Object.Add(animator);
-        timer = new() { TimerAnimator = animator, progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 46) } };
+        timer = new()
+        {
+            TimerAnimator = animator,
+            progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer },
+            With = [new Row { Align = new(.5f), FitsWidth = true }],
+            Children = [_timePill],
+            Rect = { Size = new(0, 46) }
+        };
         startButton = new BlockButton(Tone.Honey) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
-        completeButtonCashState = new BlockButton(Tone.Plum) { FontSize = 38, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => OnCompleteForCash().Forget() };
+        completeButtonCashState = new BlockButton(Tone.Plum)
+        {
+            FontSize = 38,
+            Icon = "cash",
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnCompleteForCash().Forget()
+        };
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
         AddButton(startButton);
         AddButton(completeButtonCashState);
@@ -114,9 +128,10 @@ public sealed class TimepressActionViewState : TaleActionViewState
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost!):N0}";
     }
 
-    void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
+    void UpdateNotify() => _canCompleteNotify.SetActive(
+        NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
 
-    /// <summary>Shows the time until the deadline. In the extra time after it, shows a warning instead: the action expires if the player leaves the screen.</summary>
+    /// <summary>Shows the time until the deadline. In the extra time after it, warns instead that the action expires if the player leaves the screen.</summary>
     void ShowTimer(Timestamp finishTime, Duration duration)
     {
         bool isExtra = Progress!.ExtraTime;

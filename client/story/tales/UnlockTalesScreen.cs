@@ -17,7 +17,9 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     const float Width = 1120, Height = 660, PictureWidth = 480, PictureHeight = 420;
 
     readonly Popup _popup = new("", Width, Height);
-    readonly Label _descText = Lettering.Sentence("", 32), _requiredHeader = Lettering.Plain("", 30, Palette.Mocha).Localized(Required), _requiredText = Lettering.Plain("", 32).Centred();
+    readonly Label _descText = Lettering.Sentence("", 32),
+        _requiredHeader = Lettering.Plain("", 30, Palette.Mocha).Localized(Required),
+        _requiredText = Lettering.Plain("", 32).Centred();
     readonly Image _background = new() { TakesPointers = false };
     readonly QuestGiverView _characterImage = new(74);
     readonly BlockButton _showButton;
@@ -27,9 +29,19 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     {
         _popup.Closing = Close;
         _showButton = new BlockButton(Tone.Sky, radius: 28) { FontSize = 40, Clicked = ShowClick }.Localized(GlobalKeys.Show);
-        var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()], Children = [_background.At(0, 0, PictureWidth, PictureHeight)] };
-        _popup.Content.Add(frame.At(36, 96, PictureWidth, PictureHeight), _characterImage.Around(92, 520), _descText.At(556, 90, 510, 150),
-            _requiredHeader.At(556, 258, 510, 40), _requiredList.At(556, 306, 510, 170), _requiredText.At(556, 300, 510, 120), _showButton.Around(811, 500, 300, 96));
+        var frame = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()],
+            Children = [_background.At(0, 0, PictureWidth, PictureHeight)]
+        };
+        _popup.Content.Add(
+            frame.At(36, 96, PictureWidth, PictureHeight),
+            _characterImage.Around(92, 520),
+            _descText.At(556, 90, 510, 150),
+            _requiredHeader.At(556, 258, 510, 40),
+            _requiredList.At(556, 306, 510, 170),
+            _requiredText.At(556, 300, 510, 120),
+            _showButton.Around(811, 500, 300, 96));
         Children = [_popup];
     }
 

@@ -49,7 +49,7 @@ public sealed class TipRebuildAppleTree : Tip
 
     static bool IsAppleTree(PlayerEntityBehaviour entity) => entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
 
-    /// <summary>Remembers that an apple tree was cut down. Does nothing before the end of the tutorial about cutting trees, which suggests a new tree itself.</summary>
+    /// <summary>Remembers that an apple tree was cut down. Does nothing until the tutorial about cutting trees ends, which suggests a new one itself.</summary>
     void OnChop(ChopTreeTool.Chop chop) => _isGone |= IsAppleTree(chop.Entity) && Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop);
 
     void OnSpawn(ShopScreen.Spawn spawn) => _isGone &= !IsAppleTree(spawn.Entity);

@@ -7,14 +7,15 @@ using Corvane.Tutorials;
 
 namespace Corvane.Story;
 
-/// <summary>The base class for tips that appear when all fields are empty, or when all are ripe. The text changes each time the player has read the tip.</summary>
+/// <summary>The base class for tips that appear when all fields are empty, or when all are ripe. The text changes each time the player reads the tip.</summary>
 public abstract class FieldTip(TipData data, Lkey[] texts) : Tip(data)
 {
     public override bool CanShow => Fields is { Count: > 0 } fields && fields.All(bed => Concerns((bed as ProductionEntityBehaviour)?.Recipes));
 
     static IReadOnlyList<PlayerEntityBehaviour> Fields => GameScenePlayerMap.Get()?.GetEntities(GlobalConfigs.Instance.entities.field.itemId) ?? [];
 
-    public override Task Show() => ShowCharacter(texts[Math.Min(Tutorial.InstanceReadonly.GetFinishedCount(Data.id), texts.Length - 1)], Fields[0].Object, Pivot.middleTop);
+    public override Task Show() =>
+        ShowCharacter(texts[Math.Min(Tutorial.InstanceReadonly.GetFinishedCount(Data.id), texts.Length - 1)], Fields[0].Object, Pivot.middleTop);
 
     protected abstract bool Concerns(RecipeHost? bed);
 }
@@ -134,7 +135,8 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
 
     public override bool CanShow => IsWaiting && Orderboard.InstanceReadonly.hasReadyOrder;
 
-    /// <summary>Whether the tip should disappear, because Ted has left or no order is ready any more. Orders are only checked when the board or the inventory has changed.</summary>
+    /// <summary>Whether the tip should disappear, because Ted has left or no order is ready any more.</summary>
+    /// <remarks>Orders are only checked when the board or the inventory has changed.</remarks>
     public override bool CanHide
     {
         get

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Shows tips: a character in the world suggests what the player could do. There is only one tip at a time, and none while the player is busy.</summary>
+/// <summary>Shows tips: a character in the world suggests what the player can do. There is only one tip at a time, and none while the player is busy.</summary>
 public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 {
     /// <summary>The minimum time between two searches for a tip, in seconds.</summary>
@@ -44,12 +44,14 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             TipId.CollectGrass => new TipCollectGrass(data),
             TipId.CollectBread => new TipCollectBread(data),
             TipId.CollectOrder => new TipCollectOrder(data),
-            TipId.ScaffoldSmallHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, GlobalConfigs.Instance.characters.lily, district: 0, level: 1),
+            TipId.ScaffoldSmallHouse =>
+                new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, GlobalConfigs.Instance.characters.lily, district: 0, level: 1),
             TipId.BuildSnackFactory => new TipBuildBuilding(data, entities.snackFactory, TipTexts.BuildSnackFactory),
             TipId.HouseProsperity => new TipHouseProsperity(data),
             TipId.CottageProsperity => new TipCottageProsperity(data),
             TipId.ScaffoldRayHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouse, GlobalConfigs.Instance.characters.ray, district: 0, level: 0),
-            TipId.ScaffoldRayHouseUpgrade => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, GlobalConfigs.Instance.characters.ray, district: 0, level: 1),
+            TipId.ScaffoldRayHouseUpgrade =>
+                new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, GlobalConfigs.Instance.characters.ray, district: 0, level: 1),
             TipId.BuyCows => new TipBuyCows(data),
             TipId.ProduceBread => new TipProduceBread(data),
             TipId.BuildLamasMill => new TipBuildLamasMill(data),

@@ -123,7 +123,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     void OnClosed() => CompleteAfterPress().Forget();
 
-    /// <summary>Completes the tip after its text has closed. If a click on the character has closed it, <see cref="Answer"/> completes the tip instead.</summary>
+    /// <summary>Completes the tip after its text has closed. If a click on the character closed it, <see cref="Answer"/> completes the tip instead.</summary>
     async Task CompleteAfterPress()
     {
         var closed = Tooltip;

@@ -30,13 +30,19 @@ static class TipTexts
     public static readonly Lkey BuildChickenCoop = new("Misc.TipBuildChickenCoop.tipText", "Muffins need eggs, and eggs need hens. Look in the shop.");
     public static readonly Lkey BuildMilkFactory = new("Misc.TipBuildMilkFactory.tipText", "Milk would like to be butter. A dairy could teach it.");
     public static readonly Lkey BuildSugarFactory = new("Misc.TipBuildSugarFactory.tipText", "There's sugar hiding in those beets. Let's build it a house.");
-    public static readonly Lkey BuildBeverageFactory = new("Misc.TipBuildBeverageFactory.tipText", "So many apples, and nothing to drink. A juice press would help.");
-    public static readonly Lkey BuildSnackFactory = new("Misc.TipBuildSnackFactory.tipText", "Between lunch and supper there's a gap. A snack kitchen would fill it.");
+    public static readonly Lkey BuildBeverageFactory =
+        new("Misc.TipBuildBeverageFactory.tipText", "So many apples, and nothing to drink. A juice press would help.");
+    public static readonly Lkey BuildSnackFactory =
+        new("Misc.TipBuildSnackFactory.tipText", "Between lunch and supper there's a gap. A snack kitchen would fill it.");
     public static readonly Lkey BuildLamasMill = new("Misc.TipBuildLamasMill.tipText", "Llamas won't touch cow feed. They want a mill of their own.");
     public static readonly Lkey CollectOrder = new("Misc.TipCollectOrder.tipText", "An order is ready to go. The Bee is humming already.");
-    public static readonly Lkey ScaffoldRayHouse = new("Misc.TipScaffoldRayHouse.tipText", "Ray's house is finished. Click it, he's writing about the scaffolding.");
-    public static readonly Lkey ScaffoldRayHouseUpgrade = new("Misc.TipScaffoldRayHouseUpgrade.tipText", "Ray's new floor is done. Click the house, he wants to give a tour.");
-    public static readonly Lkey ScaffoldSmallHouse = new("Misc.TipScaffoldSmallHouse.tipText", "Lily's house has grown. Click it, and the scaffolding comes down.");
+    public static readonly Lkey ScaffoldRayHouse =
+        new("Misc.TipScaffoldRayHouse.tipText", "Ray's house is finished. Click it, he's writing about the scaffolding.");
+    public static readonly Lkey ScaffoldRayHouseUpgrade =
+        new("Misc.TipScaffoldRayHouseUpgrade.tipText", "Ray's new floor is done. Click the house, he wants to give a tour.");
+    public static readonly Lkey ScaffoldSmallHouse =
+        new("Misc.TipScaffoldSmallHouse.tipText", "Lily's house has grown. Click it, and the scaffolding comes down.");
     public static readonly Lkey HouseProsperity = new("Misc.TipHouseProsperity.tipText", "The town is doing well. Ray's house can grow now.");
-    public static readonly Lkey CottageProsperity = new("Misc.TipCottageProsperity.tipText", "The town can afford a teacher. Shall we build Victoria's cottage?");
+    public static readonly Lkey CottageProsperity =
+        new("Misc.TipCottageProsperity.tipText", "The town can afford a teacher. Shall we build Victoria's cottage?");
 }

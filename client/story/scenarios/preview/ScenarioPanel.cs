@@ -35,7 +35,9 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
     /// <summary>Opens the window with the scenarios. It closes while a scenario plays, and opens again after it.</summary>
     async Task Open()
     {
-        ScenarioData[] scenes = [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) == ExpeditionScenes.InstanceReadonly.scene).OrderBy(scene => scene.assetName)];
+        ScenarioData[] scenes = [.. GameData.All<ScenarioData>()
+            .Where(scene => ExpeditionData.FindMap(scene) == ExpeditionScenes.InstanceReadonly.scene)
+            .OrderBy(scene => scene.assetName)];
         string[] names = [.. scenes.Select(scene => scene.assetName)];
         while (!IsDestroyed)
         {

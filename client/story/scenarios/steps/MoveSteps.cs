@@ -35,7 +35,8 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
         await Camera.MoveCameraTo(path[0], toSize, ease: move.ease.GetTweenEase());
     }
 
-    protected override void SkipInternal() => Camera.StopControl(_isMovePath ? WorldCameraController.ControlCoroutineType.MovePath : WorldCameraController.ControlCoroutineType.Move);
+    protected override void SkipInternal() =>
+        Camera.StopControl(_isMovePath ? WorldCameraController.ControlCoroutineType.MovePath : WorldCameraController.ControlCoroutineType.Move);
 
     static float? Some(float size) => size == 0 ? null : size;
 

@@ -72,7 +72,8 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
         target.Get<EntityBehaviour>() is { } entity ? entity.PlayAnimatorAnimAsync(data.animName) : target.Get<EntityView>()?.PlayTrigger(data.animName);
 
     /// <summary>Returns the object's animation component, or null if it doesn't have the step's animation.</summary>
-    IAnimation? FindAnimation(SceneObject target) => target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
+    IAnimation? FindAnimation(SceneObject target) =>
+        target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
 }
 
 /// <summary>Shows or hides an entity or another object. The change isn't undone after the scenario.</summary>
@@ -136,7 +137,8 @@ public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenar
 }
 
 /// <summary>Removes the construction site around the doghouse. It is shown from the start of the scenario until this step.</summary>
-public sealed class HideDoghouseConstructStep(HideDoghouseConstructStepData data, Scenario scenario) : ScenarioStep<HideDoghouseConstructStepData>(data, scenario)
+public sealed class HideDoghouseConstructStep(HideDoghouseConstructStepData data, Scenario scenario)
+    : ScenarioStep<HideDoghouseConstructStepData>(data, scenario)
 {
     readonly FarmDoghouseEntityBehaviour? _doghouse = GameScenePlayerCity.Get()?.GetSlot<FarmDoghouseEntityBehaviour>();
 
