@@ -56,9 +56,11 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             ShowEntityTutorial.Start(slot).Forget();
     }
 
-    public IEnumerable<CityBuildingBehaviour> GetBuildings(int district) => GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district);
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(int district) =>
+        GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district);
 
-    public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) => GetBuildings(district).Where(building => building.slotData.buildingType == type);
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
+        GetBuildings(district).Where(building => building.slotData.buildingType == type);
 
     /// <summary>Returns a random building of this type in a district, or null.</summary>
     public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>

@@ -6,7 +6,7 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The academy, where the player upgrades factories. Its signs show the progress of the tale that unlocks it, and whether an upgrade is affordable.</summary>
+/// <summary>The academy, where the player upgrades factories. Its signs show the progress of the tale that unlocks it, and affordable upgrades.</summary>
 public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 {
     UpgradeProductionTooltip? _upgradeProductionTooltip;
@@ -47,7 +47,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }
 
-    /// <summary>Returns the unmet requirements for using the academy, or null. While no factory can be upgraded, includes those for upgrading the first one.</summary>
+    /// <summary>Returns the unmet requirements for using the academy, or null. While no factory can be upgraded, includes those of the first upgrade.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();

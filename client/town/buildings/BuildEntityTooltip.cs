@@ -24,7 +24,13 @@ public sealed class BuildEntityTooltip : PinTooltip
     {
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
         var row = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_hammer, _bar] };
-        _site = new(row) { Padding = new(18, 18, 24, 16), TailLength = 26, With = [_timer], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
+        _site = new(row)
+        {
+            Padding = new(18, 18, 24, 16),
+            TailLength = 26,
+            With = [_timer],
+            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
+        };
         Children = [_site];
     }
 

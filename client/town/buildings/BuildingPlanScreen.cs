@@ -221,6 +221,11 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     {
         var number = Lettering.Outlined($"{level}", 40, Tone.Sky.Ink);
         Place(number, Anchor.Center, new(0, 3));
-        return new() { With = [new ShapeImage { Shape = new BlockShape(Tone.Sky, 20, 6), TakesPointers = false }], Rect = { Size = new(68, 66) }, Children = [number] };
+        return new()
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Tone.Sky, 20, 6), TakesPointers = false }],
+            Rect = { Size = new(68, 66) },
+            Children = [number]
+        };
     }
 }

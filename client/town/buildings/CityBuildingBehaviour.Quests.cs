@@ -14,7 +14,8 @@ public partial class CityBuildingBehaviour
 
     void FollowQuests()
     {
-        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
+            TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
@@ -55,7 +56,8 @@ public partial class CityBuildingBehaviour
     {
         var quest = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } waiting }
             ? waiting
-            : QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(quest => quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true } && IsAbout(quest));
+            : QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>()
+                .FirstOrDefault(quest => quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true } && IsAbout(quest));
         quest?.Start().Forget();
         return quest != null;
     }

@@ -10,7 +10,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Whether signs are hidden while another tooltip is above the building.</summary>
     protected virtual bool TooltipsHideSigns => true;
 
-    /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when the tooltips are updated, and when a tutorial starts or ends.</summary>
+    /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when tooltips are updated or a tutorial starts or ends.</summary>
     protected virtual void UpdateSigns()
     {
     }

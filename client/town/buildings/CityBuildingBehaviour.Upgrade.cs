@@ -50,7 +50,8 @@ public partial class CityBuildingBehaviour
     public virtual async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
+        if (!await UserGlobal.SendRequestIfEnough(
+            GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
             return false;
         buildTooltip.Alive()?.StopTimer();
         return true;
@@ -59,7 +60,8 @@ public partial class CityBuildingBehaviour
     /// <summary>Shows the remaining time of the current upgrade, with a button for paying diamonds to end it immediately.</summary>
     public SpeedupTooltip ShowSpeedupTooltip()
     {
-        var tooltip = SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
+        var tooltip = SpeedupTooltip.Show(
+            this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
         SetActiveTooltip(tooltip);
         return tooltip;
     }
@@ -113,7 +115,9 @@ public partial class CityBuildingBehaviour
     protected async Task OfferToBuild(Requirement? missing)
     {
         using var busy = Lock();
-        if (await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(this, missing)).WaitForResult<UnlockBuildingScreen, bool>())
+        if (await ScreenController.Screen<UnlockBuildingScreen>()
+            .Show(new UnlockBuildingScreen.Data(this, missing))
+            .WaitForResult<UnlockBuildingScreen, bool>())
             Upgrade().Forget();
     }
 
@@ -139,7 +143,8 @@ public partial class CityBuildingBehaviour
     async Task UpgradeWithCost(ItemStack[] cost)
     {
         if (cost.Length == 0 || await ScreenController.Screen<NeedResourcesPopup>()
-            .Show(new NeedResourcesPopup.PopupData(cost, LocationType.City, CompleteHeader, CompleteTip, CompleteButton)).WaitForResult<NeedResourcesPopup, bool>())
+            .Show(new NeedResourcesPopup.PopupData(cost, LocationType.City, CompleteHeader, CompleteTip, CompleteButton))
+            .WaitForResult<NeedResourcesPopup, bool>())
             await Upgrade();
     }
 
@@ -217,7 +222,9 @@ public partial class CityBuildingBehaviour
             var wall = _entityWall.Alive();
             _entityWall = null;
             var house = _finishUpgradeView.Alive();
-            await Task.WhenAll(View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask, wall?.Hide() ?? Task.CompletedTask);
+            await Task.WhenAll(
+                View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
+                wall?.Hide() ?? Task.CompletedTask);
             await UpdateFromProfile();
             View.Alive()?.Appear(wasSeen: house != null);
         }

@@ -11,7 +11,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 {
     static readonly Color Unbuilt = new(.6f, .6f, .6f);
 
-    /// <summary>The visible level, or 0 if nothing is built. In a locked district, it is the level that the building gets when the district is unlocked.</summary>
+    /// <summary>The visible level, or 0 if nothing is built. In a locked district, the level that the building gets when the district is unlocked.</summary>
     public int clientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
 
     public bool isBuilt => clientLevel > 0;
@@ -42,7 +42,8 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
 
     /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
-    public virtual bool CanShowTooltip => Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
+    public virtual bool CanShowTooltip =>
+        Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
 
     /// <summary>Whether the building is mirrored. Always false for an empty lot.</summary>
     public override bool IsFlip => base.IsFlip && (clientLevel > 0 || CanFinishBuild);

@@ -62,7 +62,9 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     }
 
     protected override Task LeadToRequirement(Requirement missing) =>
-        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other ? ItemFinderUtils.ShowEntity(other, needTap: false) : base.LeadToRequirement(missing);
+        entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other
+            ? ItemFinderUtils.ShowEntity(other, needTap: false)
+            : base.LeadToRequirement(missing);
 
     static string GetIcon(Requirement.Type type) => type == Requirement.Type.Population ? "population" : "prosperity";
 }

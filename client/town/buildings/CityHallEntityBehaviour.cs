@@ -24,10 +24,12 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign if there is a new avatar, or if the player has hidden the HUD button for the citizen card and never opened the card here.</summary>
+    /// <summary>Shows the sign if there is a new avatar, or if the player has hidden the citizen card's HUD button and never opened the card here.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;
-        _cityHallTooltip = ShowSign(HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }), _cityHallTooltip);
+        _cityHallTooltip = ShowSign(
+            HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }),
+            _cityHallTooltip);
     }
 }

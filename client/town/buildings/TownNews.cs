@@ -12,10 +12,14 @@ static class TownNews
     {
         var listed = new HashSet<CitySlotData>();
         foreach (var building in GameScenePlayerCity.Get()?.GetSlots<CityBuildingBehaviour>() ?? [])
-            if (building is { Interactable: true, canUpgrade: true } && (building.sceneSlot.requiredLevel == level || building.levelData.requiredLevel == level) && listed.Add(building.slotData))
+            if (building is { Interactable: true, canUpgrade: true }
+                && (building.sceneSlot.requiredLevel == level || building.levelData.requiredLevel == level)
+                && listed.Add(building.slotData))
                 yield return building.isBuilt
                     ? new(UnlockType.Upgrade, building.slotData.caption, AvailableForBuild, building.GetDefaultView(), isCity: true, building.clientLevel + 1)
-                    : new(IsBuiltElsewhere(building) ? UnlockType.Increase : UnlockType.New, building.slotData.caption, AvailableForBuild, building.slotData.mainView, isCity: true);
+                    : new(
+                        IsBuiltElsewhere(building) ? UnlockType.Increase : UnlockType.New,
+                        building.slotData.caption, AvailableForBuild, building.slotData.mainView, isCity: true);
     }
 
     static bool IsBuiltElsewhere(CityBuildingBehaviour building) =>

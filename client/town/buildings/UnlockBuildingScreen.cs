@@ -19,13 +19,16 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     /// <param name="requirement">The unmet requirements, or null.</param>
     /// <param name="cost">The price. Null shows none.</param>
     /// <param name="duration">The construction time on the farm. For buildings in the town, it is read from the profile.</param>
-    public readonly record struct Data(BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
+    public readonly record struct Data(
+        BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
     {
-        public Data(CityBuildingBehaviour building, Requirement? requirement) : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero)
+        public Data(CityBuildingBehaviour building, Requirement? requirement)
+            : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero)
         {
         }
 
-        public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration) : this(building, null, requirement, cost, duration)
+        public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration)
+            : this(building, null, requirement, cost, duration)
         {
         }
 

@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Offers to build a decoration: shows the price, or what the player must do first. A click on anything else closes it and is then handled normally.</summary>
+/// <summary>Offers to build a decoration: shows the price, or what must be done first. A click elsewhere closes it and is then handled normally.</summary>
 public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGestureControl
 {
     static readonly Lkey Build = "Build";

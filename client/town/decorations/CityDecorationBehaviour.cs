@@ -122,7 +122,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerCity.SpeedupDecorRequest { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
+        if (!await UserGlobal.SendRequestIfEnough(
+            GetSpeedupCost(), new PlayerCity.SpeedupDecorRequest { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
             return false;
         buildTooltip.Alive()?.StopTimer();
         return true;
@@ -172,7 +173,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (CanFinishBuild)
             await FinishBuild();
         else if (buildInProgress)
-            SetActiveTooltip(SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this));
+            SetActiveTooltip(SpeedupTooltip.Show(
+                this, TooltipHeight, "hammer", slotData.caption, () => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this));
         else if (!IsBuilt)
             ShowBuildDecorTooltip(GetRequirementWithDependencies());
         else if (AnySkinAvailable)

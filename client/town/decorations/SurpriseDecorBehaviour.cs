@@ -86,7 +86,8 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     async Task<RandomCitizenBehaviour?> SpawnCitizen()
     {
-        if (GameSceneMovables.Get(Scene) is not { } movables || await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData) is not { } citizen)
+        if (GameSceneMovables.Get(Scene) is not { } movables
+            || await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData) is not { } citizen)
             return null;
         citizen.Object.WorldPosition = GetEntrancePosition(MovableMoveType.Pedestrian);
         return citizen;

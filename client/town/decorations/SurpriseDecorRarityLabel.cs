@@ -44,5 +44,7 @@ public sealed class SurpriseDecorRarityLabel : UIComponent
 
     /// <summary>Shows the rarity of a decoration from a chest. Hidden for other entities, and for decorations that every town has from the start.</summary>
     public void Setup(EntityBehaviour entity) =>
-        UpdateView(entity is SurpriseDecorBehaviour decor && decor.profileSlot.level > decor.sceneSlot.initialLevel ? decor.slotData.rarity : CitySurpriseDecorSlotData.Rarity.Common);
+        UpdateView(entity is SurpriseDecorBehaviour decor && decor.profileSlot.level > decor.sceneSlot.initialLevel
+            ? decor.slotData.rarity
+            : CitySurpriseDecorSlotData.Rarity.Common);
 }

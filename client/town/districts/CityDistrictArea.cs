@@ -11,7 +11,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the border is below the district's translucent cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
+    /// <summary>How far the border is below the district's cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";
@@ -62,8 +62,8 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     Vector3[] _points;
     Mesh? _mesh, _border;
 
-    /// <param name="points">The outline, relative to the object's position. Three points for each corner: the corner itself between two control points, for the curve before and after it.</param>
-    /// <param name="isSandy">Whether the ground is sand. The warm colour that marks the next district to unlock isn't used there, because it would be invisible.</param>
+    /// <param name="points">The outline, relative to the object. Three points for each corner: the corner itself between its two control points.</param>
+    /// <param name="isSandy">Whether the ground is sand. The warm colour that marks the next district isn't used there, because it would be invisible.</param>
     public CityDistrictArea(Vector3[] points, bool isSandy = false)
     {
         _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;

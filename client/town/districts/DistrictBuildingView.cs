@@ -9,7 +9,12 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
 
     readonly Image _picture = Icons.Image("question", 236);
     readonly Label _caption = Lettering.Plain("", 26).Centred(), _description = Lettering.Sentence("", 25);
-    readonly Panel _tip = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+    readonly Panel _tip = new()
+    {
+        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }],
+        Rect = { Anchor = Anchor.Fill, Margins = 0 },
+        Object = { Active = false }
+    };
     readonly RoundButton _tipButton = new(Tone.Sky, "help", 25);
     Tween? _slide;
     bool _isTipShown;
@@ -57,7 +62,9 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
         _isTipShown = shown;
         _tip.Object.Active = true;
         _slide?.Kill();
-        _slide = _tip.Animate(shown ? -Height : 0, shown ? 0 : -Height, .22f, y => _tip.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime().OnEnd(ended => _tip.Object.Active = shown || !ended);
+        _slide = _tip.Animate(shown ? -Height : 0, shown ? 0 : -Height, .22f, y => _tip.Rect.Shift = new(0, y), Ease.OutCubic)
+            .InRealTime()
+            .OnEnd(ended => _tip.Object.Active = shown || !ended);
         _tipButton.Glyph = shown ? "close" : "help";
     }
 }

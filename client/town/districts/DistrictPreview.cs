@@ -31,7 +31,11 @@ sealed class DistrictPreview
     /// <returns>An action that restores the real town and destroys the buildings.</returns>
     public Action Show()
     {
-        SceneObject[] lots = [.. from lot in Town.GetSlots<CitySlotBehaviour>() where !lot.District.Unlocked let seen = lot.View.Alive()?.Object where seen is { Active: true } select seen];
+        SceneObject[] lots = [.. from lot in Town.GetSlots<CitySlotBehaviour>()
+            where !lot.District.Unlocked
+            let seen = lot.View.Alive()?.Object
+            where seen is { Active: true }
+            select seen];
         CityDistrictArea[] areas = [.. from district in Town.Districts where !district.Unlocked select district.Area];
         Change(isFuture: true);
         return () =>

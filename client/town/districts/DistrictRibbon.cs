@@ -47,7 +47,20 @@ sealed class DistrictRibbon : UIComponent
     static Panel CreateHalf(float width, float from, float to, float hangsOn) => new()
     {
         With = [new Mask()],
-        Rect = { Anchor = Anchor.Center with { Pivot = new(hangsOn, .5f) }, Position = new(float.Lerp(from, to, hangsOn), 0), Size = new(to - from, Height + 2 * BowHeight) },
-        Children = [new ShapeImage { Shape = new BandShape(Tone.Berry, Height), TakesPointers = false, Rect = { Size = new(width, Height), Position = new(-(from + to) / 2, 0) } }],
+        Rect =
+        {
+            Anchor = Anchor.Center with { Pivot = new(hangsOn, .5f) },
+            Position = new(float.Lerp(from, to, hangsOn), 0),
+            Size = new(to - from, Height + 2 * BowHeight)
+        },
+        Children =
+        [
+            new ShapeImage
+            {
+                Shape = new BandShape(Tone.Berry, Height),
+                TakesPointers = false,
+                Rect = { Size = new(width, Height), Position = new(-(from + to) / 2, 0) }
+            }
+        ],
     };
 }

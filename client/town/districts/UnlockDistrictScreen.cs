@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows what a locked district will look like and which buildings it brings. If it is the next district, the player can unlock it on this screen.</summary>
+/// <summary>Shows what a locked district will look like and which buildings it brings. If it is the next district, the player can unlock it here.</summary>
 public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistrictBehaviour>
 {
     const float ViewWidth = 1040, ViewHeight = 404, CardWidth = 508, Gap = 18;
@@ -27,7 +27,9 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
     readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition) { Rect = { Position = new(0, -54) } };
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
-    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
+    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] },
+        _person = new(),
+        _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
@@ -128,7 +130,12 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
             tiles.Add(tile);
         }
         foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
-            _needs.Add(new Panel { With = [new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f) }], Children = [.. row.Select(tile => tile.Object)], Rect = { Size = new(CardWidth, size) } });
+            _needs.Add(new Panel
+            {
+                With = [new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f) }],
+                Children = [.. row.Select(tile => tile.Object)],
+                Rect = { Size = new(CardWidth, size) }
+            });
     }
 
     async Task OnClickOpen()

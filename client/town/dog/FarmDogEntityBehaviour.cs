@@ -56,7 +56,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>The priority of clicks. It is higher than that of the doghouse, so that a click on both goes to the dog.</summary>
     public override int tapPriority => (Farm?.DoghouseEntity?.tapPriority ?? 0) + 1;
 
-    bool CanShowDream => !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
+    bool CanShowDream =>
+        !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
 
     GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
 
@@ -218,7 +219,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         _currentAnimationState = mood;
         // The next animation is chosen only while the player can see the dog.
         if (_isVisible)
-            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
+            Timer.SetTimeout(
+                ref _animationTimer,
+                () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
+                Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
     }
 

@@ -12,7 +12,12 @@ public sealed class FarmDogNameScreen : UIScreen, IScreenSetup
 
     public FarmDogNameScreen()
     {
-        OkButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickOk().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 30), Size = new(320, 96) } }.Localized(GlobalKeys.Ok);
+        OkButton = new BlockButton(Tone.Leaf)
+        {
+            FontSize = 40,
+            Clicked = () => OnClickOk().Forget(),
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 30), Size = new(320, 96) }
+        }.Localized(GlobalKeys.Ok);
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
         var face = Icons.Image("dog", 190);

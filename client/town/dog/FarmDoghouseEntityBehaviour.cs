@@ -115,7 +115,9 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     /// <summary>Shows the sign above the doghouse, unless the dog itself has a tooltip.</summary>
     protected override void UpdateSigns() =>
-        _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true }, _dogUnlockTooltip);
+        _dogUnlockTooltip = ShowSign(
+            IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true },
+            _dogUnlockTooltip);
 
     /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
     async Task ShowNewDoghouse()

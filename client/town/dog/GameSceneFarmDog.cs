@@ -27,7 +27,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     /// <summary>The event that is dispatched after the scenario in which construction of the doghouse starts.</summary>
     public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
 
-    public FarmDoghouseEntityBehaviour? DoghouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
+    public FarmDoghouseEntityBehaviour? DoghouseEntity =>
+        GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
 
     public FarmMainHouseBehaviour? FarmMainHouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot<FarmMainHouseBehaviour>();
 
@@ -39,7 +40,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
-    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while the player must still see a scenario or tutorial about the dog.</summary>
+    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
 
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
@@ -50,12 +51,13 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanShowDoghouseStart => Next == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
 
-    public bool CanShowAutoScreens => !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
+    public bool CanShowAutoScreens =>
+        !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static StorageData Stored => Storage.Player();
 
-    /// <summary>The next step of the dog's introduction, or <see cref="DogState.None"/>. During a restart, the stored data is already gone, so there is no step.</summary>
+    /// <summary>The next step of the dog's introduction, or <see cref="DogState.None"/>. During a restart, the stored data is gone, so there is none.</summary>
     static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
 
     public LockInstance Lock()
@@ -89,7 +91,9 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     /// <returns>Whether the quest was started.</returns>
     public bool TryStartDogQuest()
     {
-        if (Dog.UnlockedDog || !Dog.endTime.IsNull || QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not ScenarioClientQuestBehavior { CanStart: true } quest)
+        if (Dog.UnlockedDog
+            || !Dog.endTime.IsNull
+            || QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not ScenarioClientQuestBehavior { CanStart: true } quest)
             return false;
         quest.Start().Forget();
         return true;

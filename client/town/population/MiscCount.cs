@@ -32,7 +32,12 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         if (type != Types.Population)
             return;
         // The tooltip is below the counter and points at it. It extends only a little to the left, because narrow windows end there.
-        var tooltip = new HudPopulationTooltip { position = TooltipPosition.Bottom, TailFrom = new(.3f, 1), Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) } };
+        var tooltip = new HudPopulationTooltip
+        {
+            position = TooltipPosition.Bottom,
+            TailFrom = new(.3f, 1),
+            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) }
+        };
         _counter.Clicked = () => tooltip.Show(_counter.Rect, null);
         Object.AddChild(tooltip);
     }

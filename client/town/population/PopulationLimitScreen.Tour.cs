@@ -8,7 +8,7 @@ namespace Corvane.Gui.Town;
 // Leads the player to buildings and districts that increase population or prosperity.
 public sealed partial class PopulationLimitScreen
 {
-    /// <summary>Opens this screen if the player's level is too low. Otherwise, leads the player to a building or district that increases prosperity or population.</summary>
+    /// <summary>Opens this screen if the player's level is too low. Otherwise leads to a building or district that raises prosperity or population.</summary>
     /// <param name="chain">The unmet requirements.</param>
     /// <remarks>During another tutorial, the player isn't led anywhere.</remarks>
     public static async Task ShowRequiredTutorial(Requirement chain)

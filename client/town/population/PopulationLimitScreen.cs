@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Explains that the player's level, population or prosperity is too low. Leads to a building or district that increases population or prosperity.</summary>
+/// <summary>Explains that the level, population or prosperity is too low. Leads to a building or district that increases population or prosperity.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -42,11 +42,16 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Vova = 1,
     }
 
-    /// <summary>The button that leads to a building or district that increases population or prosperity. If the player's level is too low, the button only closes the screen.</summary>
-    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
+    /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if the player's level is too low.</summary>
+    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30)
+    {
+        FontSize = 46,
+        Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) }
+    };
 
     /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
-    public static bool CanShow(Requirement? chain) => chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
+    public static bool CanShow(Requirement? chain) =>
+        chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));
 
@@ -114,8 +119,10 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         var name = Lettering.Plain("", 34).Localized(house == null ? target.GetName() : house.slotData.caption).At(318, 26, 262, 86);
         (name.Wraps, name.Align, name.LineSpacing, name.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
         _target.Add(background, picture, name);
-        if (house?.profileSlot.GetProfitInfo().FirstOrDefault(gain => gain.type == (_requiredProsperity > 0 ? Requirement.Type.Prosperity : Requirement.Type.Population)) is { value: > 0 } gain)
-            _target.Add(new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
+        if (house?.profileSlot.GetProfitInfo()
+            .FirstOrDefault(gain => gain.type == (_requiredProsperity > 0 ? Requirement.Type.Prosperity : Requirement.Type.Population)) is { value: > 0 } gain)
+            _target.Add(
+                new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
     }
 
     async Task OnClickShow()

@@ -18,7 +18,9 @@ public sealed class PopulationTipScreen : UIScreen, IScreenSetup
     {
         var popup = new Popup("", 980, 600) { Closing = Close };
         popup.Board.Localized(TownName);
-        popup.Content.Add(CreateCard("population", _populationValue, PopulationText).At(40, 76, 426, 440), CreateCard("prosperity", _prosperityValue, ProsperityText).At(486, 76, 426, 440));
+        popup.Content.Add(
+            CreateCard("population", _populationValue, PopulationText).At(40, 76, 426, 440),
+            CreateCard("prosperity", _prosperityValue, ProsperityText).At(486, 76, 426, 440));
         Children = [popup];
     }
 

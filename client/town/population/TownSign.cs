@@ -9,7 +9,11 @@ public sealed class TownSign : UIComponent
 
     static readonly Lkey TownName = "Corvane";
 
-    readonly Panel _figures = new() { With = [new Row { Gap = 12, Align = new(.5f) }], Rect = { Anchor = Anchor.FillBottom, Position = new(0, 26), Size = new(0, 134) } };
+    readonly Panel _figures = new()
+    {
+        With = [new Row { Gap = 12, Align = new(.5f) }],
+        Rect = { Anchor = Anchor.FillBottom, Position = new(0, 26), Size = new(0, 134) }
+    };
 
     public TownSign()
     {
@@ -44,7 +48,11 @@ public sealed class TownSign : UIComponent
             return;
         _figures.Add(new Panel
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 36) { Line = (Tone.Berry.Face, 5), HasShadow = true }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(26, 0), FitsWidth = true }],
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.White, 36) { Line = (Tone.Berry.Face, 5), HasShadow = true }, TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(26, 0), FitsWidth = true }
+            ],
             Rect = { Size = new(140, 72), MinWidth = 100 },
             Children = [Lettering.Plain("", 46, Tone.Berry.Lip).Localized(missing)],
         });
@@ -56,6 +64,9 @@ public sealed class TownSign : UIComponent
     static void Turn(UIComponent tile, float delay)
     {
         tile.Object.Scale = new(1, 0, 1);
-        tile.Animate(0, 1, .22f, height => tile.Object.Scale = new(1, height, 1), Ease.OutBack).InRealTime().After(delay).OnEnd(_ => SoundConfig.C.defaultButtonClick.PlayOnceInUI());
+        tile.Animate(0, 1, .22f, height => tile.Object.Scale = new(1, height, 1), Ease.OutBack)
+            .InRealTime()
+            .After(delay)
+            .OnEnd(_ => SoundConfig.C.defaultButtonClick.PlayOnceInUI());
     }
 }

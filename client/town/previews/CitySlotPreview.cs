@@ -27,7 +27,8 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     public int AreaStateIndex { get; set; }
 
     /// <summary>Whether the lot still exists and belongs to the same district. Otherwise, the preview is removed.</summary>
-    public override bool IsValid => base.IsValid && source.Equals(CityData.Instance.GetSlot(source.sceneId)) && (district == null || district.Data.Equals(source.District));
+    public override bool IsValid =>
+        base.IsValid && source.Equals(CityData.Instance.GetSlot(source.sceneId)) && (district == null || district.Data.Equals(source.District));
 
     public override Vector3 Position => FieldSpace.ToWorld(new(source.position.value.X, source.position.value.Z));
 
@@ -90,9 +91,11 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
     /// <summary>Returns the point at which an entrance meets the streets, or null if <see cref="AddCurvePoint"/> hasn't stored one.</summary>
-    public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) => _entranceCache.GetValueOrDefault((entrance, moveType));
+    public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
+        _entranceCache.GetValueOrDefault((entrance, moveType));
 
-    public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) => _entranceCache[(entrance, moveType)] = point;
+    public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) =>
+        _entranceCache[(entrance, moveType)] = point;
 
     protected override void OnViewInstantiate(SceneObject view) => UpdateSkinGroups(force: true);
 

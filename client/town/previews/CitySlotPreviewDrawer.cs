@@ -8,7 +8,7 @@ namespace Corvane.Town;
 /// <summary>Creates previews of all lots while their scene is edited. If the scene contains districts, the previews become their children.</summary>
 public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstanceData, CitySlotPreview>
 {
-    /// <summary>The name of the template that contains the whole town. Load it with <c>isPlaying: false</c>. Otherwise, the previews of the lots aren't drawn.</summary>
+    /// <summary>The name of the template that contains the whole town. Load it with <c>isPlaying: false</c>, or the lots' previews aren't drawn.</summary>
     public const string Town = "townLayout";
 
     CityDistrictBehaviour[] _districts = [];
@@ -21,7 +21,13 @@ public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstance
         land.SetState(TerrainType.Default);
         return new()
         {
-            Children = [land, await GameSceneStreets.Build(), new TaleEntityPreviewDrawer(), .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))],
+            Children =
+            [
+                land,
+                await GameSceneStreets.Build(),
+                new TaleEntityPreviewDrawer(),
+                .. CityData.Instance.districts.Select(district => new CityDistrictBehaviour(district.ToVariant()!))
+            ],
         };
     }
 

@@ -2,7 +2,7 @@ using Corvane.Farm;
 
 namespace Corvane.Town;
 
-/// <summary>The wall around a construction site while the scene is edited. <see cref="UpdateScaffolding"/> replaces the scaffolding if its model has changed.</summary>
+/// <summary>The wall around a construction site while a scene is edited. <see cref="UpdateScaffolding"/> replaces scaffolding whose model changed.</summary>
 public sealed class EntityWallPreview : EntityWall
 {
     string _lastScaffoldingAsset = "";

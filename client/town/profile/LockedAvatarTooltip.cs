@@ -12,7 +12,8 @@ public sealed class LockedAvatarTooltip : TooltipBase
 
     SeasonPassProgress.SearchAwardData? _award;
 
-    public LockedAvatarTooltip() : this(new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(240, 70) } }.Localized(ShowIt))
+    public LockedAvatarTooltip()
+        : this(new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(240, 70) } }.Localized(ShowIt))
     {
     }
 
@@ -33,6 +34,7 @@ public sealed class LockedAvatarTooltip : TooltipBase
     Task ShowSeason()
     {
         Close();
-        return ScreenController.LeaveFor(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
+        return ScreenController.LeaveFor(() =>
+            SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
     }
 }

@@ -4,7 +4,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The player's citizen card: the name, the avatar, and a switch that hides the avatar in the HUD. Changes are sent to the server when the screen closes.</summary>
+/// <summary>The player's citizen card: name, avatar, and a switch that hides the avatar in the HUD. Changes are saved when the screen closes.</summary>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
     const int MaxNameLength = 20;
@@ -26,9 +26,17 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     public ProfileScreen()
     {
         fade = BlurredWorld();
-        _avatars = new(() => new AvatarView(this)) { container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] } };
+        _avatars = new(() => new AvatarView(this))
+        {
+            container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] }
+        };
         NameField = new() { activateOnShow = false, characterLimit = MaxNameLength };
-        ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close, Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) } }.Localized(Done);
+        ConfirmButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 42,
+            Clicked = Close,
+            Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) }
+        }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
         popup.Content.Add(CreateCard(), CreateChooser(), _skinButton, ConfirmButton);
@@ -130,7 +138,12 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     Panel CreateCard()
     {
-        var banner = new ShapeImage { Shape = new PlateShape(Color.Hex(0x3FA79B), 26), TakesPointers = false, Rect = { Anchor = Anchor.FillTop, Position = new(0, -12), Size = new(-24, 92) } };
+        var banner = new ShapeImage
+        {
+            Shape = new PlateShape(Color.Hex(0x3FA79B), 26),
+            TakesPointers = false,
+            Rect = { Anchor = Anchor.FillTop, Position = new(0, -12), Size = new(-24, 92) }
+        };
         var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(Citizen);
         title.MinFontSize = 24;
         title.Align = new(.5f);
@@ -138,8 +151,19 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         star.Add(_level);
         var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Focus };
         var inMainView = Lettering.Plain("", 27).Localized(InMainView);
-        var card = new Panel { With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8), TakesPointers = false }] };
-        card.Add(banner, title.At(24, 12, 452, 92), _face.Around(250, 314), star.Around(350, 412), NameField.At(50, 482, 324, 70), edit.At(386, 478), inMainView.At(44, 584), ShowOnHUD.At(352, 576));
+        var card = new Panel
+        {
+            With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8), TakesPointers = false }]
+        };
+        card.Add(
+            banner,
+            title.At(24, 12, 452, 92),
+            _face.Around(250, 314),
+            star.Around(350, 412),
+            NameField.At(50, 482, 324, 70),
+            edit.At(386, 478),
+            inMainView.At(44, 584),
+            ShowOnHUD.At(352, 576));
         card.Object.Angles = new(0, 0, 1.2f);
         return card.At(44, 80, 500, 680);
     }
@@ -147,7 +171,11 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     Panel CreateChooser()
     {
         var scroll = new HorizontalScrollRectEx { Horizontal = false, Content = _avatars.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 6 } };
-        return new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }], Children = [scroll] }.At(582, 68, 830, 590);
+        return new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }],
+            Children = [scroll]
+        }.At(582, 68, 830, 590);
     }
 
     /// <summary>Shows an avatar on the card.</summary>
@@ -169,6 +197,11 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         if (NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
             return;
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
-        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.text.Trim(), checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
+        await new Status.UpdateNickname
+        {
+            nickname = ObsceneFilter.Filter(NameField.text.Trim(), checkWithoutSpaces: true),
+            avatarId = CurrentAvatar.itemId,
+            showAvatar = ShowOnHUD.IsOn
+        };
     }
 }

@@ -23,7 +23,10 @@ public abstract class SignpostButton : UIComponent
     protected SignpostButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
-        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) } };
+        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius)
+        {
+            Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) }
+        };
         foreach (var mark in (UIComponent[])[_notify, _count])
             (mark.Rect.IgnoresLayout, mark.Rect.Anchor, mark.Rect.Position) = (true, Anchor.TopRight, new(-34, -4));
         _count.Rect.Pivot = new(.5f);
@@ -31,7 +34,12 @@ public abstract class SignpostButton : UIComponent
         _button.StateChanged = _ => Rect.Shift = new(0, _button.State == ControlState.Pressed ? -4 : 0);
         Rect.Size = new(0, Height);
         Rect.MinWidth = 234;
-        With = [_button, new ShapeImage { Shape = new ArrowBoardShape(Height) }, new Row { Padding = new(TextStart, 0, Tip, 8), Align = new(0, .5f), FitsWidth = true }];
+        With =
+        [
+            _button,
+            new ShapeImage { Shape = new ArrowBoardShape(Height) },
+            new Row { Padding = new(TextStart, 0, Tip, 8), Align = new(0, .5f), FitsWidth = true }
+        ];
         Children = [text, face, _notify, _count];
     }
 
@@ -70,7 +78,8 @@ public abstract class SignpostButton<T>(Lkey name, string person, Color back) : 
 {
     T? _building;
 
-    protected sealed override bool IsBuilt => (_building = _building.Alive() ?? GameScenePlayerCity.Get()?.GetSlot<T>()) is { Interactable: true, isBuilt: true };
+    protected sealed override bool IsBuilt =>
+        (_building = _building.Alive() ?? GameScenePlayerCity.Get()?.GetSlot<T>()) is { Interactable: true, isBuilt: true };
 
     protected sealed override void Go() => ItemFinderUtils.ShowCityBuilding<T>(needTap: true).Forget();
 }

@@ -22,7 +22,13 @@ public sealed class AwardSkinScreen : UIScreen, IScreenSetup<CitySlotSkinData>
         (_name.Rect.Anchor, _name.Rect.Position) = (Anchor.Bottom, new(250, 120));
         (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
         fade = BlurredWorld();
-        Children = [fade, _bgImage, _rays, _entityView, arrow, _skinView, new Ribbon("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } }.Localized(NewLook), _name, _hint.Localized(GlobalKeys.TapToContinue), new Panel { With = [new TouchArea(), new Button { Clicked = Close }], Rect = { Anchor = Anchor.Fill, Margins = 0 } }];
+        Children =
+        [
+            fade, _bgImage, _rays, _entityView, arrow, _skinView,
+            new Ribbon("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } }.Localized(NewLook),
+            _name, _hint.Localized(GlobalKeys.TapToContinue),
+            new Panel { With = [new TouchArea(), new Button { Clicked = Close }], Rect = { Anchor = Anchor.Fill, Margins = 0 } }
+        ];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;

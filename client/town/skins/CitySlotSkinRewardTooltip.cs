@@ -19,7 +19,14 @@ public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
     CitySlotSkinRewardTooltip(LText title, DisplayTimer nextReward, DisplayTimer available) : base(new()
     {
         With = [new Column { Gap = 8, Align = new(.5f) }],
-        Children = [title, Lettering.Plain("", 24, Palette.Mocha).Localized(caption), nextReward, Lettering.Plain("", 24, Palette.Mocha).Localized(availableTime), available],
+        Children =
+        [
+            title,
+            Lettering.Plain("", 24, Palette.Mocha).Localized(caption),
+            nextReward,
+            Lettering.Plain("", 24, Palette.Mocha).Localized(availableTime),
+            available
+        ],
     }) => (_title, _nextReward, _available) = (title, nextReward, available);
 
     public override bool AutoHide => true;

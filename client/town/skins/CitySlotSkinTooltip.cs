@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The tooltip of a building with several skins. It appears after a click, or automatically when the player can use a new skin or collect a reward.</summary>
+/// <summary>The tooltip of a building with several skins. It appears after a click, or automatically when a new skin or a reward is available.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
     readonly Panel _content;
@@ -20,7 +20,8 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
     {
     }
 
-    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit) : this(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] }, caption, reward, profit)
+    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit)
+        : this(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] }, caption, reward, profit)
     {
     }
 

@@ -13,7 +13,16 @@ public sealed class SkinButton : UIComponent
     public SkinButton()
     {
         With = [new FadingPart()];
-        Children = [new BlockButton(Tone.Milk) { Icon = "brush", FontSize = 30, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Clicked = () => ShowLooks().Forget() }.Localized(Looks)];
+        Children =
+        [
+            new BlockButton(Tone.Milk)
+            {
+                Icon = "brush",
+                FontSize = 30,
+                Rect = { Anchor = Anchor.Fill, Margins = 0 },
+                Clicked = () => ShowLooks().Forget()
+            }.Localized(Looks)
+        ];
     }
 
     public void Setup(CitySlotBehaviour slot)

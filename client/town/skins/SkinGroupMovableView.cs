@@ -20,7 +20,9 @@ public sealed class SkinGroupMovableView : SkinGroupView
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
-        if (SkinGroup?.movableObject is not { } vehicle || GameScenePlayerCity.Get(Slot.Scene) is not { } city || await GameSceneMovables.GetAsync(city, Slot.Scene) is not { } movables)
+        if (SkinGroup?.movableObject is not { } vehicle
+            || GameScenePlayerCity.Get(Slot.Scene) is not { } city
+            || await GameSceneMovables.GetAsync(city, Slot.Scene) is not { } movables)
             return false;
         await movables.RegisterEntityView(vehicle, reference);
         return true;

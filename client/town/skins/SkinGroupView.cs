@@ -80,7 +80,8 @@ public class SkinGroupView : Component
         ShowOutline();
     }
 
-    void ShowOutline() => (_isOutlined ? View?.GetOrAdd<RenderGroup>() : View?.Get<RenderGroup>())?.SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
+    void ShowOutline() =>
+        (_isOutlined ? View?.GetOrAdd<RenderGroup>() : View?.Get<RenderGroup>())?.SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
 
     protected virtual AssetReferenceGameObject GetViewRef() =>
         Slot.profileSlot.GetSkinData(GroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);

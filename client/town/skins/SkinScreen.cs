@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The screen in which the player chooses skins for a building. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
+/// <summary>The screen for choosing a building's skins. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
 public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
     const float Width = 1610, RailHeight = 430, Gap = 26;
@@ -22,7 +22,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
     readonly Panel _skinsList = new() { With = [new Row { Gap = Gap, Padding = new(16, 0), FitsWidth = true }] };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly TitleBoard _titleText = new("", 44, 400) { LongestText = 330 }, _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
+    readonly TitleBoard _titleText = new("", 44, 400) { LongestText = 330 },
+        _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
     readonly Panel _choosePanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _tooltips = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>The selected skins that differ from the saved ones, by the index of their group. Null means no skin.</summary>
@@ -33,16 +34,23 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     public SkinScreen()
     {
-        ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 50, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() }.Localized(Wear);
+        ApplyButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 50,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnClickApply().Forget()
+        }.Localized(Wear);
         _scroll.Content = _skinsList.Rect;
         _entitiesPanel.Add(
-            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34), TakesPointers = true }.At(45, 500 - RailHeight, Width, RailHeight + 40),
+            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34), TakesPointers = true }
+                .At(45, 500 - RailHeight, Width, RailHeight + 40),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(31, 40, 38, 520),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(1631, 40, 38, 520),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 15, 9), TakesPointers = false }.At(10, 52, 1680, 36),
             _scroll.At(80, 40, 1076, 460));
         foreach (int x in (int[])[1274, 1514])
-            _entitiesPanel.Add(new ShapeImage { Shape = new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }, TakesPointers = false }.At(x - 5, 78, 10, 96));
+            _entitiesPanel.Add(
+                new ShapeImage { Shape = new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }, TakesPointers = false }.At(x - 5, 78, 10, 96));
         _entitiesPanel.Add(_titleText.Around(1394, 200), ApplyButton.Around(1394, 384, 400, 128), RoundButton.Close(Close).Around(1650, 66));
         var cancel = RoundButton.Close(Close);
         (cancel.Rect.Anchor, cancel.Rect.Position) = (Anchor.Bottom, new(270, 124));
@@ -117,7 +125,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var worn = _slot.profileSlot.GetSkinData(group);
         int index = 0;
         foreach (var look in GetAvailableSkins(_slot, group))
-            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => TryOn(look.SkinData, look.View).Forget()) { SeasonButton = { Clicked = () => ShowSeason(look).Forget() } });
+            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => TryOn(look.SkinData, look.View).Forget())
+            {
+                SeasonButton = { Clicked = () => ShowSeason(look).Forget() }
+            });
         UpdateSelection();
         _scroll.Value = default;
     }
@@ -176,7 +187,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
-    /// <summary>Closes the screen after a click outside the panel. If the building has signs, the screen stays open, because the player may just have missed one.</summary>
+    /// <summary>Closes the screen after a click outside the panel, unless the building has signs: the player may just have missed one.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp && App.Pointers.TakesClicks(Object) && _tooltips.Object.Children.Count == 0)
@@ -244,7 +255,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void UpdateSelection()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        // The screen can open with a skin that has no card, for example if the building must keep its current skin. Then the card of the current skin is marked.
+        // The selected skin may have no card, for example if the building must keep its current skin. Then the current skin's card is marked.
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;

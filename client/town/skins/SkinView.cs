@@ -7,7 +7,8 @@ namespace Corvane.Gui.Town;
 /// <param name="View">The model to show.</param>
 /// <param name="Name">The displayed name.</param>
 /// <param name="SeasonAward">The season's award that unlocks the skin, or null if the skin isn't locked.</param>
-public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
+public sealed record SkinViewData(
+    CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
 {
     public bool IsLocked => SeasonAward != null;
 }
@@ -33,7 +34,12 @@ public sealed class SkinView : UIComponent
         var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(268) } };
         picture.Set(data.View);
         _worn.Object.Active = isWorn;
-        SeasonButton = new BlockButton(Tone.Honey, radius: 22) { FontSize = 27, IgnoresDoubleClicks = true, Object = { Active = data.IsLocked } }.Localized(Season);
+        SeasonButton = new BlockButton(Tone.Honey, radius: 22)
+        {
+            FontSize = 27,
+            IgnoresDoubleClicks = true,
+            Object = { Active = data.IsLocked }
+        }.Localized(Season);
         var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
         name.Object.Active = !data.IsLocked;
         _hanger = new() { Rect = { Anchor = Anchor.Fill, Margins = 0, Pivot = new(.5f, 1) }, Object = { Angles = new(0, 0, lean) } };
@@ -65,7 +71,8 @@ public sealed class SkinView : UIComponent
         set
         {
             if (value && !field)
-                _hanger.Animate(0, 1, .7f, time => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time)), Ease.Linear).InRealTime();
+                _hanger.Animate(0, 1, .7f, time => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time)), Ease.Linear)
+                    .InRealTime();
             field = value;
             Paint();
         }

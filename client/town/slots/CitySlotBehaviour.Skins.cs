@@ -89,7 +89,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Applies the saved skins to the vehicles that belong to the building.</summary>
     protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
 
-    /// <summary>Shows the tooltip that suits the current state. Called after every change of the player's items, so it must not allocate memory if nothing is new.</summary>
+    /// <summary>Shows the tooltip for the current state. Called after every change of the inventory, so it mustn't allocate memory if nothing is new.</summary>
     public virtual void UpdateTooltips()
     {
         var reward = skinReward;
@@ -168,7 +168,9 @@ public abstract partial class CitySlotBehaviour
 
     void AddMovableParts()
     {
-        _movableParts = [.. slotData.skinGroups.Index().Where(group => group.Item.movableObject != null).Select(group => new SkinGroupMovableView { skinGroupIndex = group.Index })];
+        _movableParts = [.. slotData.skinGroups.Index()
+            .Where(group => group.Item.movableObject != null)
+            .Select(group => new SkinGroupMovableView { skinGroupIndex = group.Index })];
         foreach (var part in _movableParts)
             Object.AddChild(part);
     }

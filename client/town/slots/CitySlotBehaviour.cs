@@ -51,7 +51,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         get
         {
             var (wallet, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
-            var now = (wallet.level, city.population, city.prosperity, profileSlot.buildingLevel, sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale));
+            var now = (
+                wallet.level, city.population, city.prosperity, profileSlot.buildingLevel,
+                sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale));
             if (_askedAt != now)
                 (_askedAt, _missing) = (now, GetRequirement());
             return _missing;
@@ -246,7 +248,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     bool IsAnyDependenceOpen()
     {
         foreach (var dependence in sceneSlot.dependence)
-            if (dependence.sceneId < SceneId.None && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other && (other.IsLockedByDependence || other.buildingLevel < dependence.level))
+            if (dependence.sceneId < SceneId.None
+                && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other
+                && (other.IsLockedByDependence || other.buildingLevel < dependence.level))
                 return true;
         return false;
     }

@@ -4,7 +4,10 @@ namespace Corvane.Town;
 /// <typeparam name="TSlot">The class of what can be built on the lot.</typeparam>
 /// <typeparam name="TInstance">The class of the lot's record.</typeparam>
 /// <typeparam name="TProfile">The class that stores the lot's state in the player's profile.</typeparam>
-public abstract class CitySlotBehaviour<TSlot, TInstance, TProfile> : CitySlotBehaviour where TSlot : CitySlotData where TInstance : CitySlotInstanceData where TProfile : PlayerCitySlot
+public abstract class CitySlotBehaviour<TSlot, TInstance, TProfile> : CitySlotBehaviour
+    where TSlot : CitySlotData
+    where TInstance : CitySlotInstanceData
+    where TProfile : PlayerCitySlot
 {
     public new TSlot slotData => (TSlot)base.slotData;
 

@@ -50,12 +50,21 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
                 return;
             (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * gulls.Count, 0));
             PrepareAnimations(gull);
-            gull.Add(new PlayRandomAnimationComponent { animationController = gull.GetBelow<FBXAnimationController>()!, defaultAnimation = "idle", randomAnimations = ["eat", "flap"], delay = new(4, 9) });
+            gull.Add(new PlayRandomAnimationComponent
+            {
+                animationController = gull.GetBelow<FBXAnimationController>()!,
+                defaultAnimation = "idle",
+                randomAnimations = ["eat", "flap"],
+                delay = new(4, 9)
+            });
             gulls.Add(gull);
         }
         if (gulls.Count == 0)
             return;
-        Object.Add(new ScreenOffObjectsSwitcher([.. gulls.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))]) { cullingSize = Around });
+        Object.Add(new ScreenOffObjectsSwitcher([.. gulls.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))])
+        {
+            cullingSize = Around
+        });
         UpdateState();
     }
 }
