@@ -54,7 +54,7 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Marks the running tutorial as completed. If this happens before its last texts, it stays completed if the player quits during them.</summary>
+    /// <summary>Marks the running tutorial as completed. To keep it completed if the player quits during its last texts, call this before them.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
         if (id != currentId)
