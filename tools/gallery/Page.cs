@@ -1,7 +1,8 @@
 namespace Corvane.Gallery;
 
-/// <summary>A page with UI: sections below each other, which can be scrolled. The list of pages finds it by its attribute <c>[Template("Gallery/Group/Title")]</c>.</summary>
-/// <remarks>Pages that show the world don't need this base class. They create their own camera and objects.</remarks>
+/// <summary>A page with UI: sections below each other, which can be scrolled.</summary>
+/// <remarks>The list of pages finds each page by its attribute <c>[Template("Gallery/Group/Title")]</c>.
+/// Pages that show the world don't need this base class. They create their own camera and objects.</remarks>
 public abstract class Page : PaperPage
 {
     readonly Panel _sections = new() { With = [new Column { Padding = 40, Gap = 40, Stretches = true }] };

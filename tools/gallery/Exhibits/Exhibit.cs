@@ -24,7 +24,11 @@ sealed class Exhibit : UIComponent
         var text = Lettering.Sentence(purpose, 21, Palette.Mocha);
         // The text fills the remaining height, so that the controls are at the bottom of every card.
         text.Rect.Grow = 1;
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Column { Gap = 8, Padding = new(Padding, Padding, Padding, Padding + 7), Stretches = true }];
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) },
+            new Column { Gap = 8, Padding = new(Padding, Padding, Padding, Padding + 7), Stretches = true }
+        ];
         Children = [view, title, text];
         if (controls.Length == 0)
             return;
@@ -50,5 +54,6 @@ sealed class Exhibit : UIComponent
         return row;
     }
 
-    public static BlockButton Button(string text, Action clicked) => new(Tone.Milk, text, 18) { FontSize = 22, Clicked = clicked, Rect = { Size = new(90, 56) } };
+    public static BlockButton Button(string text, Action clicked) =>
+        new(Tone.Milk, text, 18) { FontSize = 22, Clicked = clicked, Rect = { Size = new(90, 56) } };
 }

@@ -5,8 +5,16 @@ sealed class Slider : UIComponent, IPointerDown, IPointerDragBegin, IPointerDrag
 {
     const float Knob = 36, Track = 22;
 
-    readonly Bar _bar = new(Tone.Sky, Track) { Rect = { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(.5f, 0), Position = new(0, (Knob - Track) / 2), Size = new(0, Track) } };
-    readonly ShapeImage _knob = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.White }, Knob / 2, 4, 3), TakesPointers = false, Rect = { Size = new(Knob) } };
+    readonly Bar _bar = new(Tone.Sky, Track)
+    {
+        Rect = { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(.5f, 0), Position = new(0, (Knob - Track) / 2), Size = new(0, Track) }
+    };
+    readonly ShapeImage _knob = new()
+    {
+        Shape = new BlockShape(Tone.Milk with { Face = Palette.White }, Knob / 2, 4, 3),
+        TakesPointers = false,
+        Rect = { Size = new(Knob) }
+    };
     readonly Action<float> _changed;
 
     /// <param name="label">What the slider changes.</param>

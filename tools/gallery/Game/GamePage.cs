@@ -1,6 +1,7 @@
 namespace Corvane.Gallery;
 
-/// <summary>A page that shows parts of the game, in any language. The method that creates the page must first await <see cref="SampleGame.StartAsync"/>.</summary>
+/// <summary>A page that shows parts of the game, in any language.</summary>
+/// <remarks>The method that creates the page must first await <see cref="SampleGame.StartAsync"/>.</remarks>
 public abstract class GamePage : Page, ILStringListener
 {
     void ILStringListener.LstringChange()

@@ -1,7 +1,8 @@
 
 namespace Corvane.Gallery;
 
-/// <summary>Japanese texts for the gallery's pages, as an example of a script without spaces. The game has no Japanese translation, so all other texts stay English.</summary>
+/// <summary>Japanese texts for the gallery's pages, as an example of a script without spaces.</summary>
+/// <remarks>The game has no Japanese translation, so all other texts stay English.</remarks>
 static class JapaneseSample
 {
     public static readonly Locale Locale = new()

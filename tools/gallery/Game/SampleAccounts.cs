@@ -11,7 +11,7 @@ sealed class SampleAccounts : IFacebookService, IPlayGamesService
 
     public string UserId => DeviceAccount.GetId(DeviceUtils.UDID, SocialType.GooglePlayGameServices);
 
-    /// <summary>Registers both sample services with the game. Call this before the login, because the login tells the services which accounts the server knows.</summary>
+    /// <summary>Registers both sample services with the game. Call this before the login, which tells the services which accounts the server knows.</summary>
     public static void Use()
     {
         var services = new SampleAccounts();

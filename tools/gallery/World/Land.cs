@@ -21,7 +21,8 @@ static class Land
                 float left = x, right = x + 1, farRight = x + 1;
                 if (x == 14)
                     (right, farRight) = (Shore(z), Shore(z + 1));
-                land.Add(LandBuilder.Shade(green, .985f + .03f * tint.NextSingle()), new(left, 0, z), new(left, 0, z + 1), new(farRight, 0, z + 1), new(right, 0, z));
+                land.Add(LandBuilder.Shade(green, .985f + .03f * tint.NextSingle()),
+                    new(left, 0, z), new(left, 0, z + 1), new(farRight, 0, z + 1), new(right, 0, z));
             }
         for (int z = -Reach; z < Reach; z++)
         {
@@ -38,7 +39,8 @@ static class Land
         {
             // The sea begins where the beach slopes down to the water level.
             float near = Shore(z) + .7f, far = Shore(z + .5f) + .7f;
-            sea.Add(Color.Hex(0x4CBFDC), new(near, WaterLevel, z), new(far, WaterLevel, z + .5f), new(far + 2, WaterLevel, z + .5f), new(near + 2, WaterLevel, z));
+            sea.Add(Color.Hex(0x4CBFDC),
+                new(near, WaterLevel, z), new(far, WaterLevel, z + .5f), new(far + 2, WaterLevel, z + .5f), new(near + 2, WaterLevel, z));
             sea.SetDistances(0, 0, 2, 2);
             sea.Add(Color.Hex(0x4CBFDC), new(near + 2, WaterLevel, z), new(far + 2, WaterLevel, z + .5f), new(48, WaterLevel, z + .5f), new(48, WaterLevel, z));
             sea.SetDistances(2, 2, 30, 30);

@@ -66,7 +66,8 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
         return true;
     }
 
-    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<SampleRaceAwardScreen>().Show(response).WaitForClose();
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
+        ScreenController.Screen<SampleRaceAwardScreen>().Show(response).WaitForClose();
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.OpenResourceBuy([Life.WithAmount(amount)]);
 

@@ -16,7 +16,10 @@ static class ContentFiles
     });
 
     static IReadOnlyList<string> Names(string ending) => Read(files =>
-        (string[])[.. files.SelectMany(source => source.Names).Where(name => name.EndsWith(ending)).Select(name => name[..^ending.Length]).Order(StringComparer.Ordinal)]);
+        (string[])[.. files.SelectMany(source => source.Names)
+            .Where(name => name.EndsWith(ending))
+            .Select(name => name[..^ending.Length])
+            .Order(StringComparer.Ordinal)]);
 
     /// <summary>Reads asset names from the content folder and from the bundles in it.</summary>
     static IReadOnlyList<string> Read(Func<IReadOnlyList<IAssetSource>, IReadOnlyList<string>> read)

@@ -13,7 +13,11 @@ public sealed class IconsPage : Page
         Add("Goods, animals, tools", Shelf(icons[""], 96));
         Add("Symbols on buttons", Shelf(ContentFiles.Sprites("glyphs"), 60));
         // Effects are white and partly transparent, so they need a dark background.
-        Add("Effects", new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Mocha, 24) }, new Column { Padding = 16 }], Children = [Shelf(icons["fx-"], 96)] });
+        Add("Effects", new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.Mocha, 24) }, new Column { Padding = 16 }],
+            Children = [Shelf(icons["fx-"], 96)]
+        });
         Add("Buildings, vehicles, people", Shelf(ContentFiles.Sprites("pictures"), 150));
     }
 

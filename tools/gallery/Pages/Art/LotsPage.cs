@@ -1,9 +1,10 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets. The town is loaded for editing, so the game doesn't run in it.</summary>
+/// <summary>Shows every lot of the town with all its looks, its fence and its paths to the streets.</summary>
+/// <remarks>The town is loaded for editing, so the game doesn't run in it.</remarks>
 public sealed class LotsPage : Component, IUpdate
 {
-    /// <summary>The height of the snow generator above the paving. It draws the snow half a unit below itself, so the snow lies just above the paving.</summary>
+    /// <summary>The height of the snow generator above the paving. The snow lies half a unit below the generator, and so just above the paving.</summary>
     const float SnowHeight = .52f;
 
     readonly Scene _town;
@@ -19,7 +20,12 @@ public sealed class LotsPage : Component, IUpdate
         Children =
         [
             LandPage.CreateCamera(-13.5f, -1, 36),
-            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Snow", SwitchSnow), ("Paths", () => _showsPaths = !_showsPaths), ("Cells", () => Streets.showCell = !Streets.showCell)),
+            LandPage.CreateButtons(
+                ("Next look", ShowNextLook),
+                ("Fences", () => _showsFences = !_showsFences),
+                ("Snow", SwitchSnow),
+                ("Paths", () => _showsPaths = !_showsPaths),
+                ("Cells", () => Streets.showCell = !Streets.showCell)),
         ];
     }
 
@@ -44,7 +50,7 @@ public sealed class LotsPage : Component, IUpdate
 
     protected override void OnDestroy() => _town.UnloadAsync().Forget();
 
-    /// <summary>Shows the next look of every lot: first empty, then all levels and skins. Lots with fewer looks keep their last one until all start again.</summary>
+    /// <summary>Shows the next look of every lot: empty, then all levels and skins. Lots with fewer looks keep their last one until all start again.</summary>
     void ShowNextLook()
     {
         var looks = CityData.Instance.AllSlots.Select(place => (place, looks: GetLooks(place.SlotData!))).Where(lot => lot.looks.Length > 0).ToArray();

@@ -19,7 +19,15 @@ sealed class ModelStand : UIComponent
         Children =
         [
             new Panel { With = [new ShapeImage { Shape = WellShape.Butter }], Rect = { Anchor = Anchor.Fill, Margins = new(6, 6, 6, 36) } },
-            new Label { Text = movement ?? model, Font = Fonts.Text, FontSize = 20, MinFontSize = 12, Color = Palette.Mocha, Rect = { Anchor = Anchor.Bottom, Size = new(size - 12, 28) } },
+            new Label
+            {
+                Text = movement ?? model,
+                Font = Fonts.Text,
+                FontSize = 20,
+                MinFontSize = 12,
+                Color = Palette.Mocha,
+                Rect = { Anchor = Anchor.Bottom, Size = new(size - 12, 28) }
+            },
         ];
     }
 

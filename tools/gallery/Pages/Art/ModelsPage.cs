@@ -7,7 +7,11 @@ public sealed class ModelsPage : PaperPage
     const int OnePage = 32;
 
     readonly IReadOnlyList<string> _models = ContentFiles.Models;
-    readonly Panel _shelf = new() { Rect = { Anchor = Anchor.Fill, Margins = new(30, 30, 30, 90) }, With = [new Grid { CellSize = new(230, 240), Columns = 8 }] };
+    readonly Panel _shelf = new()
+    {
+        Rect = { Anchor = Anchor.Fill, Margins = new(30, 30, 30, 90) },
+        With = [new Grid { CellSize = new(230, 240), Columns = 8 }]
+    };
     readonly Label _place = Lettering.Plain("", 30);
     int _page;
 
@@ -17,7 +21,12 @@ public sealed class ModelsPage : PaperPage
         var next = new RoundButton(Tone.Sky, "chevronRight", 32) { Clicked = () => Turn(1) };
         _place.Rect.PreferredWidth = 260;
         Area.Object.AddChild(_shelf);
-        Area.Object.AddChild(new Panel { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) }, With = [new Row { Gap = 24, Align = new(.5f) }], Children = [back, _place, next] });
+        Area.Object.AddChild(new Panel
+        {
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) },
+            With = [new Row { Gap = 24, Align = new(.5f) }],
+            Children = [back, _place, next]
+        });
     }
 
     protected override void OnStart() => Turn(0);

@@ -15,7 +15,12 @@ static class MovementExhibits
         herd.Add(new FBXPlayable
         {
             parts = [.. movements.Select(movement => new FBXPlayable.AnimationPart { name = movement, rig = cow, clips = [model.Clip(movement)] })],
-            states = [new("default", new(0), new((FBXPlayable.AnimationPartId)1), new((FBXPlayable.AnimationPartId)2), new((FBXPlayable.AnimationPartId)3, FBXPlayable.AnimationType.Random)) { minPeriod = 1, maxPeriod = 4 }],
+            states =
+            [
+                new("default", new(0), new((FBXPlayable.AnimationPartId)1), new((FBXPlayable.AnimationPartId)2),
+                    new((FBXPlayable.AnimationPartId)3, FBXPlayable.AnimationType.Random))
+                { minPeriod = 1, maxPeriod = 4 }
+            ],
             state = 0,
         });
         meadow.Land.AddChild(herd);
@@ -27,7 +32,12 @@ static class MovementExhibits
         var yard = new Diorama(2, .35f);
         var model = await App.Assets.LoadAsync<Model>("hen");
         var graph = new AnimatorGraph(
-            new AnimatorState("Idle", model.Clip("idle")) { Loops = true, Blend = .15f, Next = { [AnimationVariator.Variation.Is(0)] = "Eat", [AnimationVariator.Variation.Is(1)] = "Flap" } },
+            new AnimatorState("Idle", model.Clip("idle"))
+            {
+                Loops = true,
+                Blend = .15f,
+                Next = { [AnimationVariator.Variation.Is(0)] = "Eat", [AnimationVariator.Variation.Is(1)] = "Flap" }
+            },
             new AnimatorState("Eat", model.Clip("eat")) { Loops = true, Blend = .15f, Next = { [AnimationVariator.Variation.Is(-1)] = "Idle" } },
             new AnimatorState("Flap", model.Clip("flap")) { Loops = true, Blend = .15f, Next = { [AnimationVariator.Variation.Is(-1)] = "Idle" } });
         for (int i = -1; i <= 1; i++)
@@ -63,7 +73,12 @@ static class MovementExhibits
     {
         var street = new Diorama(1.9f, .6f);
         var ted = await street.PlaceModel("ted", turn: 10, isAlive: false);
-        ted.Add(new PlayRandomAnimationComponent { animationController = FBXAnimationController.AddTo(ted)!, randomAnimations = ["wave", "talk", "joy"], delay = new(1, 3) });
+        ted.Add(new PlayRandomAnimationComponent
+        {
+            animationController = FBXAnimationController.AddTo(ted)!,
+            randomAnimations = ["wave", "talk", "joy"],
+            delay = new(1, 3)
+        });
         return new("PlayRandomAnimationComponent", "Plays the idle state, and now and then a random other state.", street);
     }
 
@@ -76,7 +91,11 @@ static class MovementExhibits
             float lift = MathF.Abs(MathF.Sin(moment * MathF.Tau)) * (1 - moment);
             (chest.Object.Position, chest.Object.Angles) = (new(0, .5f * lift, 0), new(0, 0, 10 * MathF.Sin(2 * moment * MathF.Tau) * (1 - moment)));
         });
-        shore.Land.AddChild(new SceneObject("hopping") { Children = [chest], Components = [new AnimationRandomDelay { targetAnimation = hop, minSeconds = 1, maxSeconds = 4 }] });
+        shore.Land.AddChild(new SceneObject("hopping")
+        {
+            Children = [chest],
+            Components = [new AnimationRandomDelay { targetAnimation = hop, minSeconds = 1, maxSeconds = 4 }]
+        });
         return new("AnimationRandomDelay", "Repeats a clip, with random pauses in between.", shore);
     }
 

@@ -13,7 +13,10 @@ public sealed class TerrainPage : Component
         Children =
         [
             camera, terrain, _rain,
-            LandPage.CreateButtons(("River", () => ShowRiver(isLow: false)), ("Low river", () => ShowRiver(isLow: true)), ("Rain", () => _rain.Active = !_rain.Active)),
+            LandPage.CreateButtons(
+                ("River", () => ShowRiver(isLow: false)),
+                ("Low river", () => ShowRiver(isLow: true)),
+                ("Rain", () => _rain.Active = !_rain.Active)),
         ];
     }
 

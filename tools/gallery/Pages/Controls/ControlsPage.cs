@@ -21,7 +21,8 @@ public sealed class ControlsPage : Page
 
     static UIComponent Texts()
     {
-        var text = Lettering.Sentence(string.Join(" ", Enumerable.Repeat("The baker needs flour, and flour needs wheat, and wheat needs sun and a little patience.", 12)));
+        var text = Lettering.Sentence(
+            string.Join(" ", Enumerable.Repeat("The baker needs flour, and flour needs wheat, and wheat needs sun and a little patience.", 12)));
         return List(new Panel { With = [new Column { Padding = 24, Stretches = true }], Children = [text] }, 500, 330);
     }
 
@@ -29,7 +30,8 @@ public sealed class ControlsPage : Page
     {
         var row = new Panel { With = [new Row { Gap = 18, Padding = new(24, 30) }] };
         var tiles = new List<ItemTile>();
-        foreach (string crop in (string[])["wheat", "corn", "carrot", "beet", "strawberry", "tomato", "potato", "cotton", "pumpkin", "sunflower", "cabbage", "hotPepper"])
+        foreach (string crop in
+            (string[])["wheat", "corn", "carrot", "beet", "strawberry", "tomato", "potato", "cotton", "pumpkin", "sunflower", "cabbage", "hotPepper"])
         {
             var tile = new ItemTile(crop) { Time = "10m", Count = "3" };
             tile.Clicked = () => tiles.ForEach(other => other.IsChosen = other == tile);
@@ -44,6 +46,9 @@ public sealed class ControlsPage : Page
     {
         With = [new ShapeImage { Shape = WellShape.Butter }],
         Rect = { Size = new(width, height) },
-        Children = [new ScrollView { Vertical = true, With = [new TouchArea()], Content = content.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(0, 4, 0, 0) } }],
+        Children =
+        [
+            new ScrollView { Vertical = true, With = [new TouchArea()], Content = content.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(0, 4, 0, 0) } }
+        ],
     };
 }

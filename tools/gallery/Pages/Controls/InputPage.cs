@@ -1,6 +1,7 @@
 namespace Corvane.Gallery;
 
-/// <summary>Shows which clicks, drags, scrolls and keys arrive. Also writes them to the log, with the positions of the controls, so that a script can test the input.</summary>
+/// <summary>Shows which clicks, drags, scrolls and keys arrive.</summary>
+/// <remarks>The page also writes the input and the positions of the controls to the log, so that a script can test the input.</remarks>
 [Template("Gallery/Controls/Input")]
 public sealed class InputPage : Page
 {

@@ -49,7 +49,8 @@ public sealed class EventGamesPage : GamePage
         Add("Awards for stages", Line([.. Enumerable.Range(0, 3).Select(stage => CreateAward(stage))]));
     }
 
-    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(440, 84) } };
+    static BlockButton Open(string text, Func<Task> open) =>
+        new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(440, 84) } };
 
     static TLEPlayerRank<TLEPlayerInfo> Player(int rank, (string Name, int Score, int) player) =>
         new() { rank = rank, score = player.Score, playerId = player.Name, payload = new() { nickname = player.Name, level = 20 } };
@@ -57,7 +58,8 @@ public sealed class EventGamesPage : GamePage
     static LeaderboardCellView CreateLine(int rank, string name, int score, int offset)
     {
         var line = new LeaderboardCellView();
-        line.SetData(new(EventLeaderboardsRenderer.CellType.User, Player(rank, (name, score, offset)), Offset: offset, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
+        line.SetData(new(EventLeaderboardsRenderer.CellType.User, Player(rank, (name, score, offset)),
+            Offset: offset, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
         return line;
     }
 
@@ -71,7 +73,10 @@ public sealed class EventGamesPage : GamePage
     static ChainRewardItemView CreateAward(int stage)
     {
         var award = new ChainRewardItemView();
-        award.SetData(new(SampleGame.Goods(stage == 0 ? "brick" : stage == 1 ? "glass" : "metal", 3), stage == 0 ? ChainRewardItemView.ViewStyle.Done : stage == 1 ? ChainRewardItemView.ViewStyle.Active : ChainRewardItemView.ViewStyle.Lock, HasNext: stage < 2));
+        award.SetData(new(
+            SampleGame.Goods(stage == 0 ? "brick" : stage == 1 ? "glass" : "metal", 3),
+            stage == 0 ? ChainRewardItemView.ViewStyle.Done : stage == 1 ? ChainRewardItemView.ViewStyle.Active : ChainRewardItemView.ViewStyle.Lock,
+            HasNext: stage < 2));
         return award;
     }
 }

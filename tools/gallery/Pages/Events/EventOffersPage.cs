@@ -10,7 +10,9 @@ public sealed class EventOffersPage : GamePage
     {
         await SampleGame.StartAsync();
         // The offers start one after the other, and the page needs these three.
-        await Await.While(() => !HasBegun<DailyOfferMaterialsPromoBehaviour>() || !HasBegun<CurrencyOfferPromoBehaviour>() || !HasBegun<FarrowindMigrationPromoBehavior>(), timeout: 10);
+        await Await.While(
+            () => !HasBegun<DailyOfferMaterialsPromoBehaviour>() || !HasBegun<CurrencyOfferPromoBehaviour>() || !HasBegun<FarrowindMigrationPromoBehavior>(),
+            timeout: 10);
         return new();
     }
 
@@ -22,14 +24,17 @@ public sealed class EventOffersPage : GamePage
             Open("A sale", () => ScreenController.Screen<CurrencyOfferPromoScreen>().Show(Find<CurrencyOfferPromoBehaviour>())),
             Open("Another game", () => Find<FarrowindMigrationPromoBehavior>().ShowScreen())));
         Add("Badges", Line([.. Enum.GetValues<PromoTicketType>().Where(type => type != PromoTicketType.None).Select(CreateTicket)]));
-        Add("Links to offers", Line(CreateLink(link => link.FindSale(BankType.Cash)), CreateLink(link => link.FindMaterials(Find<DailyOfferMaterialsPromoBehaviour>().Data.Items.Select(part => part.item)))));
+        Add("Links to offers", Line(
+            CreateLink(link => link.FindSale(BankType.Cash)),
+            CreateLink(link => link.FindMaterials(Find<DailyOfferMaterialsPromoBehaviour>().Data.Items.Select(part => part.item)))));
     }
 
     static bool HasBegun<T>() where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().Any();
 
     static T Find<T>() where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().First();
 
-    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
+    static BlockButton Open(string text, Func<Task> open) =>
+        new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 
     static Panel CreateTicket(PromoTicketType type)
     {

@@ -18,12 +18,15 @@ public sealed class SortingPage : GamePage
             Open("Before a round", () => ScreenController.Screen<BlastStartScreen>().Show().WaitForClose()),
             Open("How a day works", () => ScreenController.Screen<BlastDailyTipScreen>().Show().WaitForClose()),
             Open("How the event works", () => ScreenController.Screen<BlastEventTipScreen>().Show().WaitForClose()),
-            Open("A rake", () => ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)null, ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().First()!, 3))).WaitForClose())));
+            Open("A rake", () => ScreenController.Screen<BlastEventBuyScreen>()
+                .Show(((IEventPromoBehavior?)null, ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().First()!, 3)))
+                .WaitForClose())));
         Add("The tower of a day: locked, in progress, complete\n", Line(Tower(0, unlocked: false), Tower(5), Tower(8)));
         Add("The goals of a round", Line(new GoalTruck("23", "tin", "oldNews", "bandedBox", "pumpkin"), new GoalTruck("24")));
     }
 
-    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(400, 84) } };
+    static BlockButton Open(string text, Func<Task> open) =>
+        new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(400, 84) } };
 
     static BlastDailyView Tower(int count, bool unlocked = true)
     {

@@ -24,7 +24,8 @@ public sealed class PopupsPage : GamePage
             Open("Things", () => NotEnoughResourcesPopup.Show(new(materials, withInventory: true))),
             Open("Many things", () => NotEnoughResourcesPopup.Show(new(many, withInventory: true))),
             Open("Coins", () => NotEnoughResourcesPopup.Show(new([ItemStack.Money(1200)], withInventory: true))),
-            Open("Compasses", () => NotEnoughResourcesPopup.Show(new([ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 4)], withInventory: true))),
+            Open("Compasses", () =>
+                NotEnoughResourcesPopup.Show(new([ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 4)], withInventory: true))),
             Open("Materials", () => ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData(materials)).WaitForClose())));
         Add("Messages", Line(
             Open("Message", () => MessageBoxPopup.ShowMessage(GlobalKeys.DisconnectMessage)),

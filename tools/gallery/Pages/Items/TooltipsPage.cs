@@ -20,7 +20,11 @@ public sealed class TooltipsPage : GamePage
     {
         ItemStack[] awards = [ItemStack.Money(240), ItemStack.Experience(18), SampleGame.Goods("strawberryJam", 2)];
         var sides = Stage(330);
-        TooltipPosition[] positions = [TooltipPosition.LeftOrRight, TooltipPosition.Top, TooltipPosition.Bottom, TooltipPosition.Left, TooltipPosition.Right, TooltipPosition.Center, TooltipPosition.LeftOrRight, TooltipPosition.Top];
+        TooltipPosition[] positions =
+        [
+            TooltipPosition.LeftOrRight, TooltipPosition.Top, TooltipPosition.Bottom, TooltipPosition.Left,
+            TooltipPosition.Right, TooltipPosition.Center, TooltipPosition.LeftOrRight, TooltipPosition.Top
+        ];
         for (int i = 0; i < positions.Length; i++)
         {
             var tooltip = sides.Object.AddChild(new MessageTooltip { position = positions[i] });
@@ -32,8 +36,14 @@ public sealed class TooltipsPage : GamePage
         var gifts = parts.Object.AddChild(new AwardsTooltip());
         var header = new TooltipHeader();
         var built = parts.Object.AddChild(new ConstructibleTooltip(header));
-        var level = parts.Object.AddChild(new HudLevelTooltip { position = TooltipPosition.Bottom, Rect = { Anchor = Anchor.Center, Position = new(330, 180) } });
-        var pictures = parts.Object.AddChild(new SimpleTooltip(new Panel { With = [new Row { Gap = 12 }], Children = [Icons.Image("wheat", 84), Icons.Image("bread", 84)] }) { position = TooltipPosition.Top });
+        var level = parts.Object.AddChild(new HudLevelTooltip
+        {
+            position = TooltipPosition.Bottom,
+            Rect = { Anchor = Anchor.Center, Position = new(330, 180) }
+        });
+        var pictures = parts.Object.AddChild(new SimpleTooltip(
+            new Panel { With = [new Row { Gap = 12 }], Children = [Icons.Image("wheat", 84), Icons.Image("bread", 84)] })
+        { position = TooltipPosition.Top });
         Put(parts, "Awards", 0, -180, target => gifts.Show(target, awards));
         Put(parts, "Parts", 330, -180, target =>
         {
@@ -56,7 +66,8 @@ public sealed class TooltipsPage : GamePage
         Add("Tooltips above a person in the world", world);
     }
 
-    static Panel Stage(float height) => new() { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 } }], Rect = { Size = new(1760, height) } };
+    static Panel Stage(float height) =>
+        new() { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 } }], Rect = { Size = new(1760, height) } };
 
     static void Put(Panel stage, string text, float x, float y, Action<UIRect> open)
     {
@@ -68,13 +79,22 @@ public sealed class TooltipsPage : GamePage
     static void AddHelp(Panel stage)
     {
         var tooltip = stage.Object.AddChild(new MessageTooltip { position = TooltipPosition.Top });
-        stage.Object.AddChild(new RoundButton(Tone.Sky, "help", 36) { With = [new ButtonTooltipView(tooltip, Hint)], Rect = { Anchor = Anchor.Left, Position = new(1620, -180) } });
+        stage.Object.AddChild(new RoundButton(Tone.Sky, "help", 36)
+        {
+            With = [new ButtonTooltipView(tooltip, Hint)],
+            Rect = { Anchor = Anchor.Left, Position = new(1620, -180) }
+        });
     }
 
     static void Hang<T>(Panel stage, T tooltip, float x, Func<T, EntityBehaviour, Task> show) where T : EntityTooltipBase
     {
         var baker = new Baker();
-        stage.Object.AddChild(new Panel { Rect = { Anchor = Anchor.BottomLeft, Position = new(300 + x, 40), Size = default }, With = [baker], Children = [tooltip] });
+        stage.Object.AddChild(new Panel
+        {
+            Rect = { Anchor = Anchor.BottomLeft, Position = new(300 + x, 40), Size = default },
+            With = [baker],
+            Children = [tooltip]
+        });
         show(tooltip, baker).Forget();
     }
 

@@ -24,7 +24,10 @@ public sealed class ButtonsPage : Page
             Button(new(Tone.Leaf, "Deliver") { Icon = "scooter", Interactable = false }, 300),
             Button(new(Tone.Plum) { Icon = "cash", Price = "45", Interactable = false }, 240),
             new RoundButton(Tone.Sky, "help") { Interactable = false }));
-        Add("Round", Line([.. Tones.Zip(["check", "speedUp", "gift", "map", "close", "settings"], (tone, glyph) => new RoundButton(tone, glyph)), new RoundButton(Tone.Leaf, "add", 23)]));
+        Add("Round", Line([
+            .. Tones.Zip(["check", "speedUp", "gift", "map", "close", "settings"], (tone, glyph) => new RoundButton(tone, glyph)),
+            new RoundButton(Tone.Leaf, "add", 23)
+        ]));
     }
 
     static UIComponent Button(BlockButton button, float width)

@@ -6,8 +6,9 @@ public sealed class KitSheet : PaperPage
 {
     static readonly (string Name, Color Color)[] Colors =
     [
-        ("Paper", Palette.Paper), ("Butter", Palette.Butter), ("Biscuit", Palette.Biscuit), ("Crust", Palette.Crust), ("Wood", Palette.Wood.Face), ("Mocha", Palette.Mocha),
-        ("Cocoa", Palette.Cocoa), ("Leaf", Tone.Leaf.Face), ("Sky", Tone.Sky.Face), ("Honey", Tone.Honey.Face), ("Berry", Tone.Berry.Face), ("Plum", Tone.Plum.Face),
+        ("Paper", Palette.Paper), ("Butter", Palette.Butter), ("Biscuit", Palette.Biscuit), ("Crust", Palette.Crust),
+        ("Wood", Palette.Wood.Face), ("Mocha", Palette.Mocha), ("Cocoa", Palette.Cocoa),
+        ("Leaf", Tone.Leaf.Face), ("Sky", Tone.Sky.Face), ("Honey", Tone.Honey.Face), ("Berry", Tone.Berry.Face), ("Plum", Tone.Plum.Face),
     ];
 
     public KitSheet()
@@ -38,10 +39,12 @@ public sealed class KitSheet : PaperPage
     void AddButtons()
     {
         Head("Buttons: normal, hover, pressed, disabled", 40, 232);
-        (Tone, string)[] buttons = [(Tone.Leaf, "Go"), (Tone.Plum, "Gems"), (Tone.Honey, "Offer"), (Tone.Sky, "Visit"), (Tone.Berry, "Remove"), (Tone.Milk, "Later")];
+        (Tone, string)[] buttons =
+            [(Tone.Leaf, "Go"), (Tone.Plum, "Gems"), (Tone.Honey, "Offer"), (Tone.Sky, "Visit"), (Tone.Berry, "Remove"), (Tone.Milk, "Later")];
         for (int row = 0; row < buttons.Length; row++)
             foreach (var state in Enum.GetValues<ControlState>())
-                Put(new BlockButton(buttons[row].Item1, buttons[row].Item2) { FontSize = 30, ShownState = state }, 40 + (int)state * 196, 256 + row * 92, 184, 78);
+                Put(new BlockButton(buttons[row].Item1, buttons[row].Item2) { FontSize = 30, ShownState = state },
+                    40 + (int)state * 196, 256 + row * 92, 184, 78);
     }
 
     void AddType()

@@ -4,7 +4,11 @@ namespace Corvane.Gallery;
 [Template("Gallery/UI kit/Over the world")]
 public sealed class ScreenPartsPage : PaperPage
 {
-    static readonly (string Icon, string Time, string Count)[] Goods = [("bread", "5m", "6"), ("cornMuffin", "12m", "4"), ("strawberryCake", "25m", ""), ("applePie", "40m", "0"), ("popcorn", "30m", "2"), ("chocolate", "1h", "0")];
+    static readonly (string Icon, string Time, string Count)[] Goods =
+    [
+        ("bread", "5m", "6"), ("cornMuffin", "12m", "4"), ("strawberryCake", "25m", ""),
+        ("applePie", "40m", "0"), ("popcorn", "30m", "2"), ("chocolate", "1h", "0")
+    ];
 
     public ScreenPartsPage()
     {
@@ -40,14 +44,22 @@ public sealed class ScreenPartsPage : PaperPage
         panel.Closing = () => panel.Open();
         Put(panel, Anchor.Bottom, new(0, 20));
 
-        var tiles = new Panel { With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }], Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) } };
+        var tiles = new Panel
+        {
+            With = [new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4 }],
+            Rect = { Anchor = Anchor.TopLeft, Position = new(26, -34), Size = new(564, 312) }
+        };
         foreach (var (icon, time, count) in Goods)
             tiles.Object.AddChild(new ItemTile(icon, 132, 150) { Time = time, Count = count, IsChosen = count == "" });
         tiles.Object.AddChild(new ItemTile("caramel", 132, 150) { Lock = "Level 18" });
         tiles.Object.AddChild(new ItemTile("lollipop", 132, 150) { Lock = "Level 22" });
         panel.Content.Object.AddChild(tiles);
 
-        var needs = new Panel { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -64) } };
+        var needs = new Panel
+        {
+            With = [new Row { Gap = 18, Align = new(.5f) }],
+            Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -64) }
+        };
         foreach (var (icon, have, need) in new[] { ("sugar", 12, 3), ("butter", 2, 1), ("egg", 5, 2) })
         {
             var good = new Need(icon, 112);
@@ -83,11 +95,19 @@ public sealed class ScreenPartsPage : PaperPage
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }, new Row { Padding = new(12, 0, 16, 7), Gap = 10, Align = new(.5f) }],
             Children = [Icons.Inline("bread", 124), new Panel { With = [new Column { Gap = 10 }], Children = [time, speedUp] }],
         });
-        AddAt(paper, 1414, 32, 112, 143, new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }], Children = [Icons.Image("cornMuffin", 92)] });
+        AddAt(paper, 1414, 32, 112, 143, new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }],
+            Children = [Icons.Image("cornMuffin", 92)]
+        });
         var price = new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [Icons.Inline("cash", 44), Lettering.Plain("12", 27)] };
         AddAt(paper, 1534, 32, 112, 143, new Panel
         {
-            With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 22) { Line = (Palette.Crust, 4), IsDashed = true } }, new Column { Gap = 14, Align = new(.5f) }],
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Color.Clear, 22) { Line = (Palette.Crust, 4), IsDashed = true } },
+                new Column { Gap = 14, Align = new(.5f) }
+            ],
             Children = [new Glyph("add", 44) { Color = Palette.Crust }, price],
         });
     }
@@ -96,7 +116,11 @@ public sealed class ScreenPartsPage : PaperPage
     {
         var shelf = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }] };
         AddAt(paper, 1068, 196, 578, 152, shelf);
-        shelf.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
+        shelf.Object.AddChild(new ShapeImage
+        {
+            Shape = new BlockShape(Palette.Wood, 10, 9),
+            Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) }
+        });
         string[] goods = ["cornMuffin", "cornMuffin", "bread"];
         for (int i = 0; i < goods.Length; i++)
         {

@@ -6,8 +6,14 @@ public sealed class WindowPage : PaperPage
 {
     static readonly (string Icon, string Name, string Price)[] Goods =
     [
-        ("rayHouse1", "Sky Cottage", "1,200"), ("milkFactory", "Creamery", "8,500"), ("appleTree", "Apple Tree", "350"), ("cowshed", "Cowshed", "150"),
-        ("lilyHouse1", "Rose Cottage", "1,600"), ("feedMill", "Feed Mill", "100"), ("avaniHouse1", "Honey Cottage", "36,000"), ("starGazebo", "Star Gazebo", "310"),
+        ("rayHouse1", "Sky Cottage", "1,200"),
+        ("milkFactory", "Creamery", "8,500"),
+        ("appleTree", "Apple Tree", "350"),
+        ("cowshed", "Cowshed", "150"),
+        ("lilyHouse1", "Rose Cottage", "1,600"),
+        ("feedMill", "Feed Mill", "100"),
+        ("avaniHouse1", "Honey Cottage", "36,000"),
+        ("starGazebo", "Star Gazebo", "310"),
     ];
 
     readonly StallWindow _window = new("Shop", StallWindow.Shop);
@@ -48,7 +54,10 @@ public sealed class WindowPage : PaperPage
         {
             With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
             Rect = { Anchor = Anchor.Fill, Margins = new(294, 4, 22, 24) },
-            Children = [new ScrollView { Vertical = true, With = [new TouchArea()], Content = cards.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } }],
+            Children =
+            [
+                new ScrollView { Vertical = true, With = [new TouchArea()], Content = cards.Rect, Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } }
+            ],
         };
         _window.Content.Object.AddChild(pane);
         AddTabs();
@@ -57,7 +66,11 @@ public sealed class WindowPage : PaperPage
     void AddTabs()
     {
         var tabs = new List<SideTab>();
-        foreach (var (icon, text) in new[] { ("confetti", "New"), ("farmHouse1", "Houses"), ("bakery", "Factories"), ("farmBarn", "Farm"), ("appleTree", "Gardens"), ("toolBox", "Materials") })
+        foreach (var (icon, text) in new[]
+        {
+            ("confetti", "New"), ("farmHouse1", "Houses"), ("bakery", "Factories"),
+            ("farmBarn", "Farm"), ("appleTree", "Gardens"), ("toolBox", "Materials")
+        })
         {
             var tab = new SideTab(icon, text) { IsChosen = tabs.Count == 0, Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10 - tabs.Count * 124) } };
             tab.Clicked = () => tabs.ForEach(other => other.IsChosen = other == tab);
@@ -80,7 +93,11 @@ public sealed class WindowPage : PaperPage
         return new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7) }],
-            Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, picture, label, buy],
+            Children =
+            [
+                new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } },
+                picture, label, buy
+            ],
         };
     }
 

@@ -1,6 +1,7 @@
 namespace Corvane.Gallery;
 
-/// <summary>Covers an expedition's land with clouds, except around the landing site. The edge of the clouds is translucent, so that players can see what comes next.</summary>
+/// <summary>Covers an expedition's land with clouds, except around the landing site.</summary>
+/// <remarks>The edge of the clouds is translucent, so that players can see what comes next.</remarks>
 static class ExpeditionClouds
 {
     /// <summary>The radius of the clear area around the landing site, and the distance between two clouds. Both are in squares.</summary>
@@ -47,5 +48,6 @@ static class ExpeditionClouds
     }
 
     /// <summary>Returns the distance between a point and the edge of the clouds, in squares. It is negative where the sky is clear.</summary>
-    static float DepthAt(ExpeditionPlan plan, Vector2 at) => Vector2.Distance(at, plan.Entry.ToVector2()) - Open - MathF.Sin(at.X * .5f) - MathF.Cos(at.Y * .6f);
+    static float DepthAt(ExpeditionPlan plan, Vector2 at) =>
+        Vector2.Distance(at, plan.Entry.ToVector2()) - Open - MathF.Sin(at.X * .5f) - MathF.Cos(at.Y * .6f);
 }

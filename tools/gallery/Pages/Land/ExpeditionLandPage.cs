@@ -13,7 +13,10 @@ public sealed class ExpeditionLandPage : Component
 
     ExpeditionLandPage()
     {
-        var buttons = LandPage.CreateButtons(("Other land", () => Show(_name == "upriverLand" ? "returnIsland" : "upriverLand").Forget()), ("Tasks done", () => Show(isBuilt: !_isBuilt).Forget()), ("Clouds", () => Show(hasClouds: !_hasClouds).Forget()));
+        var buttons = LandPage.CreateButtons(
+            ("Other land", () => Show(_name == "upriverLand" ? "returnIsland" : "upriverLand").Forget()),
+            ("Tasks done", () => Show(isBuilt: !_isBuilt).Forget()),
+            ("Clouds", () => Show(hasClouds: !_hasClouds).Forget()));
         buttons.Object.AddChild(new Hand(this) { Rect = { Anchor = Anchor.Fill, Margins = 0 } }).Object.SiblingIndex = 0;
         Children = [_camera, buttons, _land];
     }
@@ -42,7 +45,9 @@ public sealed class ExpeditionLandPage : Component
         await Task.WhenAll(
         [
             .. plan.Things.Where(thing => thing.IsLandmark || IsSeen(thing.Squares.ToFloatRect().Center)).Select(thing => Stand(land, thing)),
-            .. plan.People.Select(person => (person.Model, At: person.Square + new Vector2(.5f))).Where(person => IsSeen(person.At)).Select(person => Stand(land, person.Model, person.At, 20, 1.1f)),
+            .. plan.People.Select(person => (person.Model, At: person.Square + new Vector2(.5f)))
+                .Where(person => IsSeen(person.At))
+                .Select(person => Stand(land, person.Model, person.At, 20, 1.1f)),
         ]);
         if (_hasClouds)
             await ExpeditionClouds.Create(land, plan, terrain.Reach);

@@ -29,7 +29,12 @@ sealed class ExpeditionPlan
     static Thing Describe(ExpeditionSceneData scene, ExpeditionObjectGroup kind, SceneId id)
     {
         var (at, size) = (ToSquares(ExpeditionSceneData.GetPosition(id)), ToSquares(kind.entity.size));
-        return new(kind.entity.view.guid, (kind.entity as ExpeditionBuildingData)?.states[^1].guid, kind.ids.Length == 1, scene.landmarks.Contains(id), new(at.x, at.y, size.x, size.y));
+        return new(
+            kind.entity.view.guid,
+            (kind.entity as ExpeditionBuildingData)?.states[^1].guid,
+            kind.ids.Length == 1,
+            scene.landmarks.Contains(id),
+            new(at.x, at.y, size.x, size.y));
     }
 
     static Vector2Int ToSquares(Vector2Int cells) => new(cells.x / ExpeditionSceneData.SquareCells, cells.y / ExpeditionSceneData.SquareCells);

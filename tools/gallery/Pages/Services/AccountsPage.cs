@@ -16,13 +16,16 @@ public sealed class AccountsPage : GamePage
     {
         Add("Windows", Line(
             Open("Spare keys", () => ScreenController.Screen<SettingsSocialScreen>().Show().WaitForClose()),
-            Open("Two towns", () => ScreenController.Screen<SocialConflictScreen>().Show(new Status.ProfileInfo { nickname = "Mara", level = 23, money = 24350, cash = 128, lastAuth = GameTime.time }).WaitForClose()),
+            Open("Two towns", () => ScreenController.Screen<SocialConflictScreen>()
+                .Show(new Status.ProfileInfo { nickname = "Mara", level = 23, money = 24350, cash = 128, lastAuth = GameTime.time })
+                .WaitForClose()),
             Open("Stay", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(current: true, 4, 23)).WaitForClose()),
             Open("Move", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(current: false, 23, 4)).WaitForClose())));
         Add("Towns of levels 1, 5, 9, 14 and 20, and a deleted one", Line([Town(1), Town(5), Town(9), Town(14), Town(20), Town(20, isGone: true)]));
     }
 
-    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(300, 84) } };
+    static BlockButton Open(string text, Func<Task> open) =>
+        new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(300, 84) } };
 
     static TownSkyline Town(int level, bool isGone = false)
     {

@@ -12,5 +12,11 @@ public sealed class GuestBookPage : GamePage
         return new();
     }
 
-    protected override void Fill() => Add("What players think of the game", Line(new BlockButton(Tone.Leaf, "Ask") { FontSize = 32, Clicked = () => ScreenController.Screen<RateUsScreen>().Show().Forget(), Rect = { Size = new(300, 84) } }));
+    protected override void Fill() =>
+        Add("What players think of the game", Line(new BlockButton(Tone.Leaf, "Ask")
+        {
+            FontSize = 32,
+            Clicked = () => ScreenController.Screen<RateUsScreen>().Show().Forget(),
+            Rect = { Size = new(300, 84) }
+        }));
 }

@@ -9,7 +9,8 @@ public sealed class FontsPage : Page
     {
         Add("Titles, buttons and numbers", Sizes(Fonts.Title, 66, 56, 48, 42, 34, 30, 24));
         Add("Sentences", Sizes(Fonts.Text, 36, 30, 26, 24, 22));
-        Add("On colours and in the world", [.. new[] { Tone.Leaf, Tone.Plum, Tone.Honey, Tone.Sky, Tone.Berry }.Select(tone => Lettering.Outlined(Sample, 46, tone.Ink))]);
+        Add("On colours and in the world",
+            [.. new[] { Tone.Leaf, Tone.Plum, Tone.Honey, Tone.Sky, Tone.Berry }.Select(tone => Lettering.Outlined(Sample, 46, tone.Ink))]);
         Add("Long texts become smaller, then wrap or end with dots", Line(
             Framed(new() { Text = "Donaudampfschifffahrt", FontSize = 40, MinFontSize = 24 }),
             Framed(new() { Text = "A few things are still missing to build the Creamery", FontSize = 40, MinFontSize = 20, Wraps = true }),

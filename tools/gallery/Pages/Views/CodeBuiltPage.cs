@@ -24,8 +24,13 @@ public sealed class CodeBuiltPage : GamePage
         Add("A panel with a countdown, a button and a text field; a list that scrolls; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
         Add("A row of cards that scrolls, each with a picture behind its number", Built(FillCards));
         Add("Tabs, one of them selected", Built(FillTabs));
-        Add("A label above a position in the world", Built(gui => new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
-        Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest") { Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(), Rect = { Size = new(260, 90) } });
+        Add("A label above a position in the world", Built(gui =>
+            new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
+        Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest")
+        {
+            Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(),
+            Rect = { Size = new(260, 90) }
+        });
     }
 
     static Panel Built(Action<ProtoGui> fill)

@@ -14,7 +14,8 @@ public sealed class HarvestScreen : ProtoGuiScreen, IScreenSetup
     {
         CreateDefaultScreenPanel(ref gui, Title);
         gui.Text(Praise, size: 34);
-        gui.List<ItemStack>(DefaultItemStackList).SetData([SampleGame.Goods("wheat", 120), SampleGame.Goods("corn", 84), SampleGame.Goods("milk", 36), SampleGame.Goods("strawberryJam", 12)]);
+        gui.List<ItemStack>(DefaultItemStackList).SetData(
+            [SampleGame.Goods("wheat", 120), SampleGame.Goods("corn", 84), SampleGame.Goods("milk", 36), SampleGame.Goods("strawberryJam", 12)]);
         gui.Space(10);
         gui.Button(Close).Text(Thanks, size: 38);
     }

@@ -24,7 +24,9 @@ public sealed class WorldViewsPage : GamePage
 
     protected override void Fill()
     {
-        Add("Pictures of objects that the game has rendered, and their icons below", Cards(data => Picture(data.view)), Cards(data => Icons.Image(data.icon.guid, 190)));
+        Add("Pictures of objects that the game has rendered, and their icons below",
+            Cards(data => Picture(data.view)),
+            Cards(data => Icons.Image(data.icon.guid, 190)));
         Add("The objects themselves", Cards(data => Alive(data.view)));
         Add("Tall, wide and tiny objects, as a picture and live", Line([.. new[] { "songClock", "moonBridge", "avani", "hen" }
             .Select(name => Card(Picture(new() { guid = name }), Alive(new() { guid = name })))]));
@@ -35,7 +37,8 @@ public sealed class WorldViewsPage : GamePage
 
     protected override void OnDestroy() => _herd.UnloadAsync().Forget();
 
-    static IEnumerable<PlayerEntityData> All() => Things.Select(name => GameData.All<PlayerEntityData>().FirstOrDefault(data => data.view.guid == name)).OfType<PlayerEntityData>();
+    static IEnumerable<PlayerEntityData> All() =>
+        Things.Select(name => GameData.All<PlayerEntityData>().FirstOrDefault(data => data.view.guid == name)).OfType<PlayerEntityData>();
 
     static UIComponent Cards(Func<PlayerEntityData, UIComponent> view) => Line([.. All().Select(data => Named(data.caption.ToString(), Card(view(data))))]);
 
@@ -71,7 +74,13 @@ public sealed class WorldViewsPage : GamePage
     InlineRenderedImage SeenByACamera()
     {
         var position = new Vector3(1, .82f, -1) * 10;
-        var camera = new Camera { Orthographic = true, OnlyScene = _herd, Background = Color.Hex(0x97D463), Object = { Position = position + Vector3.UnitY / 2, Rotation = Rotation.Look(-position) } };
+        var camera = new Camera
+        {
+            Orthographic = true,
+            OnlyScene = _herd,
+            Background = Color.Hex(0x97D463),
+            Object = { Position = position + Vector3.UnitY / 2, Rotation = Rotation.Look(-position) }
+        };
         return new() { camera = _herd.Add(camera), uiCameraOrthographicSize = 4, Rect = { Size = new(900, 240) } };
     }
 

@@ -17,7 +17,8 @@ public sealed class ListsPage : GamePage
         Add("One element is selected", Choice());
         Add("A list with four fixed cards, three of them in use", Places());
         AddEntrance();
-        Add("1,000 cards, but only the visible ones exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
+        Add("1,000 cards, but only the visible ones exist",
+            new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
         Add("Pages: drag them, or click a dot or an arrow", Pages());
         Add("CsvReader: reads a table from a spreadsheet", FromTable());
     }
@@ -41,7 +42,11 @@ public sealed class ListsPage : GamePage
     {
         var list = new SimpleList<GoodsCard, ItemData>(
             () => new() { With = [new AnimatedLayoutElement { animationDirection = new(0, -80) }] },
-            () => new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2) }, new AnimatedLayoutElement()], Rect = { Size = new(4, 120) } })
+            () => new Panel
+            {
+                With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2) }, new AnimatedLayoutElement()],
+                Rect = { Size = new(4, 120) }
+            })
         {
             container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f) }], Rect = { Size = new(1220, 230) } },
         };
@@ -57,7 +62,9 @@ public sealed class ListsPage : GamePage
         const string Table = "icon,amount,unit\nwheat,12,sacks\nmilk,\"2,5\",litres\nbread,4,loaves";
         var text = Lettering.Sentence(Table, 26);
         text.Rect.PreferredWidth = 260;
-        return Line([text, .. CsvReader.Read(Table).Select(row => Line(Icons.Image($"{row["icon"]}", 100), Lettering.Plain(string.Create(CultureInfo.InvariantCulture, $"{row["amount"]} {row["unit"]}"), 30)))]);
+        return Line([text, .. CsvReader.Read(Table).Select(row => Line(
+            Icons.Image($"{row["icon"]}", 100),
+            Lettering.Plain(string.Create(CultureInfo.InvariantCulture, $"{row["amount"]} {row["unit"]}"), 30)))]);
     }
 
     static Panel Pages()
@@ -78,7 +85,11 @@ public sealed class ListsPage : GamePage
             With = [new Column { Gap = 10, Align = new(.5f) }],
             Children =
             [
-                new Panel { With = [new Row { Gap = 24, Align = new(.5f) }], Children = [Arrow("chevronLeft", list.SwipeLeft, -1), list, Arrow("chevronRight", list.SwipeRight, 0)] },
+                new Panel
+                {
+                    With = [new Row { Gap = 24, Align = new(.5f) }],
+                    Children = [Arrow("chevronLeft", list.SwipeLeft, -1), list, Arrow("chevronRight", list.SwipeRight, 0)]
+                },
                 dots,
             ],
         };

@@ -3,7 +3,10 @@ namespace Corvane.Gallery;
 public sealed class ProgressPage : GamePage
 {
     static readonly SampleText Bread = new("The bakery makes bread", "Пекарня печёт хлеб", "パン屋がパンを焼いています");
-    static readonly SampleText Sale = new("The summer sale ends soon. Have a look before the others do!", "Летняя распродажа скоро закончится. Загляните, пока не разобрали!", "サマーセールはまもなく終了します。お早めにどうぞ！");
+    static readonly SampleText Sale = new(
+        "The summer sale ends soon. Have a look before the others do!",
+        "Летняя распродажа скоро закончится. Загляните, пока не разобрали!",
+        "サマーセールはまもなく終了します。お早めにどうぞ！");
 
     [Template("Gallery/Widgets/Progress and time")]
     public static async Task<ProgressPage> Create()
@@ -14,11 +17,16 @@ public sealed class ProgressPage : GamePage
 
     protected override void Fill()
     {
-        Add("The texts of progress bars", Line(Show(ProgressBarFormat.Relative, 7, 10), Show(ProgressBarFormat.Percentage, 3, 8, Tone.Sky), Show(ProgressBarFormat.Absolute, 4, 6), Show(ProgressBarFormat.NoText, 5, 6, Tone.Plum)));
+        Add("The texts of progress bars", Line(
+            Show(ProgressBarFormat.Relative, 7, 10),
+            Show(ProgressBarFormat.Percentage, 3, 8, Tone.Sky),
+            Show(ProgressBarFormat.Absolute, 4, 6),
+            Show(ProgressBarFormat.NoText, 5, 6, Tone.Plum)));
         Add("The remaining time", Line(Show(ProgressBarFormat.Timer, 4000, 9000, Tone.Honey), Show(ProgressBarFormat.Countdown, 60000, 250000, Tone.Honey)));
         Add("The bar moves to a new value", Line(Gliding(), Upright(.3f), Upright(.8f)));
         Add("Countdowns", Line(Countdown(90), Countdown(5), Ring(20)));
-        Add("Marks for something new", Line(Marked(NotifyMark.Type.Dot), Marked(NotifyMark.Type.Exclamation), Marked(NotifyMark.Type.Complete), Counted(3), Counted(24)));
+        Add("Marks for something new",
+            Line(Marked(NotifyMark.Type.Dot), Marked(NotifyMark.Type.Exclamation), Marked(NotifyMark.Type.Complete), Counted(3), Counted(24)));
         Add("A text that is only as wide as its longest line; a text with a colour gradient", Line(Hugged(), Coloured()));
     }
 
@@ -35,7 +43,11 @@ public sealed class ProgressPage : GamePage
         var progress = new ProgressBar(bar);
         int count = 2;
         progress.SetProgress(count, 10);
-        var button = new BlockButton(Tone.Leaf, "+3") { Clicked = () => progress.SetProgress(count = (count + 3) % 11, 10, useEasing: true), Rect = { Size = new(130, 74) } };
+        var button = new BlockButton(Tone.Leaf, "+3")
+        {
+            Clicked = () => progress.SetProgress(count = (count + 3) % 11, 10, useEasing: true),
+            Rect = { Size = new(130, 74) }
+        };
         return new() { With = [new Row { Gap = 24, Align = new(0, .5f) }], Children = [bar, button] };
     }
 
@@ -60,10 +72,22 @@ public sealed class ProgressPage : GamePage
         var icon = GameData.All<ItemData>().First().icon.GetSprite();
         var full = new Image { Sprite = icon, KeepsAspect = true, FillFrom = FillFrom.Clockwise, Rect = { Size = new(130) } };
         var text = new LText(Lettering.Outlined("", 30)) { Rect = { Anchor = Anchor.Bottom } };
-        var timer = new DisplayTimer { progressBar = new() { barImage = full, text = text, format = ProgressBarFormat.BarCountdown }, range = TimeRange.FromNow(new Duration(seconds)) };
+        var timer = new DisplayTimer
+        {
+            progressBar = new() { barImage = full, text = text, format = ProgressBarFormat.BarCountdown },
+            range = TimeRange.FromNow(new Duration(seconds))
+        };
         timer.onTimer = () => timer.range = TimeRange.FromNow(new Duration(seconds));
         full.Object.Add(timer);
-        return new() { Rect = { Size = new(150) }, Children = [new Image { Sprite = icon, KeepsAspect = true, Material = Grey.Material, Color = Color.White.Fade(.4f), Rect = { Size = new(130) } }, full, text] };
+        return new()
+        {
+            Rect = { Size = new(150) },
+            Children =
+            [
+                new Image { Sprite = icon, KeepsAspect = true, Material = Grey.Material, Color = Color.White.Fade(.4f), Rect = { Size = new(130) } },
+                full, text
+            ]
+        };
     }
 
     static ItemTile Marked(NotifyMark.Type type)

@@ -28,7 +28,12 @@ public sealed class TabsPage : GamePage
 
     static Panel Folders()
     {
-        var list = new SimpleList { prefab = () => new GoodsCard(), With = [new Row { Gap = 18, Align = new(0, .5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(26, 0) } };
+        var list = new SimpleList
+        {
+            prefab = () => new GoodsCard(),
+            With = [new Row { Gap = 18, Align = new(0, .5f) }],
+            Rect = { Anchor = Anchor.Fill, Margins = new(26, 0) }
+        };
         var page = new Panel
         {
             With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Biscuit, 4) } }],
@@ -53,7 +58,12 @@ public sealed class TabsPage : GamePage
     static Panel Window()
     {
         var title = Lettering.Plain("", 48);
-        var bar = new TabBar { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -34) } };
+        var bar = new TabBar
+        {
+            tabPrototype = () => new WindowTab(),
+            With = [new Column { Gap = 10 }],
+            Rect = { Anchor = Anchor.TopLeft, Position = new(22, -34) }
+        };
         foreach (var page in ShopData.Instance.pages)
             bar.AddTab(page, page.caption, page.icon.GetSprite());
         bar.OnTabChange = tab => title.Text = ((ShopPageData)tab!.key!).caption.ToString();
@@ -69,7 +79,10 @@ public sealed class TabsPage : GamePage
             [
                 new Panel
                 {
-                    With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
+                    With =
+                    [
+                        new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }
+                    ],
                     Rect = { Anchor = Anchor.Fill, Margins = new(294, 20, 22, 24) },
                     Children = [title],
                 },

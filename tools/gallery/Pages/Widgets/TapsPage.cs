@@ -13,7 +13,10 @@ public sealed class TapsPage : GamePage
     static readonly SampleText Note = new("Read it? Click me away.", "Прочитали? Нажмите, и я исчезну.", "読みましたか？クリックで消えます。");
     static readonly SampleText Again = new("Once more", "Ещё раз", "もう一度");
     static readonly SampleText Open = new("Open the screen", "Открыть экран", "画面を開く");
-    static readonly SampleText Ferry = new("The ferry leaves when the last basket is on board.", "Паром уйдёт, когда погрузят последнюю корзину.", "最後のかごを積みおえたら、渡し船が出ます。");
+    static readonly SampleText Ferry = new(
+        "The ferry leaves when the last basket is on board.",
+        "Паром уйдёт, когда погрузят последнюю корзину.",
+        "最後のかごを積みおえたら、渡し船が出ます。");
 
     [Template("Gallery/Widgets/Taps and typing")]
     public static async Task<TapsPage> Create()
@@ -30,7 +33,8 @@ public sealed class TapsPage : GamePage
         Add("ColliderRaycastTarget: only the tree receives clicks, not the corners beside it", Tree());
         Add("ColliderRaycastFilter: clicks beside the tree reach the mill behind it", Mill());
         Add("DeactivateOnClick: hides an object when it is clicked", Reminder());
-        Add("OutsideClickButton: a click on this part of a screen counts as a click outside it", Button(Open, () => ScreenController.Screen<MeadowScreen>().Show().Forget()));
+        Add("OutsideClickButton: a click on this part of a screen counts as a click outside it",
+            Button(Open, () => ScreenController.Screen<MeadowScreen>().Show().Forget()));
         Add("NextFrameActivator: activates objects a few frames later", Lanterns());
         Add("LTextAsianScaler: makes the second text smaller in Asian languages", Line(Sign(isScaled: false), Sign(isScaled: true)));
         Add("NameInputField: accepts letters, digits, spaces and stars. UserInputText: shows a text that isn't translated", Name());
@@ -39,7 +43,15 @@ public sealed class TapsPage : GamePage
     static UIComponent Name()
     {
         var written = new UserInputText(Lettering.Plain("", 32));
-        return Line(new NameInputField(Hint) { activateOnShow = false, characterLimit = 20, onValueChanged = text => written.text = text, Rect = { Size = new(460, 64) } }, written.label);
+        return Line(
+            new NameInputField(Hint)
+            {
+                activateOnShow = false,
+                characterLimit = 20,
+                onValueChanged = text => written.text = text,
+                Rect = { Size = new(460, 64) }
+            },
+            written.label);
     }
 
     static Panel Amount()
@@ -57,7 +69,9 @@ public sealed class TapsPage : GamePage
     static UIComponent Tapped()
     {
         var text = new LText(Lettering.Plain("", 30)) { text = Press };
-        return Line(new ItemTile("bakery") { With = [new LongTapHandlerDefault { OnShortTap = () => text.text = Short, OnLongTap = () => text.text = Long }] }, text);
+        return Line(
+            new ItemTile("bakery") { With = [new LongTapHandlerDefault { OnShortTap = () => text.text = Short, OnLongTap = () => text.text = Long }] },
+            text);
     }
 
     static UIComponent Oven()
@@ -126,7 +140,12 @@ public sealed class TapsPage : GamePage
         {
             var light = Icons.Image("storyPoints", 96);
             light.Object.Active = false;
-            lanterns.Object.AddChild(new Panel { With = [new NextFrameActivator { skipFrames = 1 + 12 * i, activations = [light] }], Rect = { Size = new(96) }, Children = [Icons.Image("lanternOut", 96), light] });
+            lanterns.Object.AddChild(new Panel
+            {
+                With = [new NextFrameActivator { skipFrames = 1 + 12 * i, activations = [light] }],
+                Rect = { Size = new(96) },
+                Children = [Icons.Image("lanternOut", 96), light]
+            });
         }
         return Line(Button(Again, () =>
         {
@@ -146,5 +165,6 @@ public sealed class TapsPage : GamePage
         return sign;
     }
 
-    static BlockButton Button(SampleText words, Action clicked) => new(Tone.Leaf, words.ToString()) { FontSize = 30, Clicked = clicked, Rect = { Size = new(280, 80) } };
+    static BlockButton Button(SampleText words, Action clicked) =>
+        new(Tone.Leaf, words.ToString()) { FontSize = 30, Clicked = clicked, Rect = { Size = new(280, 80) } };
 }

@@ -11,10 +11,25 @@ static class LightExhibits
     {
         var night = new Diorama(3.8f, .8f);
         night.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
-        await Task.WhenAll(night.PlaceModel("oldWell", -.3f, .8f), night.PlaceModel("reeds1", -1.6f, -.6f), night.PlaceModel("reeds2", 1.3f, 1.4f), night.PlaceModel("log", .8f, -.6f, 30), night.PlaceModel("flowers2", -.6f, -1), night.PlaceModel("bush", 2.4f, .4f));
-        SceneObject[] positions = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
+        await Task.WhenAll(
+            night.PlaceModel("oldWell", -.3f, .8f),
+            night.PlaceModel("reeds1", -1.6f, -.6f),
+            night.PlaceModel("reeds2", 1.3f, 1.4f),
+            night.PlaceModel("log", .8f, -.6f, 30),
+            night.PlaceModel("flowers2", -.6f, -1),
+            night.PlaceModel("bush", 2.4f, .4f));
+        SceneObject[] positions = [.. Enumerable.Range(0, 12).Select(i =>
+            new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
         for (int i = 0; i < 6; i++)
-            night.Add(new LightController { Positions = positions, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
+            night.Add(new LightController
+            {
+                Positions = positions,
+                lightPoint = Firefly,
+                delay = new(0, 1),
+                timing = new(.3f, 1.5f),
+                spawnTime = .3f,
+                destroyTime = .7f
+            });
         return new("LightController", "Shows a light at changing positions, such as a firefly or a glint.", night);
 
         SceneObject Firefly() => new("firefly")
@@ -41,12 +56,13 @@ static class LightExhibits
         var glow = new SceneObject("glow") { Position = new(0, 0, -1.5f), Children = [Glow(1.1f, Color.Hex(0xFFD964)), Glow(.4f, Color.White)] };
         var lamp = new SceneObject("lamp") { Position = new(0, .6f, 0), Children = [glow] };
         var light = diorama.Add(new LightDirectionUpdater { transform = lamp, color = Color.Hex(0x4A4A86), material = [stone], Children = [lamp] });
-        return new("LightDirectionUpdater", "Sets the direction of the light and the darkness of shadows for materials.", diorama, new Slider("Lamp", .15f, share =>
-        {
-            lamp.Angles = new(20, -110 + 230 * share, 0);
-            glow.WorldRotation = diorama.ToCamera;
-            light.Enabled = true;
-        }));
+        return new("LightDirectionUpdater", "Sets the direction of the light and the darkness of shadows for materials.", diorama,
+            new Slider("Lamp", .15f, share =>
+            {
+                lamp.Angles = new(20, -110 + 230 * share, 0);
+                glow.WorldRotation = diorama.ToCamera;
+                light.Enabled = true;
+            }));
     }
 
     static async Task<Exhibit> Mist()
@@ -64,7 +80,14 @@ static class LightExhibits
         (eye.Object.Position, eye.Object.Angles) = (new(0, 1.7f, -13), new(4, 0, 0));
         wood.Camera.Object.Add(new DepthCopy());
         var mist = wood.Own(DepthCopy.CreateMist());
-        eye.Object.AddChild(new SpriteRenderer { Sprite = new(Bitmap.White) { PixelsPerUnit = .1f }, Material = mist, Color = Veil, SortingOrder = 1, Object = { Position = new(0, 0, 4) } });
+        eye.Object.AddChild(new SpriteRenderer
+        {
+            Sprite = new(Bitmap.White) { PixelsPerUnit = .1f },
+            Material = mist,
+            Color = Veil,
+            SortingOrder = 1,
+            Object = { Position = new(0, 0, 4) }
+        });
         return new("DepthCopy", "Tells shaders how far away objects are, for mist, foam and soft edges.", wood, new Slider("Mist", .5f, share =>
             mist.Values.Set("_Reach", new Vector4(.95f - .3f * share, 1.02f - .1f * share, 0, 0))));
     }

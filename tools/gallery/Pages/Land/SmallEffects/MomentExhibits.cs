@@ -10,15 +10,26 @@ static class MomentExhibits
         var diorama = new Diorama(3.6f, .8f);
         var house = await diorama.PlaceModel("bakery");
         // The edge moves in this object's forward direction, which points upwards here. Everything below the edge is visible.
-        var edge = diorama.Add(new ExpansionCropComponent { renderers = [.. house.AllBelow<MeshRenderer>().ToArray()], finishPosition = new(0, 2.4f, 0), Object = { Angles = new(-90, 0, 0) } });
-        return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", diorama, new Slider("progress", .4f, share => edge.progress = share));
+        var edge = diorama.Add(new ExpansionCropComponent
+        {
+            renderers = [.. house.AllBelow<MeshRenderer>().ToArray()],
+            finishPosition = new(0, 2.4f, 0),
+            Object = { Angles = new(-90, 0, 0) }
+        });
+        return new("ExpansionCropComponent", "Makes an object appear or disappear behind a moving edge.", diorama,
+            new Slider("progress", .4f, share => edge.progress = share));
     }
 
     static async Task<Exhibit> Hidden()
     {
         var diorama = new Diorama(2.6f, .85f);
         await diorama.PlaceModel("cow", turn: 20);
-        var heart = new SpriteRenderer { Sprite = App.Assets.Get<Sprite>("fx-heart"), Color = Color.Hex(0xE2574C), Object = { Position = new(.3f, 1.75f, -.3f), Rotation = diorama.ToCamera, Scale = new(.4f) } };
+        var heart = new SpriteRenderer
+        {
+            Sprite = App.Assets.Get<Sprite>("fx-heart"),
+            Color = Color.Hex(0xE2574C),
+            Object = { Position = new(.3f, 1.75f, -.3f), Rotation = diorama.ToCamera, Scale = new(.4f) }
+        };
         heart.Object.Add(new SetInactive());
         diorama.Land.AddChild(heart);
         return new("SetInactive", "Hides an object some time after it has appeared.", diorama, Exhibit.Button("Show", () => heart.Object.Active = true));
@@ -31,12 +42,25 @@ static class MomentExhibits
         var drops = new Particles
         {
             CastsShadow = false,
-            Look = new() { Sprite = App.Assets.Get<Sprite>("fx-drop"), PerSecond = 40, Life = (.8f, 1.2f), Speed = (2.2f, 3), Spread = 16, Size = (.1f, .2f), Gravity = new(0, -4.5f, 0), Colors = Color.Hex(0xBFE9FF) },
+            Look = new()
+            {
+                Sprite = App.Assets.Get<Sprite>("fx-drop"),
+                PerSecond = 40,
+                Life = (.8f, 1.2f),
+                Speed = (2.2f, 3),
+                Spread = 16,
+                Size = (.1f, .2f),
+                Gravity = new(0, -4.5f, 0),
+                Colors = Color.Hex(0xBFE9FF)
+            },
             Object = { Position = new(0, 1.3f, 0) },
         };
         var water = diorama.Add(new ParticleEffectComponent { effect = drops, Children = [drops] });
         return new("ParticleEffectComponent", "Lets clips and buttons start and stop particles, or emit a burst.", diorama,
-            Exhibit.Button("Play", water.Play), Exhibit.Button("Stop", water.Stop), Exhibit.Button("Burst", () => water.EmitOnce(60)), Exhibit.Button("Anew", water.PlayEffectOnce));
+            Exhibit.Button("Play", water.Play),
+            Exhibit.Button("Stop", water.Stop),
+            Exhibit.Button("Burst", () => water.EmitOnce(60)),
+            Exhibit.Button("Anew", water.PlayEffectOnce));
     }
 
     static async Task<Exhibit> Jam()
@@ -45,7 +69,13 @@ static class MomentExhibits
         var kitchen = new Diorama(2.4f, .6f);
         await kitchen.PlaceModel("foodBowl", size: 4);
         Color[] jams = [Color.Hex(0xE2574C), Color.Hex(0x9B6BC9), Color.Hex(0xF5B134)];
-        var jam = new MeshRenderer { Mesh = kitchen.Own(Disc(.62f)), Material = JamWaterEffect.JamMaterial, CastsShadow = false, Object = { Position = new(0, Rim, 0) } };
+        var jam = new MeshRenderer
+        {
+            Mesh = kitchen.Own(Disc(.62f)),
+            Material = JamWaterEffect.JamMaterial,
+            CastsShadow = false,
+            Object = { Position = new(0, Rim, 0) }
+        };
         Particles cloud = Steam(), sparks = Sparks(), more = Sparks();
         var effect = kitchen.Add(new JamWaterEffect
         {
@@ -60,13 +90,25 @@ static class MomentExhibits
         });
         int next = 0;
         return new("JamWaterEffect", "Changes the colour of a liquid, with bursts of steam and sparks.", kitchen,
-            Exhibit.Button("Colour", () => effect.PulseJam(next++ % jams.Length)), Exhibit.Button("1st", effect.PulseFirstVFX), Exhibit.Button("2nd", effect.PulseSecondVFX), Exhibit.Button("3rd", effect.PulseThirdVFX));
+            Exhibit.Button("Colour", () => effect.PulseJam(next++ % jams.Length)),
+            Exhibit.Button("1st", effect.PulseFirstVFX),
+            Exhibit.Button("2nd", effect.PulseSecondVFX),
+            Exhibit.Button("3rd", effect.PulseThirdVFX));
 
         static Particles Steam() => new()
         {
             Emits = false,
             CastsShadow = false,
-            Look = new() { Sprite = App.Assets.Get<Sprite>("fx-puff"), Life = (1.2f, 2), Speed = (.5f, 1.1f), Spread = 50, Size = (.2f, .5f), Area = new(.5f, 0, .5f), Colors = new Gradient((0, Color.White.Fade(.8f)), (1, Color.Clear)) },
+            Look = new()
+            {
+                Sprite = App.Assets.Get<Sprite>("fx-puff"),
+                Life = (1.2f, 2),
+                Speed = (.5f, 1.1f),
+                Spread = 50,
+                Size = (.2f, .5f),
+                Area = new(.5f, 0, .5f),
+                Colors = new Gradient((0, Color.White.Fade(.8f)), (1, Color.Clear))
+            },
             Object = { Position = new(0, Rim, 0) },
         };
 
@@ -74,7 +116,15 @@ static class MomentExhibits
         {
             Emits = false,
             CastsShadow = false,
-            Look = new() { Sprite = App.Assets.Get<Sprite>("fx-sparkle"), Life = (.5f, 1), Speed = (1.5f, 3), Spread = 60, Size = (.08f, .2f), Gravity = new(0, -3, 0) },
+            Look = new()
+            {
+                Sprite = App.Assets.Get<Sprite>("fx-sparkle"),
+                Life = (.5f, 1),
+                Speed = (1.5f, 3),
+                Spread = 60,
+                Size = (.08f, .2f),
+                Gravity = new(0, -3, 0)
+            },
             Object = { Position = new(0, Rim, 0) },
         };
     }
@@ -83,7 +133,8 @@ static class MomentExhibits
     {
         const int Corners = 24;
         var mesh = new Mesh("Disc");
-        mesh.SetPositions([.. Enumerable.Range(0, Corners).Select(i => new Vector3(MathF.Sin(MathF.Tau * i / Corners), 0, MathF.Cos(MathF.Tau * i / Corners)) * radius)]);
+        mesh.SetPositions([.. Enumerable.Range(0, Corners).Select(i =>
+            new Vector3(MathF.Sin(MathF.Tau * i / Corners), 0, MathF.Cos(MathF.Tau * i / Corners)) * radius)]);
         mesh.SetTriangles([.. Enumerable.Range(1, Corners - 2).SelectMany(i => new[] { 0, i, i + 1 })]);
         mesh.ComputeNormals();
         return mesh;

@@ -13,7 +13,12 @@ static class PictureExhibits
         var diorama = new Diorama(2.6f, .6f);
         for (int i = -1; i <= 1; i++)
         {
-            var picture = new PrefabHelper { Scale = 1 - i * .2f, flip = i > 0, Object = { Position = new Vector3(1, 0, 1) * (.8f * i), Angles = new(0, -45, 0) } };
+            var picture = new PrefabHelper
+            {
+                Scale = 1 - i * .2f,
+                flip = i > 0,
+                Object = { Position = new Vector3(1, 0, 1) * (.8f * i), Angles = new(0, -45, 0) }
+            };
             Cut(picture, pine, shape);
             diorama.Add(picture);
         }
@@ -34,7 +39,8 @@ static class PictureExhibits
         using var mesh = new Mesh();
         mesh.SetPositions(Array.ConvertAll(corners, corner => new Vector3(corner, 0)));
         mesh.SetTriangles(new Triangulator(corners).Triangulate());
-        picture.SetData(sprite, mesh, Array.ConvertAll(shape, corner => (sprite.Pixels.Min + corner * sprite.Pixels.Size) / new Vector2(sprite.Texture.Width, sprite.Texture.Height)),
+        picture.SetData(sprite, mesh,
+            Array.ConvertAll(shape, corner => (sprite.Pixels.Min + corner * sprite.Pixels.Size) / new Vector2(sprite.Texture.Width, sprite.Texture.Height)),
             Array.ConvertAll(corners, corner => corner with { Y = corner.Y * Foreshortened }));
     }
 
@@ -55,7 +61,8 @@ static class PictureExhibits
             diorama.Land.AddChild(picture);
             effects.Add(effect);
         }
-        return new("SpriteEffect", "Outlines a picture, makes it blink, or tints it.", diorama, Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
+        return new("SpriteEffect", "Outlines a picture, makes it blink, or tints it.", diorama,
+            Exhibit.Button("On and off", () => effects.ForEach(effect => effect.Enabled = !effect.Enabled)));
     }
 
     static async Task<Exhibit> Beds()
@@ -73,7 +80,13 @@ static class PictureExhibits
             var before = garden.Camera.Object.Forward * -3;
             for (int x = -1; x <= 1; x++)
                 for (int z = -1; z <= 1; z++)
-                    garden.Land.AddChild(new SpriteRenderer { Sprite = bed, FlipX = Random.Shared.Next(2) == 0, Object = { Position = before + new Vector3(x, 0, z) * 1.7f, Rotation = garden.ToCamera }, With = [new BedView()] });
+                    garden.Land.AddChild(new SpriteRenderer
+                    {
+                        Sprite = bed,
+                        FlipX = Random.Shared.Next(2) == 0,
+                        Object = { Position = before + new Vector3(x, 0, z) * 1.7f, Rotation = garden.ToCamera },
+                        With = [new BedView()]
+                    });
         }
     }
 
@@ -127,12 +140,18 @@ static class PictureExhibits
         var (position, angles) = (camera.Object.Position, camera.Object.Angles);
         var cat = await diorama.PlaceModel("catStatue", -.5f, -.5f, size: .8f);
         cat.Add(new ViewOnCamera { Viewer = camera });
-        diorama.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
-        return new("ViewOnCamera", "Turns the front of an object to the camera. ViewOnCameraUI keeps a flat picture parallel to the screen.", diorama, new Slider("Camera", .5f, share =>
+        diorama.Land.AddChild(new SpriteRenderer
         {
-            float turn = 180 * (share - .5f);
-            camera.Object.Position = Vector3.Transform(position, Rotation.FromDegrees(0, turn, 0));
-            camera.Object.Angles = angles + new Vector3(0, turn, 0);
-        }));
+            Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"),
+            Object = { Position = new(.6f, 0, .6f) },
+            With = [new ViewOnCameraUI { Viewer = camera }]
+        });
+        return new("ViewOnCamera", "Turns the front of an object to the camera. ViewOnCameraUI keeps a flat picture parallel to the screen.", diorama,
+            new Slider("Camera", .5f, share =>
+            {
+                float turn = 180 * (share - .5f);
+                camera.Object.Position = Vector3.Transform(position, Rotation.FromDegrees(0, turn, 0));
+                camera.Object.Angles = angles + new Vector3(0, turn, 0);
+            }));
     }
 }

@@ -36,7 +36,13 @@ static class PlacingExhibits
             var pond = new WaterArea
             {
                 step = .05f,
-                points = [At(-1, .5f), At(-1, 0), At(-1, -.5f), At(-.5f, -1), At(0, -1), At(.5f, -1), At(1, -.5f), At(1, 0), At(1, .5f), At(.5f, 1), At(0, 1), At(-.5f, 1)],
+                points =
+                [
+                    At(-1, .5f), At(-1, 0), At(-1, -.5f),
+                    At(-.5f, -1), At(0, -1), At(.5f, -1),
+                    At(1, -.5f), At(1, 0), At(1, .5f),
+                    At(.5f, 1), At(0, 1), At(-.5f, 1)
+                ],
                 With = [new MeshRenderer { Material = water, CastsShadow = false }],
             };
             map.Object.AddChild(pond);

@@ -33,7 +33,12 @@ static class ShaderExhibits
         var arch = new SceneObject("rainbow") { Rotation = sky.ToCamera };
         foreach (var (i, color) in Colors.Index())
         {
-            var band = new MeshRenderer { Mesh = sky.Own(Band(2.6f - i * .26f, .26f, Color.Hex(color))), Material = SetRainbowVertexMovementOffset.Material, CastsShadow = false };
+            var band = new MeshRenderer
+            {
+                Mesh = sky.Own(Band(2.6f - i * .26f, .26f, Color.Hex(color))),
+                Material = SetRainbowVertexMovementOffset.Material,
+                CastsShadow = false
+            };
             band.Object.Add(new SetRainbowVertexMovementOffset { ValueA = .09f, ValueC = i * .5f });
             arch.AddChild(band);
         }
@@ -87,7 +92,8 @@ static class ShaderExhibits
         {
             int column = (i % Side + Math.Abs(i / Side - Side / 2)) % Side;
             var color = column is > 20 and < 40 && i / Side is > 8 and < 56 ? Palette.White : Palette.Wood.Face;
-            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) =
+                ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
         return new(Side, Side, pixels) { Repeats = true };
     }

@@ -13,7 +13,8 @@ static class ShapeExhibits
         await site.PlaceModel("hollowStump");
         BiohazardWall? wall = null;
         Build(isLoop: true);
-        return new("BiohazardWall", "Builds a low wall along an open or closed line, from any material.", site, Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
+        return new("BiohazardWall", "Builds a low wall along an open or closed line, from any material.", site,
+            Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
 
         void Build(bool isLoop)
         {
@@ -43,18 +44,23 @@ static class ShapeExhibits
         var sheet = new Diorama(3);
         sheet.Land.Active = false;
         (sheet.Camera.Background, sheet.Camera.Object.Position, sheet.Camera.Object.Angles) = (Palette.Butter, new(0, 50, 0), new(90, 0, 0));
-        LineRenderer first = Line(.05f, Tone.Sky.Face, 0), second = Line(.05f, Tone.Honey.Face, 0), cut = Line(.13f, Tone.Sky.Lip, 1), found = Line(.2f, Tone.Berry.Face, 2);
+        LineRenderer first = Line(.05f, Tone.Sky.Face, 0),
+            second = Line(.05f, Tone.Honey.Face, 0),
+            cut = Line(.13f, Tone.Sky.Lip, 1),
+            found = Line(.2f, Tone.Berry.Face, 2);
         var curves = sheet.Add(new BezierDebug { Points = [new(-2.2f, 0, -.9f), new(-.6f, 0, 2.2f), new(.6f, 0, -2.2f), new(2.2f, 0, .9f)] });
-        return Task.FromResult<Exhibit>(new("BezierDebug", "Tests curves: shows where two of them cross, the part before that, and a single point.", sheet, new Slider("Second curve", .6f, share =>
-        {
-            float x = 3.6f * share - 1.8f;
-            curves.Points2 = [new(x - .3f, 0, -1.3f), new(x + .5f, 0, -.5f), new(x - .5f, 0, .5f), new(x + .3f, 0, 1.3f)];
-            Show();
-        }), new Slider("toT", .2f, share =>
-        {
-            curves.toT = share;
-            Show();
-        })));
+        return Task.FromResult<Exhibit>(new("BezierDebug", "Tests curves: shows where two of them cross, the part before that, and a single point.", sheet,
+            new Slider("Second curve", .6f, share =>
+            {
+                float x = 3.6f * share - 1.8f;
+                curves.Points2 = [new(x - .3f, 0, -1.3f), new(x + .5f, 0, -.5f), new(x - .5f, 0, .5f), new(x + .3f, 0, 1.3f)];
+                Show();
+            }),
+            new Slider("toT", .2f, share =>
+            {
+                curves.toT = share;
+                Show();
+            })));
 
         void Show()
         {
@@ -84,7 +90,12 @@ static class ShapeExhibits
             var points = new List<Vector3>();
             trajectory.Approximate(points);
             orchard.Add(new LineRenderer { Width = .03f, Colors = Palette.White }).SetPoints(points.ToArray());
-            var thrown = new SpriteRenderer { Sprite = apple, SortingOrder = 1, Object = { Position = trajectory.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) } };
+            var thrown = new SpriteRenderer
+            {
+                Sprite = apple,
+                SortingOrder = 1,
+                Object = { Position = trajectory.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) }
+            };
             orchard.Add(thrown).Animate(0, 1, 1.8f, share => thrown.Object.Position = trajectory.GetPoint(share), Ease.Linear).After(.4f * row).Repeat();
         }
         return new("Trajectory", "Calculates the path of a flying object: straight, in an arc, or with a bounce at the end.", orchard);

@@ -16,7 +16,9 @@ public sealed class VideosPage : GamePage
         AddPlacements("The newsreel", data => ScreenController.Screen<NewsreelScreen>().Show(data));
     }
 
-    void AddPlacements(string heading, Func<AdvertisementDataBase, Task> open) => Add(heading, [.. GameData.All<AdvertisementDataBase>().Chunk(4).Select(videos => Line([.. videos.Select(data => Open(data, () => open(data)))]))]);
+    void AddPlacements(string heading, Func<AdvertisementDataBase, Task> open) =>
+        Add(heading, [.. GameData.All<AdvertisementDataBase>().Chunk(4).Select(videos => Line([.. videos.Select(data => Open(data, () => open(data)))]))]);
 
-    static BlockButton Open(AdvertisementDataBase data, Func<Task> open) => new(Tone.Leaf, data.placement) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
+    static BlockButton Open(AdvertisementDataBase data, Func<Task> open) =>
+        new(Tone.Leaf, data.placement) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 }

@@ -41,7 +41,8 @@ public sealed class JourneysPage : GamePage
         return pocket;
     }
 
-    static BlockButton Open(string text, Func<Task> open) => new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
+    static BlockButton Open(string text, Func<Task> open) =>
+        new(Tone.Leaf, text) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 
     /// <summary>Shows a sign that the game shows above an object in the world.</summary>
     static Panel Hang(UIComponent sign, float width = 300)
