@@ -23,7 +23,9 @@ sealed class BotRun
         var config = options.CreateConfig();
         SimulationTest? test = null;
         // The simulation must end in the past, so that a developer can continue to play the saved farm.
-        test = config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)), request => HasTimeFor(request, test!.sessionCount));
+        test = config.Create(
+            new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)),
+            request => HasTimeFor(request, test!.sessionCount));
         var run = new BotRun(test);
         Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
         var charts = config.GetCharts();

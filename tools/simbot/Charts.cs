@@ -10,7 +10,8 @@ sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int
     const int Columns = 3, Width = 420, Height = 150, Gap = 40;
 
     /// <summary>The minimum, the quartiles and the maximum of all runs, for each chart and each day.</summary>
-    readonly float[][][] _spreads = [.. names.Select((_, chart) => Enumerable.Range(0, days + 1).Select(day => GetSpread([.. runs.Select(run => run.At(day, chart))])).ToArray())];
+    readonly float[][][] _spreads = [.. names.Select((_, chart) =>
+        Enumerable.Range(0, days + 1).Select(day => GetSpread([.. runs.Select(run => run.At(day, chart))])).ToArray())];
 
     public void Save(string folder)
     {
@@ -61,6 +62,7 @@ sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int
 
             """);
 
-        string Line(int quarter) => string.Join(' ', spreads.Select((spread, day) => $"{left + (double)day / days * Width:0.#},{top + Height - spread[quarter] / most * Height:0.#}"));
+        string Line(int quarter) =>
+            string.Join(' ', spreads.Select((spread, day) => $"{left + (double)day / days * Width:0.#},{top + Height - spread[quarter] / most * Height:0.#}"));
     }
 }

@@ -26,7 +26,8 @@ new Charts(names, runs, options.Days).Save(options.Folder);
 string farm = runs.OrderBy(run => run.At(options.Days, Array.IndexOf(names, "Level"))).ElementAt(runs.Length / 2).Save(options.Folder);
 Console.WriteLine($"Done in {watch.Elapsed.TotalSeconds:0} s. Charts: {Path.Combine(options.Folder, Charts.Picture)}");
 Console.WriteLine($"Farm of a player with a median level: {farm}");
-Console.WriteLine("To play it in a build for developers, copy it into the folder \"snapshots\" of the game's data folder. The game then offers it at its start.");
+Console.WriteLine(
+    "To play it in a build for developers, copy it into the folder \"snapshots\" of the game's data folder. The game then offers it at its start.");
 Console.WriteLine("Performed requests:");
 foreach (var (name, sent) in BotModuleExtend.GetRequests().OrderByDescending(entry => entry.Value))
     Console.WriteLine($"{sent,8}  {name}");

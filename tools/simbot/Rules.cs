@@ -16,8 +16,9 @@ static class Rules
         await core.InitContext();
     }
 
-    /// <summary>Starts a run on the calling thread. Until the result is disposed, the thread has its own timed events, so that runs don't share leaderboards.</summary>
+    /// <summary>Starts a run on the calling thread, with its own timed events, so that runs don't share leaderboards.</summary>
     /// <param name="log">The path of the log file, or null for none.</param>
+    /// <returns>An object that ends the run when it is disposed.</returns>
     public static IDisposable BeginRun(string? log) => new World(log);
 
     static PackSet ReadContent()

@@ -73,7 +73,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
         PerformSession();
     }
 
-    /// <summary>Returns the types of all actions, sorted by module and by their order in the code. This order applies to actions with the same priority.</summary>
+    /// <summary>Returns the types of all actions, sorted by module and by their order in the code. Actions with the same priority keep this order.</summary>
     static IEnumerable<Type> FindRequests() => typeof(SimulationTest<>).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && !type.ContainsGenericParameters && type.IsAssignableTo(typeof(ISimulationTestRequest<T>)))
         .OrderBy(type => type.DeclaringType?.Name, StringComparer.Ordinal).ThenBy(type => type.MetadataToken);
@@ -151,7 +151,8 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
 
     void Note(Action action, Exception failure, string when)
     {
-        string reason = $"{action.Request.GetType().DeclaringType?.Name}.{action.Request.GetType().Name} on {when}: {failure.GetType().Name}: {failure.Message}";
+        string reason =
+            $"{action.Request.GetType().DeclaringType?.Name}.{action.Request.GetType().Name} on {when}: {failure.GetType().Name}: {failure.Message}";
         Refusals[reason] = Refusals.GetValueOrDefault(reason) + 1;
         Logger.Current.LogWarning($"Action {action.Request} threw on {when}");
         Logger.Current.LogException(failure);

@@ -11,7 +11,8 @@ public sealed class Blast_Bot : BotModule<Blast>
 
     public sealed class Complete : BotRequest<Blast.Complete>
     {
-        protected override Blast.Complete? Setup(CorvaneRequestContext context) => InstanceReadonly.level is { IsStarted: true, CanComplete: true } ? new() : null;
+        protected override Blast.Complete? Setup(CorvaneRequestContext context) =>
+            InstanceReadonly.level is { IsStarted: true, CanComplete: true } ? new() : null;
     }
 
     public sealed class RemoveTile : BotRequest<Blast.RemoveTile>
@@ -22,7 +23,8 @@ public sealed class Blast_Bot : BotModule<Blast>
 
     public sealed class Reshuffle : BotRequest<Blast.Reshuffle>
     {
-        protected override Blast.Reshuffle? Setup(CorvaneRequestContext context) => InstanceReadonly.level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
+        protected override Blast.Reshuffle? Setup(CorvaneRequestContext context) =>
+            InstanceReadonly.level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
     /// <summary>Buys more moves for the puzzle. The bot tries this after all other actions.</summary>

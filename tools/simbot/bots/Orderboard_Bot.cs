@@ -4,7 +4,8 @@ public sealed class Orderboard_Bot : BotModule<Orderboard>
 {
     public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
     {
-        /// <summary>Chooses an order that can be completed. If there is none, notes which goods are missing for all orders, so that other actions produce them.</summary>
+        /// <summary>Chooses an order that can be completed.</summary>
+        /// <remarks>If there is none, notes which goods are missing for all orders, so that other actions produce them.</remarks>
         protected override Orderboard.CollectOrderRequest? Setup(CorvaneRequestContext context)
         {
             if (!InstanceReadonly.collectTime.Passed)

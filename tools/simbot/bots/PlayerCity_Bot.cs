@@ -27,7 +27,8 @@ public sealed class PlayerCity_Bot : BotModule<PlayerCity>
         protected override PlayerCity.StartBuildDecor? Setup(CorvaneRequestContext context)
         {
             foreach (var (sceneId, slot) in InstanceReadonly.slots)
-                if (slot is PlayerCitySlotDecoration { Unlocked: true, isBuilt: false, BuildInProgress: false, data: { } data } && context.Enough(data.cost, priority: 0))
+                if (slot is PlayerCitySlotDecoration { Unlocked: true, isBuilt: false, BuildInProgress: false, data: { } data }
+                    && context.Enough(data.cost, priority: 0))
                     return new() { sceneId = sceneId };
             return null;
         }

@@ -31,7 +31,8 @@ public sealed class Promotions_Bot : BotModule<Promotions>
 
     public sealed class Complete : BotRequest<Promotions.BlastEventCompleteMinigame>
     {
-        protected override Promotions.BlastEventCompleteMinigame? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanComplete: true } ? new() : null;
+        protected override Promotions.BlastEventCompleteMinigame? Setup(CorvaneRequestContext context) =>
+            Level is { IsStarted: true, CanComplete: true } ? new() : null;
     }
 
     public sealed class RemoveTile : BotRequest<Promotions.BlastEventRemoveTile>
@@ -42,7 +43,8 @@ public sealed class Promotions_Bot : BotModule<Promotions>
 
     public sealed class Reshuffle : BotRequest<Promotions.BlastEventReshuffleField>
     {
-        protected override Promotions.BlastEventReshuffleField? Setup(CorvaneRequestContext context) => Level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
+        protected override Promotions.BlastEventReshuffleField? Setup(CorvaneRequestContext context) =>
+            Level is { IsStarted: true, CanRemoveAny: false } ? new() : null;
     }
 
     /// <summary>Buys more moves for the puzzle. The bot tries this after all other actions.</summary>

@@ -69,7 +69,8 @@ public sealed class Recipes_Bot : BotModule<Recipes>
             return null;
         }
 
-        /// <summary>Returns the recipe whose products are needed most urgently. If none are needed, returns the first recipe if it costs nothing, otherwise null.</summary>
+        /// <summary>Returns the recipe whose products are needed most urgently.</summary>
+        /// <remarks>If no products are needed, returns the first recipe if it costs nothing, otherwise null.</remarks>
         static RecipeData? Choose(BuildingRecipesData recipes, CorvaneRequestContext context, out int priority)
         {
             int level = context.shared.inventory.level;

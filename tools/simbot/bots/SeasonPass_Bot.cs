@@ -6,7 +6,9 @@ public sealed class SeasonPass_Bot : BotModule<SeasonPass>
     {
         protected override SeasonPass.Start? Setup(CorvaneRequestContext context) =>
             InstanceReadonly.progress == null
-            && GameData.All<SeasonPassData>().FirstOrDefault(season => season.enabled && season.GetRequirement(season.NearestSchedule.id).Satisfied()) is { } next
-                ? new() { item = next } : null;
+            && GameData.All<SeasonPassData>()
+                    .FirstOrDefault(season => season.enabled && season.GetRequirement(season.NearestSchedule.id).Satisfied()) is { } next
+                ? new() { item = next }
+                : null;
     }
 }

@@ -6,8 +6,10 @@ public sealed class Tales_Bot : BotModule<Tales>
     {
         protected override Tales.StartTale? Setup(CorvaneRequestContext context) =>
             InstanceReadonly.progress == null
-            && TaleData.AllEnabled.FirstOrDefault(tale => InstanceReadonly.GetState(tale) == TaleState.NotStarted && tale.GetRequirement().Satisfied()) is { } next
-                ? new() { id = next } : null;
+            && TaleData.AllEnabled
+                    .FirstOrDefault(tale => InstanceReadonly.GetState(tale) == TaleState.NotStarted && tale.GetRequirement().Satisfied()) is { } next
+                ? new() { id = next }
+                : null;
     }
 
     public sealed class CompleteTaleAction : BotRequest<Tales.CompleteTaleAction>
