@@ -22,7 +22,9 @@ public class BuySlotTooltip : TooltipBase
     /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
     /// <param name="use">The text that tells the player what the slot is for.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
-        : this(screen, use, Lettering.Sentence("", 28), new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))
+        : this(
+            screen, use, Lettering.Sentence("", 28),
+            new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))
     {
     }
 
@@ -52,7 +54,9 @@ public class BuySlotTooltip : TooltipBase
         if (_screen.Locked)
             return;
         using (_screen.Lock())
-            if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.FlyPayment(_price, _target.ScreenAt(.5f, .5f), _screen)))
+            if (!await UserGlobal.SendRequestIfEnough(
+                _price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe,
+                onRequestReady: () => DropSystem.FlyPayment(_price, _target.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
         // The tooltip no longer covers the panel. The second click of a double click must not act there.

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A panel that shows the recipes of a farm building as tools. A click outside the panel closes the panel, and then acts on the clicked object.</summary>
+/// <summary>A panel that shows the recipes of a farm building as tools. A click outside closes the panel, and then acts on the clicked object.</summary>
 public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
     /// <summary>The latest press on the world.</summary>
@@ -18,7 +18,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <param name="layout">The layout group that arranges the tiles.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
-        ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed }) { container = new Panel { With = [layout] } };
+        ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed })
+        {
+            container = new Panel { With = [layout] }
+        };
         panel.Object.AddChild(Tip);
         SubscribeWhenActive(OnRefresh).To<Recipes>().To<Inventory>().To<Perks>();
     }
@@ -58,7 +61,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     Task<bool> IWorldTool.TryEnd() => CloseForOutsideClick();
 
     /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
-    /// <remarks>While the panel is locked, presses on it also reach this method. They are ignored, so that they don't affect the objects behind the panel.</remarks>
+    /// <remarks>While the panel is locked, presses on it also reach this method. They are ignored, so that they don't affect objects behind it.</remarks>
     IGestureControl? IWorldTool.Tap(Vector2 point)
     {
         if (IsLeaving)
@@ -185,7 +188,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             End(press);
     }
 
-    /// <summary>Waits until the screen is unlocked, so that presses during a request aren't lost. Players often continue with the next field immediately.</summary>
+    /// <summary>Waits until the screen is unlocked, so that presses during a request aren't lost. Players often continue with the next field at once.</summary>
     /// <returns>False if the panel has closed in the meantime, or if the press has become a drag of the camera.</returns>
     async Task<bool> WaitForUnlock(Press press)
     {

@@ -11,5 +11,8 @@ public sealed class MillOrigin : Origin
     public override LString? GetName(ItemId item) => ItemsMap.Instance.GetManufactureBuilding(item)?.caption;
 
     public override Task Show(ItemStack stack, bool needTap) => ItemFinderUtils.ShowPlayerBuilding(
-        stack.item is { } item ? ItemsMap.Instance.GetManufactureBuilding(item.itemId) : Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(), needTap);
+        stack.item is { } item
+            ? ItemsMap.Instance.GetManufactureBuilding(item.itemId)
+            : Manufacture.InstanceReadonly.buildings.Values.Select(mill => mill.Data).Random(),
+        needTap);
 }

@@ -17,7 +17,10 @@ public sealed class ProductionItemTooltip : UIComponent
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);
     readonly Panel _worth;
     readonly Bubble _bubble;
-    readonly ItemStackList _price = new(() => new ItemStackView { defaultMode = ItemStackView.ViewMode.Price }) { container = new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }] } };
+    readonly ItemStackList _price = new(() => new ItemStackView { defaultMode = ItemStackView.ViewMode.Price })
+    {
+        container = new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }] }
+    };
 
     public ProductionItemTooltip()
     {

@@ -17,7 +17,8 @@ public sealed class ProductionOrigin : Origin
         return ItemFinderUtils.ShowPlayerBuilding(building, needTap, recipe);
     }
 
-    /// <summary>Returns a random field, tree, pen or factory of the player, depending on <see cref="Origin.Source"/>. If there is none, returns the first one in the configuration.</summary>
+    /// <summary>Returns a random field, tree, pen or factory of the player, depending on <see cref="Origin.Source"/>.</summary>
+    /// <remarks>If the player has none, returns the first one in the configuration.</remarks>
     ProductionBuildingData? FindAny()
     {
         bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == Source;

@@ -31,7 +31,12 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     protected BottomPanel panel { get; } = new();
 
     /// <summary>The picture of the tool, which follows the pointer.</summary>
-    protected Panel dragItem { get; } = new() { With = [new Canvas { SortingOrder = CanvasOrder.InHand }], Rect = { Size = new(130) }, Object = { Active = false } };
+    protected Panel dragItem { get; } = new()
+    {
+        With = [new Canvas { SortingOrder = CanvasOrder.InHand }],
+        Rect = { Size = new(130) },
+        Object = { Active = false }
+    };
 
     /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
     protected bool IsDraggedOut => _dragView != null;
@@ -159,7 +164,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             await CurrentTool!.FlushRequest();
     }
 
-    /// <summary>Called whenever the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
+    /// <summary>Called when the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
     protected virtual void CollectReadyItem(Vector2 point) { }
 
     /// <summary>Called when a drag over the panel has ended.</summary>

@@ -10,12 +10,12 @@ namespace Corvane.Gui.Farm;
 /// <param name="send">Sends the request that collects the products. Its argument contains the indices of their slots.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
-    /// <summary>The time between a click and the request, in seconds. The remaining products don't move until then, so that the player can quickly click them.</summary>
+    /// <summary>The time between a click and the request, in seconds. The other products don't move until then, so the player can quickly click them.</summary>
     const float SendDelay = .6f;
 
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
 
-    /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change their slots.</summary>
+    /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change slots.</summary>
     bool _isSending;
 
     /// <summary>Called when the request that collects the products has completed or failed, so that the shelf can be updated.</summary>

@@ -6,7 +6,16 @@ namespace Corvane.Gui.Farm;
 /// <summary>A sign with an arrow above the academy. It shows that the player can upgrade a factory.</summary>
 public sealed class UpgradeProductionTooltip : ClickableEntityTooltip
 {
-    public UpgradeProductionTooltip() => Children = [new Bubble(new Glyph("up", 52) { Color = Tone.Leaf.Lip }) { Padding = 14, TailLength = 24, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) } }];
+    public UpgradeProductionTooltip() =>
+        Children =
+        [
+            new Bubble(new Glyph("up", 52) { Color = Tone.Leaf.Lip })
+            {
+                Padding = 14,
+                TailLength = 24,
+                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) }
+            }
+        ];
 
     public override bool DestroyOnClose => true;
 

@@ -14,7 +14,7 @@ namespace Corvane.Gui.Farm;
 /// </remarks>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
-    /// <summary>The distance between the points of the pointer's path that are tested, in cells. A fast pointer passes several cells between two frames.</summary>
+    /// <summary>The distance between the tested points of the pointer's path, in cells. A fast pointer passes several cells between two frames.</summary>
     const float Step = .2f;
 
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
@@ -58,7 +58,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
     public required Action<bool> Applied { get; init; }
 
-    /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns a building whose view covers the point, or null.</summary>
+    /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
     public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
@@ -130,15 +130,18 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/> if the player probably means them, too.</summary>
-    /// <remarks>In a harvest, that is always the case. With other tools, the pointer must have made a detour, or end on another building without having reached the selected one.</remarks>
+    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/> if the player probably means them.</summary>
+    /// <remarks>
+    /// In a harvest, that is always the case. With other tools, the pointer must have made a detour, or end on another building without
+    /// having reached the selected one.
+    /// </remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)
             UsePassed();
     }
 
-    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. The player then probably wants only the selected building.</summary>
+    /// <summary>Whether the pointer has moved straight from the panel to its position. The player then probably wants only the selected building.</summary>
     bool IsPathStraight
     {
         get
@@ -151,7 +154,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Returns whether a point is so far from the straight line between the panel and a goal that the pointer is making a detour.</summary>
     /// <param name="point">The point, in screen pixels.</param>
     /// <param name="goal">The end of the line, in farm cells.</param>
-    /// <remarks>The limit is a quarter of the building's width: large enough to ignore an unsteady hand, small enough to notice a path along a row of fields.</remarks>
+    /// <remarks>The limit is a quarter of the building's width: it ignores an unsteady hand, but notices a path along a row of fields.</remarks>
     bool IsOffStraightPath(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;
@@ -185,7 +188,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         using var busy = entity.Lock();
         int refusals = _refusals;
         await previous.Settled();
-        // Skips this building if the tool has failed on an earlier one in the meantime. Otherwise, the player would be asked about missing items at each building.
+        // Skips this building if the tool has failed on an earlier one. Otherwise, the player would be asked about missing items at each building.
         if (entity.IsDestroyed || refusals != _refusals)
             return;
         bool result = await tool.Apply(entity, slotId: 0);

@@ -5,19 +5,20 @@ namespace Corvane.Gui.Farm;
 // Shows the player what a tool is for and where it can be used.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>The minimum distances between the selected building and the edges of the window, as fractions of the window's size. The panel covers the bottom.</summary>
+    /// <summary>The minimum distances between the selected building and the window's edges, as fractions of the window. The panel covers the bottom.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
     /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>
     const float ReadingTime = 2;
 
-    /// <summary>The maximum distance between the selected building and the neighbours that <see cref="KeepInSight"/> also keeps visible, as fractions of the window's size.</summary>
+    /// <summary>The maximum distance of neighbours that <see cref="KeepInSight"/> shows with the selected building, as fractions of the window.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
     /// <summary>The latest hint above the selected building, or null. It may already be destroyed.</summary>
     UIComponent? _beginHere;
 
-    /// <summary>Moves the camera until the selected building and its neighbours in the same state are visible above the panel. The tools also work on those neighbours.</summary>
+    /// <summary>Moves the camera until the selected building and its neighbours in the same state are visible above the panel.</summary>
+    /// <remarks>The tools also work on those neighbours.</remarks>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
@@ -51,7 +52,7 @@ public abstract partial class WorldToolScreen<T>
         words.DestroyObject();
     }
 
-    /// <summary>Shows the tooltip of the tool under the pointer if it needs one (<see cref="FarmProductionScreen{T}.NeedsTip"/>), otherwise that of the chosen tool.</summary>
+    /// <summary>Shows the tooltip of the tool under the pointer if it needs one, otherwise that of the chosen tool.</summary>
     protected override void PlaceTip()
     {
         var view = Pointed ?? ChosenView;

@@ -10,7 +10,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     /// <summary>The two ends of the row of bowls, in cells from the centre of the pen.</summary>
     const float HolderPoint1 = -1.12f, HolderPoint2 = 1.12f;
 
-    /// <summary>The position of each animal along the row, from 0 to 1, and its rotation in degrees. The second half of the animals is behind the others, in the gaps.</summary>
+    /// <summary>Each animal's position along the row, from 0 to 1, and its rotation in degrees. The second half is in the gaps behind the others.</summary>
     static readonly (float Share, float Turn)[] Positions = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
 
     /// <summary>The moment of the idle animation that pictures of an animal show, in seconds.</summary>

@@ -71,7 +71,11 @@ public class AnimalSlotView : Component
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
         UpdateFoodState(isWorking, isGolden);
-        PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
+        PlayAnimation(
+            recipe == null ? AnimationState.@default
+                : isFinished ? AnimationState.done
+                : isGolden ? AnimationState.working_vip
+                : AnimationState.working);
     }
 
     /// <summary>Sets whether the player is holding feed. If so, a hungry animal looks at the feed.</summary>

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Shows how long an animal needs until its product is ready, with a button that ends the waiting time. Closes when the player presses something else.</summary>
+/// <summary>Shows the time until an animal's product is ready, with a button that ends the wait. Closes when the player presses something else.</summary>
 public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
 {
     readonly SpeedupBubble _content;

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The card of an animal in the panel of its pen. It shows whether the animal is hungry, eating or finished, or what it costs if the player can buy it.</summary>
+/// <summary>The card of an animal in the panel of its pen. Shows whether it is hungry, eating or finished, or its price if the player can buy it.</summary>
 public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
     static readonly Vector2 CardSize = new(150, 190);
@@ -13,7 +13,12 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     readonly ShapeImage _card = new();
 
     /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
-    readonly ShapeImage _meadow = new() { Shape = new PlateShape(Color.Hex(0xDDECB4), 62), TakesPointers = false, Rect = { Size = new(126), Position = new(0, 18) } };
+    readonly ShapeImage _meadow = new()
+    {
+        Shape = new PlateShape(Color.Hex(0xDDECB4), 62),
+        TakesPointers = false,
+        Rect = { Size = new(126), Position = new(0, 18) }
+    };
 
     readonly UIPrefabView _animal = new() { Rect = { Size = new(116), Position = new(0, 20) } };
     readonly Image _offered = Picture(112, new(0, 20)), _food = Picture(50, new(50, 62)), _ready = Picture(92, new(0, -8));

@@ -25,7 +25,12 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     const int QuietFrames = 3;
 
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
-    readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }], Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) } };
+    readonly SimpleList _animals = new()
+    {
+        prefab = () => new AnimalUIItemView(),
+        With = [new Row { Gap = Gap }],
+        Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) }
+    };
     readonly AnimalCollectItemProductionTool _collectTool;
     readonly MessageTooltip _message = new();
     readonly Canvas _canvas;
@@ -108,7 +113,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         LeadToMill().Forget();
     }
 
-    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If another screen opens instead, the next visit to the panel tries again.</summary>
+    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If another screen opens instead, the next visit tries again.</summary>
     static async Task LeadToMill()
     {
         var screens = ScreenController.Instance;
@@ -134,7 +139,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
             return;
-        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsListed).Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
+        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsListed).Select(recipe =>
+            new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
         ItemsList.SetData(feeds);
         PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
@@ -239,7 +245,11 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
             Tip.Object.Active = false;
-            _message.Show(view.Rect, feed.CanUse ? NobodyIsHungry : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed);
+            _message.Show(
+                view.Rect,
+                feed.CanUse ? NobodyIsHungry
+                    : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]
+                    : NotEnoughResourcesPopup.GetGoldenFeed);
             return;
         }
         StartTool(feed);

@@ -10,7 +10,14 @@ public sealed class FactoryMachine : UIComponent
     readonly Image _running = Icons.Image("time", 124);
     readonly Glyph _arrow = new("down", 70) { Color = Palette.Crust };
     readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
-    readonly BlockButton _speedup = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(174, 64) } };
+    readonly BlockButton _speedup = new(Tone.Plum, radius: 20)
+    {
+        Glyph = "speedUp",
+        Icon = "cash",
+        FontSize = 30,
+        IgnoresDoubleClicks = true,
+        Rect = { Size = new(174, 64) }
+    };
     readonly Panel _work;
 
     IdRecipeData? _recipe, _readyRecipe, _fullfillRecipe;
@@ -40,7 +47,10 @@ public sealed class FactoryMachine : UIComponent
             if (value != _isOpen)
                 (value ? SoundConfig.C.factoryOpenMachine : SoundConfig.C.factoryCloseMachine).PlayOnceInUI();
             _isOpen = value;
-            _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7) { Ring = value ? Tone.Leaf.Face : null };
+            _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7)
+            {
+                Ring = value ? Tone.Leaf.Face : null
+            };
         }
     }
 

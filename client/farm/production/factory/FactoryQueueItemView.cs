@@ -30,7 +30,8 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     /// <param name="Price">The price of a slot that is for sale.</param>
     /// <param name="Buy">Lets the player buy the slot. Null if the slot isn't for sale.</param>
     /// <param name="IsFlat">Whether the price is beside the plus sign instead of below it, because the slot is low.</param>
-    public sealed record Data(IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null, bool IsFlat = false);
+    public sealed record Data(
+        IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null, bool IsFlat = false);
 
     public void SetData(Data data)
     {

@@ -26,11 +26,25 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
-    readonly Panel _worth = new() { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) } };
-    readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
-    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = At(1414, 32, QueueSize.X, QueueSize.Y) };
+    readonly Panel _worth = new()
+    {
+        With = [new Row { Gap = 4, Align = new(1, .5f) }],
+        Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }
+    };
+    readonly Panel _needs = new()
+    {
+        With = [new Row { Gap = 18, Align = new(.5f) }],
+        Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) }
+    };
+    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue =
+        new(() => new FactoryQueueItemView()) { container = At(1414, 32, QueueSize.X, QueueSize.Y) };
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
-    readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
+    readonly BlockButton _upgrades = new(Tone.Honey, radius: 22)
+    {
+        Glyph = "up",
+        FontSize = 32,
+        Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) }
+    };
     readonly TakenGoods _itemsToCollect;
 
     Vector2 _dropPoint;
@@ -44,7 +58,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         ListenTo(_recipes);
         _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
         _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
-        _shelf.container.Object.AddChild(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) } });
+        _shelf.container.Object.AddChild(new ShapeImage
+        {
+            Shape = new BlockShape(Palette.Wood, 10, 9),
+            TakesPointers = false,
+            Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) }
+        });
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
         Machine.ProductArrived = ShowNewest;
         _upgrades.Clicked = () => ShowUpgrades().Forget();
@@ -163,7 +182,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
-    /// <summary>Starts the recipe if it was dropped on the machine or its queue. Also called by <see cref="MakeButton"/>, which starts a recipe without a drag.</summary>
+    /// <summary>Starts the recipe if it was dropped on the machine or its queue. Also called by <see cref="MakeButton"/>, which needs no drag.</summary>
     protected override async Task OnEndDragInternal()
     {
         int free = GetEmptyIndex();
@@ -233,10 +252,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         foreach (var entry in snap.queue.Skip(1))
             yield return new(entry, current, _skipAnimations);
         if (snap.canUpgrade && Host.NextSlotInfo is { } next)
-            yield return new(null, null, _skipAnimations, next.cost[0], () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
+            yield return new(
+                null, null, _skipAnimations, next.cost[0],
+                () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
     }
 
-    /// <summary>Shows the queue, in two rows if it is long. The slot that is for sale fills the rest of its row, because its price needs the space of two slots.</summary>
+    /// <summary>Shows the queue, in two rows if it is long. The slot for sale fills the rest of its row, because its price needs the space of two.</summary>
     void ShowQueue(FactoryQueueItemView.Data[] slots)
     {
         _queue.SetData(slots);
@@ -297,7 +318,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (Host.IsFullStorage)
             Machine.ShowTime(1, Full.ToString(), 0);
         else
-            Machine.ShowTime(1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start), finish.TimeLeft.GetFormatter().Countdown, SharedUtils.GetSpeedupCashCost(finish));
+            Machine.ShowTime(
+                1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start),
+                finish.TimeLeft.GetFormatter().Countdown,
+                SharedUtils.GetSpeedupCashCost(finish));
     }
 
     void StartChosen()

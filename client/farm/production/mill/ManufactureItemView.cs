@@ -48,6 +48,11 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         _grains.Object.DestroyChildren();
         float size = MathF.Min(17, (Rect.Size.X - 20) / count - 4);
         for (int i = 0; i < count; i++)
-            _grains.Object.AddChild(new ShapeImage { Shape = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) }, TakesPointers = false, Rect = { Size = new(size) } });
+            _grains.Object.AddChild(new ShapeImage
+            {
+                Shape = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) },
+                TakesPointers = false,
+                Rect = { Size = new(size) }
+            });
     }
 }

@@ -14,7 +14,8 @@ public sealed class ManufactureMachineView : UIComponent
     static readonly PlateShape Grain = new(Tone.Honey.Face, 27) { Line = (Tone.Honey.Lip, 4), HasShadow = true };
     static readonly PlateShape Expected = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
 
-    readonly Panel _tray = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 8), TakesPointers = false }] }.At(20, 60, Width, Height);
+    readonly Panel _tray =
+        new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 8), TakesPointers = false }] }.At(20, 60, Width, Height);
     readonly List<ShapeImage> _grains = [];
     readonly Image _sack = Icons.Image("feed", 136);
     readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
@@ -62,7 +63,7 @@ public sealed class ManufactureMachineView : UIComponent
 
     /// <summary>Shows the current number of grains.</summary>
     /// <param name="fill">The number of grains in the mill.</param>
-    /// <param name="isDone">Whether a sack was finished since the last call. The animation then fills the whole tray first, and shows the new number afterwards.</param>
+    /// <param name="isDone">Whether a sack was finished since the last call. The animation then fills the whole tray before it shows the new number.</param>
     /// <param name="animate">Whether to animate the change.</param>
     public void OnRefresh(int fill, bool isDone, bool animate)
     {

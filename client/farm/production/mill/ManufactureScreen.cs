@@ -51,9 +51,16 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
                     OnRefresh();
             },
         };
-        StorageList = new(() => new ManufactureReadyItemView { Clicked = Take }) { container = new Panel { With = [new Row { Align = new(.5f, 0) }] }.At(0, 62, ShelfWidth, 200) };
+        StorageList = new(() => new ManufactureReadyItemView { Clicked = Take })
+        {
+            container = new Panel { With = [new Row { Align = new(.5f, 0) }] }.At(0, 62, ShelfWidth, 200)
+        };
         _shelf.Add(
-            new Panel { With = [new Column { Gap = 2, Align = new(.5f) }], Children = [_feedDesc, _animalsLevel] }.Around(ShelfWidth / 2, 48, ShelfWidth - 30, 80),
+            new Panel
+            {
+                With = [new Column { Gap = 2, Align = new(.5f) }],
+                Children = [_feedDesc, _animalsLevel]
+            }.Around(ShelfWidth / 2, 48, ShelfWidth - 30, 80),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 262, ShelfWidth + 16, 36),
             StorageList.container);
         dragItem.Add(_loads);
@@ -156,7 +163,10 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         if (_items == null || _items.GetElement(0).Rect.Size.X != tile)
         {
             _items?.container.DestroyObject();
-            _items = new(() => new ManufactureItemView(tile) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed }) { container = new Panel { With = [new Row { Gap = TileGap, Align = new(.5f) }] } };
+            _items = new(() => new ManufactureItemView(tile) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
+            {
+                container = new Panel { With = [new Row { Gap = TileGap, Align = new(.5f) }] }
+            };
             _items.container.Rect.Anchor = Anchor.Fill;
             _items.container.Rect.Margins = 0;
             _crops.Add(_items.container);
@@ -191,7 +201,8 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         CurrentMachine.OnRefresh(Mill.fill, isDone: made.Length > 0, _needAnimate);
         int multiplier = IsMultiplierEnabled ? _multiplier.multiplier : 1;
         _items.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
-        StorageList.SetData(Mill.storage.Select((slot, index) => new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _taken.Contains(index))));
+        StorageList.SetData(Mill.storage.Select((slot, index) =>
+            new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _taken.Contains(index))));
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _crops.Object.Active = !isFull;

@@ -25,7 +25,7 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
 
     ManufactureData.Manufacture Settings => building.Mill.Data.manufacture;
 
-    /// <summary>Returns how many times the crop can be added at once. Limited by the chosen multiplier, the player's crops and the free slots of the mill.</summary>
+    /// <summary>Returns how many times the crop can be added at once. Limited by the chosen multiplier, the player's crops and the mill's free slots.</summary>
     /// <remarks>If the player has too few crops to add them even once, their number is no limit, because missing ones can be bought.</remarks>
     public int GetMaxMultiplier()
     {

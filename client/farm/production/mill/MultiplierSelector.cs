@@ -8,7 +8,12 @@ public sealed class MultiplierSelector : UIComponent
     const float Cell = 74, Height = 56, Inset = 5;
 
     readonly int[] _multipliers;
-    readonly ShapeImage _marker = new() { Shape = new BlockShape(Tone.Leaf, 18, 5), TakesPointers = false, Rect = { Anchor = Anchor.Left, Size = new(Cell, Height - 2 * Inset) } };
+    readonly ShapeImage _marker = new()
+    {
+        Shape = new BlockShape(Tone.Leaf, 18, 5),
+        TakesPointers = false,
+        Rect = { Anchor = Anchor.Left, Size = new(Cell, Height - 2 * Inset) }
+    };
     readonly Label[] _texts;
     Tween? _moveTween;
 

@@ -80,7 +80,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
-    /// <summary>Creates the block of a step: a check mark if it was bought, the effect or the required level of the next step, or an empty frame for later ones.</summary>
+    /// <summary>Creates the block of a step: a check mark if bought, the effect or required level of the next step, or an empty frame for later ones.</summary>
     UIComponent CreateStep(int step) => step < Data.Steps ? CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink })
         : step > Data.Steps ? new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }, TakesPointers = false }
         : Data.Locked ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))
@@ -88,14 +88,19 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     static Panel CreateBlock(Tone tone, UIComponent sign) => new()
     {
-        With = [new ShapeImage { Shape = new BlockShape(tone, 16, 8) { HasShadow = false }, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(0, 0, 0, 8) }],
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(tone, 16, 8) { HasShadow = false }, TakesPointers = false },
+            new Row { Align = new(.5f), Padding = new(0, 0, 0, 8) }
+        ],
         Children = [sign],
     };
 
     void SetState(State state)
     {
         bool isSelected = state == State.Selected;
-        _card.Shape = new BlockShape(isSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 30, 8) { Ring = isSelected ? Tone.Leaf.Face : null };
+        _card.Shape =
+            new BlockShape(isSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 30, 8) { Ring = isSelected ? Tone.Leaf.Face : null };
         _icon.Material = state == State.Locked ? Grey.Material : null;
         _move?.Kill();
         _move = this.Animate(_card.Rect.Shift.Y, isSelected ? Lift : 0, .12f, y => _card.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();

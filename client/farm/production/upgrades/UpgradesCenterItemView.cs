@@ -16,7 +16,10 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey AllLearned = "It knows everything";
 
     readonly UIPrefabView _view = new();
-    readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34), _hint = Lettering.Plain("", 26, Palette.Mocha), _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
+    readonly Label _level = Lettering.Outlined("", 30),
+        _caption = Lettering.Plain("", 34),
+        _hint = Lettering.Plain("", 26, Palette.Mocha),
+        _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
     readonly Image _star = Icons.Image("exp", 92);
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 16, Align = new(0, .5f) }] };
     readonly SimpleList _cost = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
@@ -24,7 +27,12 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
 
     public UpgradesCenterItemView()
     {
-        UpgradeButton = new BlockButton(Tone.Leaf) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget() }.Localized(Upgrade);
+        UpgradeButton = new BlockButton(Tone.Leaf)
+        {
+            FontSize = 32,
+            IgnoresDoubleClicks = true,
+            Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget()
+        }.Localized(Upgrade);
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget() };
         _level.Rect.Position = new(0, -3);
         _star.Add(_level);

@@ -40,7 +40,12 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _popup.Rect.Position = new(0, -36);
         _popupContainer = new() { Children = [_popup] };
         _upgrades.selectionChanged += OnSelectionChanged;
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget() }.Localized(Upgrade);
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 46,
+            IgnoresDoubleClicks = true,
+            Clicked = () => OnClickUpgrade().Forget()
+        }.Localized(Upgrade);
         var star = Icons.Image("exp", 150).Around(100, 190);
         _level.Rect.Position = new(0, -5);
         star.Add(_level);
@@ -127,7 +132,9 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     }
 
     static LString Describe(UpgradeViewData upgrade) =>
-        upgrade.UpgradeData.type == RecipesUpgradeType.Exp && Inventory.InstanceReadonly.MaxLevelReached ? NoUse : SelectedValues[upgrade.UpgradeData.type]![upgrade.FormatStepped];
+        upgrade.UpgradeData.type == RecipesUpgradeType.Exp && Inventory.InstanceReadonly.MaxLevelReached
+            ? NoUse
+            : SelectedValues[upgrade.UpgradeData.type]![upgrade.FormatStepped];
 
     async Task OnClickUpgrade()
     {
