@@ -42,7 +42,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
+        if (!await UserGlobal.SendRequestIfEnough(
+            GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
             return false;
         _buildTooltip.Complete();
         Changed();
@@ -180,7 +181,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
             return;
         Timestamp? nextStage = null;
-        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid
+            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
         if (nextStage is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
         if (!await ReplaceView(site) || IsBuilt)

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows a countdown above a construction on the farm, and a sign when the time is over. Both are hidden while the tooltip with the speed-up button is open.</summary>
+/// <summary>Shows a countdown above a construction, and a sign when the time is over. Hides both while the tooltip with the speed-up button is open.</summary>
 sealed class ConstructionTooltip(EntityBehaviour entity)
 {
     BuildEntityTooltip? _tooltip;

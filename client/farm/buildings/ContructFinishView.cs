@@ -10,7 +10,8 @@ public sealed class ContructFinishView : Component
 
     static readonly ShaderValueName Tint = "_Color";
 
-    static readonly Color[] Colors = [Color.Hex(0xE2574C), Color.Hex(0xF6C445), Color.Hex(0x58B7E8), Color.Hex(0x8BCB5C), Color.Hex(0xB98AE0), Color.Hex(0xF39A4A)];
+    static readonly Color[] Colors =
+        [Color.Hex(0xE2574C), Color.Hex(0xF6C445), Color.Hex(0x58B7E8), Color.Hex(0x8BCB5C), Color.Hex(0xB98AE0), Color.Hex(0xF39A4A)];
 
     public enum HideSound
     {

@@ -39,7 +39,7 @@ public static class EntityExtensions
             return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
         }
 
-        /// <summary>Runs an action for each farm cell that the entity covers, for example to mark the cell as occupied. Skips cells outside the farm's grid.</summary>
+        /// <summary>Runs an action for each farm cell that the entity covers, for example to mark the cell as occupied. Skips cells outside the grid.</summary>
         public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
         {
             if (HomeSceneGrid.Get(entity.Scene) is not { } grid)

@@ -91,7 +91,8 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>Starts or ends the mode in which the player moves the entity. In this mode, its signs are hidden, and its cells are free until <see cref="ResetToProfile"/> is called.</summary>
+    /// <summary>Starts or ends the mode in which the player moves the entity.</summary>
+    /// <remarks>In this mode, the entity's signs are hidden, and its cells are free until <see cref="ResetToProfile"/> is called.</remarks>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);

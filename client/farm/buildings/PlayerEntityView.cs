@@ -4,7 +4,7 @@ using static Corvane.World.ScreenOffAnimator;
 
 namespace Corvane.Farm;
 
-/// <summary>The view of a farm building. Its model can have parts that are visible only when it is finished, only on closed land, or only on open land.</summary>
+/// <summary>The view of a farm building. Its model can have parts that appear only when it is finished, only on closed land, or only on open land.</summary>
 public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 {
     /// <summary>The animations of a workshop: work or, less often, an open door. Each time the building comes into view, a random one starts.</summary>
@@ -40,7 +40,8 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 
     protected override void OnCreate()
     {
-        if (Model.GetBelow<FBXAnimationController>() is not { } animation || !screenOffAnimatorSettings.offScreenAnimationsSettings.All(entry => animation.FindState(entry.animation) != null))
+        if (Model.GetBelow<FBXAnimationController>() is not { } animation
+            || !screenOffAnimatorSettings.offScreenAnimationsSettings.All(entry => animation.FindState(entry.animation) != null))
             return;
         _screenOffAnimator = new(screenOffAnimatorSettings, animation);
         var cullingGroup = Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Radius = Bounds.Size.Length() / 2 });

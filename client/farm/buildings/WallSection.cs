@@ -8,7 +8,7 @@ namespace Corvane.Farm;
 /// <param name="Distance">The distance from the start of the wall, in world units.</param>
 readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
 {
-    /// <summary>Returns the cross-sections at both ends of each straight part of a wall. Neighbouring parts don't share them, so that corners stay sharp.</summary>
+    /// <summary>Returns the cross-sections at both ends of each straight part of a wall. Neighbouring parts don't share them, so corners stay sharp.</summary>
     /// <param name="points">The points that the centre line of the wall connects.</param>
     /// <param name="width">The thickness of the wall.</param>
     /// <param name="loop">Whether the wall also connects the last point with the first. See <see cref="IsLoop"/>.</param>
@@ -34,7 +34,7 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
     /// <summary>Returns <paramref name="wanted"/>, or false if the wall has too few points for a closed ring.</summary>
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
-    /// <summary>Adds the surface of a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
+    /// <summary>Adds a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
     /// <param name="builder">The builder that receives the surface.</param>
     /// <param name="sections">The cross-sections of the wall.</param>
     /// <param name="height">The height of the wall, in world units.</param>

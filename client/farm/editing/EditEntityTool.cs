@@ -45,13 +45,18 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         FlipButton = AddTool(0, Tone.Sky, "flip", Turn, Flip);
         _carrying = new(FlipButton);
-        InventoryButton = AddTool(1, Tone.Honey, "home", Store, () => StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
+        InventoryButton = AddTool(1, Tone.Honey, "home", Store, () =>
+            StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
         LandButton.Clicked = ShowLand;
         _attentionBlock = new()
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false }, new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }],
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false },
+                new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }
+            ],
             Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
             Children = [_attentionText, LandButton],
         };
@@ -76,11 +81,16 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     public RoundButton InventoryButton { get; }
 
     /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
-    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18) { FontSize = 28, Rect = { Size = new(220, 60) } }.Localized(ExpansionBehaviour.Expansion);
+    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18)
+    {
+        FontSize = 28,
+        Rect = { Size = new(220, 60) }
+    }.Localized(ExpansionBehaviour.Expansion);
 
-    /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land that is being cleared comes first, then land whose requirements are met.</summary>
-    static ExpansionBehaviour? NextLand => GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
-        .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
+    /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
+    static ExpansionBehaviour? NextLand =>
+        GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
+            .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
 
     protected override void OnStartEditing(Data data)
     {
@@ -117,7 +127,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         var at = WorldController.Instance!.ScreenToFieldPos(point);
         // Holds a new entity at its centre, because the pointer has moved while the shop was closing.
         _grabbed = _startGesture && _isNew ? PlayerEntity!.RectInt.ToFloatRect().Size / 2 : at - PlayerEntity!.position;
-        return _startGesture || !IsUnderTray(point) && (PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point));
+        return _startGesture
+            || !IsUnderTray(point)
+                && (PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point));
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
@@ -163,7 +175,13 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (_goal is { } goal)
             entity.position = goal.ToVector2();
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
-        StopEditing(new EntityPositionUpdate { x = entity.position.X, y = entity.position.Y, flip = entity.Flip, grass = GameSceneGrass.Get()?.GetGrassUnder(entity) });
+        StopEditing(new EntityPositionUpdate
+        {
+            x = entity.position.X,
+            y = entity.position.Y,
+            flip = entity.Flip,
+            grass = GameSceneGrass.Get()?.GetGrassUnder(entity)
+        });
     }
 
     bool IsSeenAt(Vector2 point)

@@ -13,7 +13,7 @@ namespace Corvane.Farm;
 /// </remarks>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
-    /// <summary>The vertical positions of the button panel when it is visible and when a drag hides it, in UI units, and the time to slide between them, in seconds.</summary>
+    /// <summary>The vertical positions of the button panel when visible and when hidden by a drag, in UI units, and the slide's duration, in seconds.</summary>
     const float Opened = 22, Closed = -300, SlideTime = .25f;
 
     /// <summary>How close to an edge of the window the pointer must be to move the camera during a drag, as a fraction of the window's size.</summary>
@@ -43,9 +43,18 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>The entity that the player is editing. Null if the tool isn't active, or if it doesn't edit a single entity.</summary>
     public EntityBehaviour? Entity { get; private set; }
 
-    public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40, Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) } };
+    public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, radius: 28)
+    {
+        Glyph = "check",
+        FontSize = 40,
+        Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) }
+    };
 
-    public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34, Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) } }.Localized(GlobalKeys.Cancel);
+    public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28)
+    {
+        FontSize = 34,
+        Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) }
+    }.Localized(GlobalKeys.Cancel);
 
     /// <summary>Whether a drag ends the gesture and moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
     public bool stopOnDrag => !_holds;
@@ -109,7 +118,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
             OnTap(point);
     }
 
-    /// <summary>Ends the tool with the player's decision. Cleans up first, so that the caller of <see cref="StartEditing"/> can start the next edit immediately.</summary>
+    /// <summary>Ends the tool with the player's decision. Cleans up first, so the caller of <see cref="StartEditing"/> can start a new edit at once.</summary>
     protected void StopEditing(TResult? decision)
     {
         if (_result is not { } result)
@@ -164,7 +173,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         WorldController.Instance!.CameraController.MoveCameraToEdge(FieldSpace.FromWorld(ground) * EdgeSpeed, () => _cameraMoving = false);
     }
 
-    /// <summary>Returns how close a coordinate is to an edge of the window: -1 at the left or bottom, 1 at the right or top, 0 if it isn't near an edge.</summary>
+    /// <summary>Returns how close a coordinate is to the window's edge: -1 at the left or bottom, 1 at the right or top, 0 if it isn't near an edge.</summary>
     /// <param name="share">The coordinate, as a fraction of the window's size.</param>
     static float GetDepth(float share) => share <= Edge ? MathF.Max(share / Edge - 1, -1) : share >= 1 - Edge ? MathF.Min((share - 1) / Edge + 1, 1) : 0;
 
@@ -177,7 +186,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         WorldController.Instance?.CameraController.MoveCameraToEdge(default);
     }
 
-    /// <summary>Locks the world for a moment after the click on a button. Otherwise the second click of a double click would reach what was behind the button.</summary>
+    /// <summary>Locks the world for a moment after a click on a button. Otherwise, a double click would also reach what was behind the button.</summary>
     static async Task IgnoreSecondClick()
     {
         if (WorldController.Instance is not { } world)

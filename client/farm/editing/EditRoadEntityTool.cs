@@ -155,7 +155,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             _ => StartRemoveMessage,
         });
         if (_currentState == RoadChangeState.Building)
-            _marks!.Show(_preBuildRoads.Count == 1 ? [_preBuildRoads[0].CellPos] : [_preBuildRoads[0].CellPos, _preBuildRoads[^1].CellPos], cell => !IsChosen(cell) && CanUse(cell, out _));
+            _marks!.Show(
+                _preBuildRoads.Count == 1 ? [_preBuildRoads[0].CellPos] : [_preBuildRoads[0].CellPos, _preBuildRoads[^1].CellPos],
+                cell => !IsChosen(cell) && CanUse(cell, out _));
         else
             _marks!.Clear();
     }
@@ -244,7 +246,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     bool CanUse(Vector2Int cell, [NotNullWhen(false)] out Lkey? reason)
     {
         var grid = HomeSceneGrid.Get()!;
-        if (!RoadBehaviour.TryGetRoadLevel(cell, out _) || !grid.CellTest(cell, HomeSceneGrid.Flags.ExpansionUnlocked) && !grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad))
+        if (!RoadBehaviour.TryGetRoadLevel(cell, out _)
+            || !grid.CellTest(cell, HomeSceneGrid.Flags.ExpansionUnlocked) && !grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad))
         {
             reason = _selectedRoadLevel == RoadLevel.None ? WrongCell : EditEntityTool.PlaceFarm;
             return false;
@@ -266,7 +269,12 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         var grid = HomeSceneGrid.Get()!;
         var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
-            .Select(block => new Modules.Roads.RoadsForSet { RoadBlockId = block.Key, RoadLevel = (sbyte)_selectedRoadLevel, RoadIndexes = [.. block.Select(road => road.Road.RoadId)] });
+            .Select(block => new Modules.Roads.RoadsForSet
+            {
+                RoadBlockId = block.Key,
+                RoadLevel = (sbyte)_selectedRoadLevel,
+                RoadIndexes = [.. block.Select(road => road.Road.RoadId)]
+            });
         await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
         foreach (var road in roads)
             road.Keep();
@@ -274,7 +282,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         if (roads.Length > 0)
         {
             var level = _selectedRoadLevel == RoadLevel.None ? roads[^1].PreviousLevel : _selectedRoadLevel;
-            AnalyticsEvent.BuildFarmRoad(_selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
+            AnalyticsEvent.BuildFarmRoad(
+                _selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
         }
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing();

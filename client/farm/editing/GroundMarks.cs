@@ -43,14 +43,18 @@ public static class GroundMarks
         }
         List<Vector3> Shape(float grow, float up) =>
         [
-            At(-grow, -.17f - grow, up), At(-grow, .17f + grow, up), At(.5f, .17f + grow, up), At(-grow, -.17f - grow, up), At(.5f, .17f + grow, up), At(.5f, -.17f - grow, up),
+            At(-grow, -.17f - grow, up), At(-grow, .17f + grow, up), At(.5f, .17f + grow, up),
+            At(-grow, -.17f - grow, up), At(.5f, .17f + grow, up), At(.5f, -.17f - grow, up),
             At(.45f - grow, -.44f - 1.8f * grow, up), At(.45f - grow, .44f + 1.8f * grow, up), At(1 + 1.6f * grow, 0, up),
         ];
         return new Holder { Children = [Show(Shape(.07f, .05f), Color.Lerp(color, Palette.Dim, .45f)), Show(Shape(0, .09f), color)] };
     }
 
     static void AddQuad(List<Vector3> points, float left, float top, float right, float bottom, float up) =>
-        points.AddRange([new(left, up, -top), new(right, up, -top), new(right, up, -bottom), new(left, up, -top), new(right, up, -bottom), new(left, up, -bottom)]);
+        points.AddRange([
+            new(left, up, -top), new(right, up, -top), new(right, up, -bottom),
+            new(left, up, -top), new(right, up, -bottom), new(left, up, -bottom)
+        ]);
 
     static Marks Show(List<Vector3> points, Color color)
     {

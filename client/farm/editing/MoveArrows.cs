@@ -18,7 +18,12 @@ public sealed class MoveArrows : Component, IUpdate
     static readonly ShaderValueName Tint = "_Color";
 
     /// <summary>The balloons that carry the entity: their positions, relative to the centre of the entity's upper side, and their colours.</summary>
-    static readonly (Vector3 Place, int Color)[] Balloons = [(new(-.6f, .75f, -.25f), 0xE2574C), (new(.1f, 1.3f, .4f), 0xF5B134), (new(.65f, .8f, -.4f), 0x4C9BD6)];
+    static readonly (Vector3 Place, int Color)[] Balloons =
+    [
+        (new(-.6f, .75f, -.25f), 0xE2574C),
+        (new(.1f, 1.3f, .4f), 0xF5B134),
+        (new(.65f, .8f, -.4f), 0x4C9BD6)
+    ];
 
     readonly PlayerEntityBehaviour _entity;
     readonly Component _fits, _refused;
@@ -103,8 +108,10 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>Lowers the entity to the ground while the balloons that carried it fly away. Destroys this component.</summary>
     void Detach()
     {
-        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _positions.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];
-        _entity.Landing = _entity.Animate(0, 1, .3f, progress => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, progress)), Ease.OutQuad);
+        (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _positions.Where(part => !part.Key.IsDestroyed)
+            .Select(part => (part.Key, part.Key.Position, part.Value))];
+        _entity.Landing = _entity.Animate(
+            0, 1, .3f, progress => Array.ForEach(parts, part => part.Part.Position = Vector3.Lerp(part.From, part.To, progress)), Ease.OutQuad);
         if (_entity.Object.Parent is { } land && _balloons.GetBelow<LineRenderer>() is { } rope)
         {
             land.AddChild(_balloons, keepWorldTransform: true);

@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>A cell that the player has chosen while building or removing roads. The scene already shows the change, but it isn't saved until the player confirms.</summary>
+/// <summary>A cell in which the player wants to build or remove a road. The scene shows the change, but it isn't saved until the player confirms.</summary>
 sealed class PreBuildRoad
 {
     public PreBuildRoad(RoadCell road, Vector2Int cell, RoadLevel level)

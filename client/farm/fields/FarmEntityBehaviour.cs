@@ -106,7 +106,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             PopUp(.2f);
     }
 
-    /// <summary>Lets the player pay diamonds to finish the crop. Then selects the nearest growing field, because the player may want to finish that one, too.</summary>
+    /// <summary>Lets the player pay diamonds to finish the crop. Then selects the nearest growing field, which the player may want to finish, too.</summary>
     protected override async Task<bool> SpeedupFromTooltip()
     {
         if (!await base.SpeedupFromTooltip())

@@ -24,8 +24,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>The height of the visible area in the preview, in world units.</summary>
     const float PreviewHeight = 9;
 
-    /// <summary>Fences that don't depend on the neighbouring land. Land 0 always has a fence on its left, towards the farmhouse, and never one on its right.</summary>
-    static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
+    /// <summary>Fences that don't depend on the neighbouring land. Land 0 always has one on its left, towards the farmhouse, and never on its right.</summary>
+    static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData =
+        new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
     readonly ConstructionTooltip _buildTooltip;
 
@@ -178,12 +179,14 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
     }
 
-    /// <summary>Opens a screen that sells the land, and buys it if the player agrees. If the land has a building, the screen presents the building instead.</summary>
+    /// <summary>Opens a screen that sells the land, and buys it if the player agrees. If the land has a building, the screen presents that instead.</summary>
     async Task Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
         bool isWanted = GetBuildings().FirstOrDefault() is { } building
-            ? await ScreenController.Screen<UnlockBuildingScreen>().Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time)).WaitForResult<UnlockBuildingScreen, bool>()
+            ? await ScreenController.Screen<UnlockBuildingScreen>()
+                .Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time))
+                .WaitForResult<UnlockBuildingScreen, bool>()
             : await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
             {
                 header = BuyExpansion,
@@ -263,7 +266,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Shows fences on the sides where closed land borders on land that the player has bought.</summary>
     void ShowFenceView()
     {
-        HashSet<FencePosition> sides = Locked ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)] : [];
+        HashSet<FencePosition> sides = Locked
+            ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)]
+            : [];
         foreach (var (side, isVisible) in excludeFenceData.GetValueOrDefault(Id, []))
             if (isVisible)
                 sides.Add(side);
@@ -275,7 +280,11 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             return;
         }
         if (_expansionFenceController.Alive() == null)
-            _expansionFenceController = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked) { Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) }, UnderVignette = Locked });
+            _expansionFenceController = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked)
+            {
+                Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) },
+                UnderVignette = Locked
+            });
         foreach (var side in Enum.GetValues<FencePosition>())
             _expansionFenceController!.SetFenceVisible(side, sides.Contains(side));
     }

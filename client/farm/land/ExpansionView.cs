@@ -106,7 +106,8 @@ sealed class ExpansionView : Component
     void ShowVignetteView(Color color, bool spawn)
     {
         var from = _vignetteColor;
-        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, progress => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, progress)));
+        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, progress =>
+            _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, progress)));
     }
 
     /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
@@ -130,7 +131,9 @@ sealed class ExpansionView : Component
 
     async Task ShowProcessView(bool spawn)
     {
-        if (_expansionProcess == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, () => _look >= Look.Clearing) is { } site)
+        if (_expansionProcess == null
+            && GlobalContent.instance?.expansionProcess is { } template
+            && await Build(template, () => _look >= Look.Clearing) is { } site)
         {
             _expansionProcess = site;
             if (!spawn)

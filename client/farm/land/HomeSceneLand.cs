@@ -15,7 +15,15 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
     static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .3f, maxVolume = .5f, minPitch = .9f, maxPitch = 1.1f };
 
     /// <summary>Plays the music, with a pause after each tune so that it doesn't get tiresome.</summary>
-    readonly SoundEmitter _music = new() { sounds = Tunes, minPause = 25, maxPause = 70, startWithPause = false, fadeTime = 1, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup };
+    readonly SoundEmitter _music = new()
+    {
+        sounds = Tunes,
+        minPause = 25,
+        maxPause = 70,
+        startWithPause = false,
+        fadeTime = 1,
+        output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup
+    };
 
     readonly List<LandData.Ambience> _unheard = [.. LandData.Instance.sounds];
 
@@ -46,7 +54,14 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
 
     void AddSound(LandData.Ambience ambience, Vector2 position)
     {
-        var sound = new SoundData { asset = { guid = ambience.sound }, minVolume = ambience.volume * .8f, maxVolume = ambience.volume, minPitch = .92f, maxPitch = 1.08f };
+        var sound = new SoundData
+        {
+            asset = { guid = ambience.sound },
+            minVolume = ambience.volume * .8f,
+            maxVolume = ambience.volume,
+            minPitch = .92f,
+            maxPitch = 1.08f
+        };
         var space = new AudioSettingsFor3D { minDistance = 1, maxDistance = ambience.reach };
         SoundEmitterBase emitter = ambience.pause == 0
             ? new SoundEmitterLoop { sound = sound, settingsFor3D = space, fadeTime = 1, delay = MathUtils.Random(4) }

@@ -13,6 +13,7 @@ sealed class LandGrid : Component
     public LandGrid()
     {
         Object.Position = new(0, OverSoil, 0);
-        Children = [.. Expansions.InstanceReadonly.UnlockedExpansions.Select(area => GroundMarks.Lines(GlobalConfigs.Instance.homeScene.expansions[(int)area].rect, Lines))];
+        Children = [.. Expansions.InstanceReadonly.UnlockedExpansions.Select(area =>
+            GroundMarks.Lines(GlobalConfigs.Instance.homeScene.expansions[(int)area].rect, Lines))];
     }
 }

@@ -34,7 +34,7 @@ public sealed class Landscape : DataAsset
         /// <summary>The width and the height of the shore maps, in pixels.</summary>
         public required int side;
 
-        /// <summary>Distances to the shore for <see cref="WaterShaders"/>: at the usual water level, at low water, and for the puddles that remain at low water.</summary>
+        /// <summary>Distances to the shore for <see cref="WaterShaders"/>: at the usual level, at low water, and for the puddles that remain then.</summary>
         public required byte[] full, low, puddles;
 
         public required Vector3[][] outlines, currents;

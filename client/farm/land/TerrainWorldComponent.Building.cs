@@ -31,7 +31,12 @@ public sealed partial class TerrainWorldComponent
         trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
         perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
         wildlife = Object.AddChild(await Wildlife.Create(LandData.Instance));
-        Object.AddChild(new ObstaclesWorldComponent { obstacles = landscape.obstacleTypes, worldRect = landscape.obstacles.worldRect, rawData = landscape.obstacles.data });
+        Object.AddChild(new ObstaclesWorldComponent
+        {
+            obstacles = landscape.obstacleTypes,
+            worldRect = landscape.obstacles.worldRect,
+            rawData = landscape.obstacles.data
+        });
     }
 
     void BuildCliffs(Landscape.Cliff[] cliffs)
@@ -75,12 +80,20 @@ public sealed partial class TerrainWorldComponent
                 area = new WaterRiverArea { points = waters.outlines[i], direction = Object.AddChild(new WaterDirection { bezier3D = current }) };
             }
             else
-                area = new WaterLakeArea { points = waters.outlines[i], centerOfLake = waters.outlines[i].Aggregate((sum, next) => sum + next) / waters.outlines[i].Length };
+                area = new WaterLakeArea
+                {
+                    points = waters.outlines[i],
+                    centerOfLake = waters.outlines[i].Aggregate((sum, next) => sum + next) / waters.outlines[i].Length
+                };
             area.Object.Add(new MeshRenderer { CastsShadow = false });
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
         }
-        states = [CreateState(TerrainType.Default, waters.CreateMap(waters.full, [])), CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles))];
+        states =
+        [
+            CreateState(TerrainType.Default, waters.CreateMap(waters.full, [])),
+            CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles))
+        ];
     }
 
     TerrainState CreateState(TerrainType type, TextureBuffer map) =>

@@ -50,10 +50,20 @@ public sealed class Wildlife : Component
         Vector2[] positions = [];
         for (int tries = Places; positions.Length < Places && tries < 10 * Places; tries++)
             positions = [.. Spread(tries, group.radius).Where(IsOpen)];
-        Vector2Int[] pairs = [.. Enumerable.Range(0, positions.Length).SelectMany(index => Enumerable.Range(0, positions.Length).Where(other => other != index)
-            .OrderBy(other => IsOpen((positions[index] + positions[other]) / 2) ? 0 : 1).ThenBy(other => Vector2.Distance(positions[index], positions[other])).Take(2).Select(other => new Vector2Int(index, other)))];
+        Vector2Int[] pairs = [.. Enumerable.Range(0, positions.Length).SelectMany(index => Enumerable.Range(0, positions.Length)
+            .Where(other => other != index)
+            .OrderBy(other => IsOpen((positions[index] + positions[other]) / 2) ? 0 : 1)
+            .ThenBy(other => Vector2.Distance(positions[index], positions[other]))
+            .Take(2)
+            .Select(other => new Vector2Int(index, other)))];
         Component life = isOnGround
-            ? new RabbitJumpAnimation { rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize), count = group.count, points = Array.ConvertAll(positions, FieldSpace.ToWorld), pairs = pairs }
+            ? new RabbitJumpAnimation
+            {
+                rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize),
+                count = group.count,
+                points = Array.ConvertAll(positions, FieldSpace.ToWorld),
+                pairs = pairs
+            }
             : new ButterfliesFlyAnimation
             {
                 butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
@@ -67,15 +77,21 @@ public sealed class Wildlife : Component
         if (group.expansion < 0)
             return;
         // Darkens the animals on closed land when they are created, which happens when they first come into view.
-        life.Object.Add(new FarmVignetteBehaviour { obstaclesContainer = life.Object, animalsContainer = life.Object, vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) } });
+        life.Object.Add(new FarmVignetteBehaviour
+        {
+            obstaclesContainer = life.Object,
+            animalsContainer = life.Object,
+            vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) }
+        });
         _onClosedLand.Add(((ExpansionId)group.expansion, seen));
     }
 
-    /// <summary>Returns the outline of a piece of land, in the format of <see cref="SimpleArea"/>. It is one cell larger, because butterflies also fly beyond the border.</summary>
+    /// <summary>Returns the outline of a piece of land for a <see cref="SimpleArea"/>. It is one cell larger, because butterflies cross the border.</summary>
     static Vector3[] GetOutline(ExpansionId area)
     {
         var rect = GlobalConfigs.Instance.homeScene.expansions[(int)area].rect.ToFloatRect().Grow(1);
-        return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }.SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
+        return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }
+            .SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
 
     /// <summary>Returns points that fill a circle evenly, from its centre outwards. Each is turned by the golden angle from the previous one.</summary>
@@ -90,11 +106,29 @@ public sealed class Wildlife : Component
     void AddMovingGroup(LandData.MovingGroup group)
     {
         var middle = group.path.Aggregate((sum, next) => sum + next) / group.path.Length;
-        Vector3[] points = WithTangents([.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))], isLoop: group.pause == 0);
+        Vector3[] points = WithTangents(
+            [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))],
+            isLoop: group.pause == 0);
         SceneObject[] things = [.. group.models.Select(model => Build(model, group.height > 0 ? BirdSize : 1))];
         Component life = group.pause == 0
-            ? new BezierAnimator { points = points, speed = group.speed, rotationSpeed = 60, step = 1, animationObjects = things, offsets = [.. things.Select((_, i) => i / (float)things.Length)] }
-            : new DirectionalBezierAnimator { points = points, speed = [.. things.Select(_ => group.speed)], rotationSpeed = 40, step = 1, movingObject = things, cycleDelay = group.pause };
+            ? new BezierAnimator
+            {
+                points = points,
+                speed = group.speed,
+                rotationSpeed = 60,
+                step = 1,
+                animationObjects = things,
+                offsets = [.. things.Select((_, i) => i / (float)things.Length)]
+            }
+            : new DirectionalBezierAnimator
+            {
+                points = points,
+                speed = [.. things.Select(_ => group.speed)],
+                rotationSpeed = 40,
+                step = 1,
+                movingObject = things,
+                cycleDelay = group.pause
+            };
         foreach (var thing in things)
             life.Object.AddChild(thing);
         var seen = new ActiveWhileVisible(life, group.path.Max(point => Vector2.Distance(point, middle)) + 3);
@@ -102,7 +136,7 @@ public sealed class Wildlife : Component
         Object.AddChild(seen);
     }
 
-    /// <summary>Builds the model of an animal or a boat. Turns the model around, because models face the camera, but must face the direction of movement.</summary>
+    /// <summary>Builds the model of an animal or a boat. Turns it around, because models face the camera, but must face the direction of movement.</summary>
     SceneObject Build(string name, float size)
     {
         var shape = _models[name].Build();

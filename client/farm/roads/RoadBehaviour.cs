@@ -60,7 +60,7 @@ public sealed class RoadBehaviour : EntityBehaviour
     /// <param name="block">The block to which the cell belongs.</param>
     /// <param name="cell">The position of the cell.</param>
     /// <param name="level">The new type of road, or <see cref="RoadLevel.None"/>.</param>
-    /// <param name="onlyView">Whether to change only the picture, because the player hasn't confirmed the change yet. Otherwise the cell also becomes occupied or free.</param>
+    /// <param name="onlyView">Whether to change only the picture, before the player confirms. Otherwise the cell also becomes occupied or free.</param>
     public static void SetRoadView(RoadBehaviour block, Vector2Int cell, RoadLevel level, bool onlyView)
     {
         var cells = GameScenePlayerMap.Get(block.Scene)!.RoadCells;
@@ -86,7 +86,9 @@ public sealed class RoadBehaviour : EntityBehaviour
         var map = GameScenePlayerMap.Get(Scene)!;
         // The indices of the cells run along x, then y.
         foreach (var cell in _block.rect.Cells)
-            map.RoadCells[cell] = new(this, (byte)(cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width), HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
+            map.RoadCells[cell] = new(
+                this, (byte)(cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width),
+                HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
         Own(Roads.Follow(ShowRoads));
     }
 

@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 /// <summary>The fences around a piece of the farm's land, one on each side. All are visible until <see cref="SetFenceVisible"/> hides them.</summary>
 public sealed class ExpansionFenceController : Component
 {
-    /// <summary>The distance between a fence and the border of the land, in cells. The fence is on the side of the border where the player can't build.</summary>
+    /// <summary>The distance between a fence and the land's border, in cells. The fence is on the side of the border where the player can't build.</summary>
     const float Distance = .3f;
 
     readonly SceneObject[] _fences = [new("top"), new("right"), new("bottom"), new("left")];

@@ -63,7 +63,8 @@ public sealed class ObstaclesWorldComponent : Component
         for (int y = Math.Max(0, cells.y); y < Math.Min(worldRect.height, cells.yMax); y++)
             for (int x = Math.Max(0, cells.x); x < Math.Min(worldRect.width, cells.xMax); x++)
                 for (int kind = 0; kind < obstacles.Length; kind++)
-                    foreach (var thing in EnumerateObstaclesType(_rawData[kind + Kinds * (x + y * worldRect.width)], x, y, kind, unchecked(kind * 5866489 + 9990804)))
+                    foreach (var thing in EnumerateObstaclesType(
+                        _rawData[kind + Kinds * (x + y * worldRect.width)], x, y, kind, unchecked(kind * 5866489 + 9990804)))
                         yield return thing;
     }
 

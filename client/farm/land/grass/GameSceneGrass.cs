@@ -42,18 +42,24 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 
     /// <summary>Returns the tufts under an entity that the player is placing. They stay visible until the request has removed them from the profile.</summary>
     public SceneId[] GetGrassUnder(PlayerEntityBehaviour entity) =>
-        [.. entity.RectInt.Cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
+    [.. entity.RectInt.Cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y))
+        .OfType<GrassEntityBehaviour>()
+        .Distinct()
+        .Select(tuft => tuft.SceneId)];
 
     /// <summary>Tells the player that grass grows on the farm, and offers to show a tuft if there is one.</summary>
     public async Task ShowGrassTutorial()
     {
         bool isAny = _entities.Count > 0;
-        var answer = await MessageBoxPopup.ShowOk(isAny ? CollectGrass : NoGrass, isAny ? GlobalKeys.Show : GlobalKeys.Ok, GlobalConfigs.Instance.items.grass!.caption);
+        var answer = await MessageBoxPopup.ShowOk(
+            isAny ? CollectGrass : NoGrass,
+            isAny ? GlobalKeys.Show : GlobalKeys.Ok,
+            GlobalConfigs.Instance.items.grass!.caption);
         if (answer == MessageBoxPopup.ButtonIds.Ok && !IsDestroyed && _entities.Count > 0)
             await ShowEntityTutorial.Start(_entities.Values.First());
     }
 
-    /// <summary>Returns the position at which a tuft is drawn, in farm cells. It is slightly beside the centre of the tuft's cells, so that the tufts don't form rows.</summary>
+    /// <summary>Returns where a tuft is drawn, in farm cells. This is slightly beside the centre of its cells, so that the tufts don't form rows.</summary>
     public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
     {
         var corner = cell.ToVector2();
@@ -162,7 +168,8 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     }
 
     bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
-        HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true && !AnyEntityOverlaps(kind, cell);
+        HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true
+        && !AnyEntityOverlaps(kind, cell);
 
     /// <summary>Returns whether an entity would hide grass in this cell, so that the player couldn't find it.</summary>
     bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell)

@@ -8,7 +8,7 @@ static class ExpansionMasks
 {
     const int Bits = 15;
 
-    /// <summary>Returns two masks: land that is open or being cleared, and land that is closed or being cleared. Land that is being cleared is in both.</summary>
+    /// <summary>Returns two masks: land that is open or being cleared, and land that is closed or being cleared. Land being cleared is in both.</summary>
     /// <param name="states">The state of each piece of land, and whether it was open from the start. Sorted by the land's ids.</param>
     /// <returns>The masks for <see cref="TerrainSprites.SetExpansionMask"/> and <see cref="TerrainSprites.SetExpansionColoredMask"/>.</returns>
     public static (float[] Open, float[] Colored) Create(IReadOnlyList<(Expansions.UnlockState State, bool IsInitial)> states)

@@ -46,7 +46,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
-    /// <summary>Prepares <see cref="Refresh"/>, so that plants can look different on closed land. Must be called when the farm and the town have loaded.</summary>
+    /// <summary>Prepares <see cref="Refresh"/>, so that plants can look different on closed land. Must be called when the farm and town have loaded.</summary>
     public void OnWorldLoaded() => _land = GameScenePlayerMap.Get() == null ? null : new(lockedCityEnabled);
 
     public void Refresh()
@@ -74,7 +74,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
-    /// <summary>Hides tall plants, which are those that move in the wind, on land that is open or being cleared. <see cref="ExpansionMasks"/> creates the mask.</summary>
+    /// <summary>Hides tall plants (those that move in the wind) on land that is open or being cleared. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionMask(IReadOnlyList<float> mask) => SetMask(ExpansionMask, mask);
 
     /// <summary>Sets on which land the plants are darkened. <see cref="ExpansionMasks"/> creates the mask.</summary>
@@ -116,7 +116,8 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     Mesh? GenerateMeshForBlock(RectF block, IEnumerable<Instance> instances)
     {
-        var (positions, textures, corners, homes, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
+        var (positions, textures, corners, homes, triangles) =
+            (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
         var reach = Vector2.Zero;
         _land?.SelectBlock(block);
         foreach (var (position, look, size, animated) in instances)
@@ -131,7 +132,10 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
             corners.AddRange([new(-whole.X / 2, 0), new(whole.X / 2, 0), new(-whole.X / 2, whole.Y), whole with { X = whole.X / 2 }]);
             reach = Vector2.Max(reach, whole);
             var point = Object.ToWorld(position).ToVector2();
-            var home = new Vector3(IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1, 1 + (_land?.GetExpansionId(point) ?? -1), animated ? 1 : 0);
+            var home = new Vector3(
+                IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1,
+                1 + (_land?.GetExpansionId(point) ?? -1),
+                animated ? 1 : 0);
             homes.AddRange([home, home, home, home]);
             triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
         }
@@ -144,7 +148,9 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         mesh.SetUV(2, homes.ToArray());
         mesh.SetTriangles(triangles.ToArray());
         // In the mesh, all corners of a sprite are at its root. The shader moves them apart, so the bounds must be larger.
-        mesh.Bounds = new(mesh.Bounds.Min - new Vector3(reach.X, 0, reach.X), Vector3.Max(mesh.Bounds.Max, mesh.Bounds.Min with { Y = reach.Y }) + new Vector3(reach.X, 0, reach.X));
+        mesh.Bounds = new(
+            mesh.Bounds.Min - new Vector3(reach.X, 0, reach.X),
+            Vector3.Max(mesh.Bounds.Max, mesh.Bounds.Min with { Y = reach.Y }) + new Vector3(reach.X, 0, reach.X));
         return mesh;
     }
 

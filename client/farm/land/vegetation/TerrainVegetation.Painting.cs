@@ -50,7 +50,8 @@ public sealed partial class TerrainVegetation
     public void ApplyBrush(Vector2 position, float radius, int sprite, float depth, Operation operation)
     {
         UpdateResizeBuffer();
-        foreach (var (cell, weight) in Brush.Cells(position / worldScale - new Vector2(worldRect.x, worldRect.y), radius, new(worldRect.width, worldRect.height)))
+        foreach (var (cell, weight) in Brush.Cells(
+            position / worldScale - new Vector2(worldRect.x, worldRect.y), radius, new(worldRect.width, worldRect.height)))
             operation((cell.x + worldRect.width * cell.y) * _spriteCount, sprite, weight * depth);
     }
 

@@ -82,7 +82,8 @@ public sealed partial class TerrainVegetation : TerrainSprites
         for (int y = Math.Max(0, block.y); y < Math.Min(worldRect.height, block.yMax); y++)
             for (int x = Math.Max(0, block.x); x < Math.Min(worldRect.width, block.xMax); x++)
                 for (int kind = 0; kind < sprites.Length; kind++)
-                    foreach (var plant in EnumerateGrassType(data[(x + y * worldRect.width) * sprites.Length + kind], x, y, sprites[kind], kind * 603253 ^ 5866489))
+                    foreach (var plant in EnumerateGrassType(
+                        data[(x + y * worldRect.width) * sprites.Length + kind], x, y, sprites[kind], kind * 603253 ^ 5866489))
                         yield return plant;
     }
 
@@ -98,7 +99,8 @@ public sealed partial class TerrainVegetation : TerrainSprites
             float offsetX = random.Range(-reach, reach), offsetY = random.Range(-reach, reach);
             var look = kind.GetRandomSprite(ref random);
             var size = kind.GetRandomSize(ref random) * look.scale;
-            yield return new(new(Rounded(offsetX + x + worldRect.x) * worldScale, 0, Rounded(offsetY + y + worldRect.y) * worldScale), look.Picture!, size, kind.animated);
+            yield return new(
+                new(Rounded(offsetX + x + worldRect.x) * worldScale, 0, Rounded(offsetY + y + worldRect.y) * worldScale), look.Picture!, size, kind.animated);
         }
 
         static float Rounded(float coordinate) => MathF.Round(coordinate * 10000) / 10000;
