@@ -22,7 +22,12 @@ public sealed class FarmFeature : Feature
         new PreloadedScreen(typeof(FarmScreen)),
         new PreloadedScreen(typeof(FactoryScreen)),
         new PreloadedScreen(typeof(AnimalsScreen)),
-        new AutoScreen(200, () => PlayerMap.InstanceReadonly is { HasMigrationReward: true } ? MigrationAwardsScreen.ShowAwardScreen() : null) { OverScreens = true, DuringTutorials = true, IsDemanding = true },
+        new AutoScreen(200, () => PlayerMap.InstanceReadonly is { HasMigrationReward: true } ? MigrationAwardsScreen.ShowAwardScreen() : null)
+        {
+            OverScreens = true,
+            DuringTutorials = true,
+            IsDemanding = true
+        },
         new LevelNews(ShopNews.Find),
         new ProductionOrigin(ItemSource.Field),
         new ProductionOrigin(ItemSource.Tree),

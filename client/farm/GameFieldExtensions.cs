@@ -5,7 +5,7 @@ namespace Corvane.Farm;
 
 public static class GameFieldExtensions
 {
-    /// <summary>Returns the farm entity or the town lot with this id in the current scene. Null if there is none, or if it isn't a <typeparamref name="T"/>.</summary>
+    /// <summary>Returns the farm entity or town lot with this id in the current scene. Null if there is none or it isn't a <typeparamref name="T"/>.</summary>
     public static T? As<T>(this SceneId id) where T : class =>
         // The lots of the town have negative ids.
         (int)id < 0 ? GameScenePlayerCity.Get()?.GetSlot(id) as T : GameScenePlayerMap.Get()?.GetEntity(id) as T;

@@ -36,7 +36,10 @@ public sealed class HomeScene : GameScene
 
     /// <summary>The limits of the zoom and its initial value. Narrow windows start farther out, so that they show the same width of land.</summary>
     public override WorldCameraSettings cameraSettings =>
-        new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
+        new(
+            LandData.Instance.camera.minSize,
+            LandData.Instance.camera.maxSize,
+            LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
     /// <summary>Returns the object that receives a tap. On bare ground, this is the closed land or the road at the tapped position.</summary>
     /// <remarks>A tap on a ripe crop reaches the crop's own field, even where the crop hides the field behind it.</remarks>
@@ -49,7 +52,7 @@ public sealed class HomeScene : GameScene
         return best is not FarmEntityBehaviour ? best : FindRipeCrop(point) ?? PlayerMap.GetEntity(cell) as FarmEntityBehaviour ?? best;
     }
 
-    /// <summary>Returns the field whose ripe crop is under the pointer, or null. Ripe crops are so tall that they hide a part of the field behind them.</summary>
+    /// <summary>Returns the field whose ripe crop is under the pointer, or null. Ripe crops are so tall that they hide part of the field behind them.</summary>
     FarmEntityBehaviour? FindRipeCrop(Vector2 point)
     {
         if (Raycast(point) is not [var nearest, ..] || nearest.Object.GetAbove<FarmEntityBehaviour>() is not { Recipes.Finished: true, View: { } view } crop)
@@ -57,7 +60,8 @@ public sealed class HomeScene : GameScene
         var ray = WorldController.Instance!.ScreenToRay(point);
         // Ignores the top quarter of the crop, because only a few ears are that tall.
         for (float share = .75f; share > 0; share -= .25f)
-            if (ray.Meets(new(Vector3.UnitY, -share * view.Bounds.Max.Y), out float distance) && PlayerMap.GetEntity(FieldSpace.FromWorld(ray.At(distance))) == crop)
+            if (ray.Meets(new(Vector3.UnitY, -share * view.Bounds.Max.Y), out float distance)
+                && PlayerMap.GetEntity(FieldSpace.FromWorld(ray.At(distance))) == crop)
                 return crop;
         return null;
     }

@@ -6,14 +6,19 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Gives the player a reward because a new version of the game has rearranged the farm. The screen closes when the player collects the reward.</summary>
+/// <summary>Gives the player a reward because a new version of the game has rearranged the farm. Closes when the player collects the reward.</summary>
 public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "Your farm has moved";
     static readonly Lkey Description = "The game has a new map, and everything has found its place on it. This is for your trouble.";
 
     readonly Popup _popup = new("", 1000, 560);
-    readonly SimpleList _awardsList = new() { prefab = () => new AwardCard(), With = [new Row { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.FillBottom, Position = new(0, 118), Size = new(0, AwardCard.Size.Y) } };
+    readonly SimpleList _awardsList = new()
+    {
+        prefab = () => new AwardCard(),
+        With = [new Row { Gap = 22, Align = new(.5f) }],
+        Rect = { Anchor = Anchor.FillBottom, Position = new(0, 118), Size = new(0, AwardCard.Size.Y) }
+    };
 
     public MigrationAwardsScreen()
     {
@@ -21,7 +26,12 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
         description.Rect.Anchor = Anchor.FillTop;
         description.Rect.Margins = new(60, 64, 60, 0);
         description.Rect.Size = new(-120, 90);
-        ClaimButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = () => OnClickClaim().Forget(), Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, 108) } }.Localized(GlobalKeys.Collect);
+        ClaimButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 44,
+            Clicked = () => OnClickClaim().Forget(),
+            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, 108) }
+        }.Localized(GlobalKeys.Collect);
         _popup.Board.Localized(Header);
         _popup.Content.Add(description, _awardsList);
         _popup.Add(ClaimButton);

@@ -25,7 +25,13 @@ public sealed class InventoryItemTooltip : TooltipBase
         SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
         (_name.MinFontSize, _name.Align) = (24, new(0, .5f));
         _stock.Align = new(1, .5f);
-        container.Add(_name.At(6, 0, 290, 44), _stock.At(296, 6, 200, 34), Decrease.At(0, 64), _count.Around(108, 102), Increase.At(148, 64), SellButton.At(236, 56, 264, 92));
+        container.Add(
+            _name.At(6, 0, 290, 44),
+            _stock.At(296, 6, 200, 34),
+            Decrease.At(0, 64),
+            _count.Around(108, 102),
+            Increase.At(148, 64),
+            SellButton.At(236, 56, 264, 92));
     }
 
     public RoundButton Decrease { get; }

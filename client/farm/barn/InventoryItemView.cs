@@ -21,7 +21,11 @@ public sealed class InventoryItemView : ItemStackView
         Rect.Size = new(Width, Height);
         With = [new TouchArea(), _button = new()];
         // The amount is shown like a price tag on the shelf.
-        _goods = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)] };
+        _goods = new()
+        {
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)]
+        };
         Children = [_goods];
     }
 

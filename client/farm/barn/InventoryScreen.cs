@@ -34,29 +34,69 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     readonly Panel _shelves = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _content;
     readonly ScrollView _scroll;
     readonly Label _placeholder = Lettering.Sentence("", 34).Localized(NothingHere).Centred();
-    readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8) } };
+    readonly TabBar _tabs = new()
+    {
+        tabPrototype = () => new WindowTab(),
+        With = [new Column { Gap = 10 }],
+        Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8) }
+    };
     readonly SkinButton _skinButton = new();
     readonly Bar _silo = new(Tone.Leaf, 150, isVertical: true);
     readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30), _more = Lettering.Plain("", 26);
     readonly Panel _nextLevel;
 
-    /// <summary>The items in the order of the list. Sold-out items keep an empty position until the screen is opened again, so that no other item moves under the pointer.</summary>
+    /// <summary>The items in the order of the list. Sold-out ones leave a gap until the screen closes, so that no other item moves under the pointer.</summary>
     readonly List<ItemData> _order = [];
 
     Category _category;
 
     public InventoryScreen() : base(Barn, StallWindow.Shop)
     {
-        _list = new() { prefab = () => new InventoryItemView(Tooltip), With = [new Grid { CellSize = new(InventoryItemView.Width, InventoryItemView.Height), Columns = Columns, Padding = new(20, 0) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        _list = new()
+        {
+            prefab = () => new InventoryItemView(Tooltip),
+            With = [new Grid { CellSize = new(InventoryItemView.Width, InventoryItemView.Height), Columns = Columns, Padding = new(20, 0) }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 }
+        };
         _content = new() { Children = [_shelves, _list] };
         _scroll = new() { Vertical = true, Content = _content.Rect, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 36, Clicked = () => Upgrade(this).Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 94) } }.Localized(Enlarge);
-        _nextLevel = new() { Children = [new Panel { With = [new Row { Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 40) }, Children = [new Pill(40, Icons.Inline("warehouse", 44), _more)] }, UpgradeButton] };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26)
+        {
+            FontSize = 36,
+            Clicked = () => Upgrade(this).Forget(),
+            Rect = { Anchor = Anchor.FillBottom, Size = new(0, 94) }
+        }.Localized(Enlarge);
+        _nextLevel = new()
+        {
+            Children =
+            [
+                new Panel
+                {
+                    With = [new Row { Align = new(.5f) }],
+                    Rect = { Anchor = Anchor.FillTop, Size = new(0, 40) },
+                    Children = [new Pill(40, Icons.Inline("warehouse", 44), _more)]
+                },
+                UpgradeButton
+            ]
+        };
         for (int i = 1; i < 4; i++)
             _silo.Add(new ShapeImage { Shape = new PlateShape(Palette.Wood.Lip.Fade(.35f), 3), TakesPointers = false }.Around(75, i * 109, 150, 7));
         _silo.Add(_stored.Around(75, 204), _limit.Around(75, 252));
-        Content.Add(_tabs, _skinButton.At(22, 660, 234, 94), CreateRoom().At(286, 4, 1076, 750), _silo.At(1431, 122, 150, 436), Icons.Image("siloRoof", 206).Around(1506, 71), _nextLevel.At(1398, 592, 216, 162), Tooltip);
-        foreach (var (category, icon) in new[] { (Category.All, "farmBarn"), (Category.Crop, "wheat"), (Category.Goods, "bread"), (Category.Materials, "toolBox") })
+        Content.Add(
+            _tabs,
+            _skinButton.At(22, 660, 234, 94),
+            CreateRoom().At(286, 4, 1076, 750),
+            _silo.At(1431, 122, 150, 436),
+            Icons.Image("siloRoof", 206).Around(1506, 71),
+            _nextLevel.At(1398, 592, 216, 162),
+            Tooltip);
+        foreach (var (category, icon) in new[]
+        {
+            (Category.All, "farmBarn"),
+            (Category.Crop, "wheat"),
+            (Category.Goods, "bread"),
+            (Category.Materials, "toolBox")
+        })
             _tabs.AddTab(category, Categories[category]!, App.Assets.Get<Sprite>(icon));
         _tabs.OnTabChange = tab => SetCategory((Category)tab!.key!);
         SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();
@@ -133,7 +173,9 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     void Refresh()
     {
         _order.AddRange(Wallet.AllItems().OrderByDescending(stack => stack.amount).Select(stack => stack.item!).Except(_order).ToList());
-        _list.SetData(_order.Where(item => _category == Category.All || (int)item.category == (int)_category).Select(item => ItemStack.Item(item, Wallet.Count(item))));
+        _list.SetData(_order
+            .Where(item => _category == Category.All || (int)item.category == (int)_category)
+            .Select(item => ItemStack.Item(item, Wallet.Count(item))));
         _placeholder.Object.Active = !Goods.Any();
         ShowShelves(Math.Max(FewestShelves, (_list.itemsCount + Columns - 1) / Columns));
         float share = Wallet.storage / (float)Wallet.storageLimit;
@@ -148,6 +190,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     {
         _content.Rect.PreferredHeight = count * InventoryItemView.Height;
         for (int i = _shelves.Children.Count; i < count; i++)
-            _shelves.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 10), TakesPointers = false }.At(-10, i * InventoryItemView.Height + InventoryItemView.Shelf, 1096, 32));
+            _shelves.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 10), TakesPointers = false }
+                .At(-10, i * InventoryItemView.Height + InventoryItemView.Shelf, 1096, 32));
     }
 }

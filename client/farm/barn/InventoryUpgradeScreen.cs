@@ -27,7 +27,12 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public InventoryUpgradeScreen()
     {
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => OnClickUpgrade().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) } };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30)
+        {
+            FontSize = 42,
+            Clicked = () => OnClickUpgrade().Forget(),
+            Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) }
+        };
         _popup.Board.Localized(Full);
         _popup.Closing = Close;
         _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton);
@@ -53,7 +58,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows the required materials and how many of them the player has. Does nothing during the purchase, so that spent materials don't look missing.</summary>
+    /// <summary>Shows the required materials and how many the player has. Does nothing during a purchase, so that spent materials don't look missing.</summary>
     void ShowCost()
     {
         if (Locked)
@@ -63,7 +68,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton.SetToneFor(cost);
     }
 
-    /// <summary>Buys the upgrade if the player has all materials. Otherwise shows how to get the missing ones. If there is no next upgrade, opens the barn.</summary>
+    /// <summary>Buys the upgrade if the player has all materials. Otherwise shows how to get the missing ones. Opens the barn if no upgrade is left.</summary>
     async Task OnClickUpgrade()
     {
         if (InventoryScreen.NextLevel is not { } next)

@@ -16,7 +16,8 @@ public abstract class BaseEntityPanel : UIComponent
 
     public abstract void SetData(ShopEntityItemView card);
 
-    protected static LString GetTitle(ShopEntityItemView card) => card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
+    protected static LString GetTitle(ShopEntityItemView card) =>
+        card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
 
     /// <summary>Creates the label for the name. Long names get a smaller font.</summary>
     protected static LText NewTitle(Color? color = null)

@@ -13,7 +13,11 @@ public sealed class EntityPanel : BaseEntityPanel
     readonly CostList _cost;
     readonly Panel _counterContainer = new()
     {
-        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }],
+        With =
+        [
+            new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false },
+            new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }
+        ],
         Rect = { Anchor = Anchor.TopRight, Position = new(-12, -12) },
     };
 
@@ -43,7 +47,9 @@ public sealed class EntityPanel : BaseEntityPanel
         // For fields, the counter would tell the player little, because the limit rises at nearly every level.
         bool hasLimit = offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field);
         _counterContainer.Object.Active = isShown && (card.FromInventory || hasLimit);
-        _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
+        _counter.text = card.FromInventory
+            ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)]
+            : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);
         _free.label.On(Button.Tone);
     }

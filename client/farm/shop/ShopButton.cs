@@ -50,5 +50,6 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
     }
 
     /// <summary>Shows the number of new offers. Hides it during the first tutorials, because they guide the player.</summary>
-    void Refresh() => _notify.SetCounter(Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder) ? Variables.InstanceReadonly.CountUnseenNotifies() : 0);
+    void Refresh() =>
+        _notify.SetCounter(Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder) ? Variables.InstanceReadonly.CountUnseenNotifies() : 0);
 }

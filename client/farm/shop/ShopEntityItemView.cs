@@ -20,7 +20,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     readonly SeasonPassPanel _season = new();
     EntityImage? _overlayView;
 
-    /// <summary>The list that the current drag scrolls, or null if the drag moves the object. Only vertical drags scroll, and tutorials can prevent that.</summary>
+    /// <summary>The list that the current drag scrolls, or null if it moves the object. Only vertical drags scroll, and tutorials can prevent that.</summary>
     ScrollView? _scroll;
 
     public ShopEntityItemView(IShopEntityItem offer)
@@ -35,8 +35,18 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             _entityView.image.Color = Color.White.Fade(.5f);
         }
         // The whole card is a button, because many players click the picture instead of the price.
-        With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }, new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }];
-        Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, sign];
+        With =
+        [
+            new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) },
+            new Button { Clicked = Take },
+            new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }
+        ];
+        Children = CanTake
+            ? [
+                new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } },
+                _entityView
+            ]
+            : [_entityView, sign];
         this.Add(_price, _need, _season);
         _need.SetData(this);
         _season.SetData(this);
@@ -87,7 +97,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
         _scroll?.OnPointerDrag(e);
-        if (_overlayView.Alive() is not { } picture || !Shop.Rect.FromScreen(e.Position, out var position) || !Shop.Rect.FromScreen(e.PressPosition, out var start))
+        if (_overlayView.Alive() is not { } picture
+            || !Shop.Rect.FromScreen(e.Position, out var position)
+            || !Shop.Rect.FromScreen(e.PressPosition, out var start))
             return;
         picture.Rect.Shift = position - start;
         if (picture.Rect.Shift.Length() <= DragOutDistance)
@@ -104,11 +116,13 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             return;
         _overlayView = null;
         var from = picture.Rect.Shift;
-        picture.Animate(1, 0, .3f, left => (picture.Rect.Shift, picture.Object.Scale) = (from * left, new(float.Lerp(1, DraggedSize, left))), Ease.OutQuad).InRealTime().OnEnd(_ =>
-        {
-            picture.DestroyObject();
-            _entityView.Object.Active = true;
-        });
+        picture.Animate(1, 0, .3f, left => (picture.Rect.Shift, picture.Object.Scale) = (from * left, new(float.Lerp(1, DraggedSize, left))), Ease.OutQuad)
+            .InRealTime()
+            .OnEnd(_ =>
+            {
+                picture.DestroyObject();
+                _entityView.Object.Active = true;
+            });
     }
 
     /// <summary>Creates the picture that follows the pointer, in front of the whole shop.</summary>

@@ -14,9 +14,10 @@ public static class ShopExtensions
     const int NextRadius = 5;
 
     /// <summary>Returns whether the player has the object in storage, so that it costs nothing.</summary>
-    public static bool FromInventory(this IShopEntityItem item) => item.EntityData is DecorData decor && Inventory.InstanceReadonly.Enough(ItemStack.FarmDecor(decor, 1));
+    public static bool FromInventory(this IShopEntityItem item) =>
+        item.EntityData is DecorData decor && Inventory.InstanceReadonly.Enough(ItemStack.FarmDecor(decor, 1));
 
-    /// <summary>Returns the shop's entry for an object, or null. Decorations that aren't for sale have one, too, because the player can have them in storage.</summary>
+    /// <summary>Returns the shop's entry for an object, or null. Decorations that aren't for sale have one, too, because they can be in storage.</summary>
     public static IShopEntityItem? GetItem(this ShopData shop, PlayerEntityData entity) =>
         shop.GetAvailableItem(entity) ?? (entity is DecorData decor ? new AwardedDecorItem(decor) : null);
 
@@ -52,13 +53,15 @@ public static class ShopExtensions
             await entity.OnPlacedFromShop();
             WorldController.Instance!.BringIntoView(entity);
             ItemStack[] cost = fromInventory ? [ItemStack.FarmDecor((DecorData)entity.Data, 1)] : [.. ((IShopItem)item).Cost ?? []];
-            if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } placement || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))
+            if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } placement
+                || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))
                 return null;
             using var busy = entity.Lock();
             PlayerMap.SpawnRequest request = fromInventory
                 ? new PlayerMap.SpawnFromInventoryRequest { entityData = entity.Data }
                 : new PlayerMap.SpawnFromShopRequest { itemData = (ShopEntityItemData)item };
-            (request.transactionData, request.x, request.y, request.flip, request.grass) = (((ITransactionItem)item).GetTransactionData(), placement.x, placement.y, placement.flip, placement.grass ?? []);
+            (request.transactionData, request.x, request.y, request.flip, request.grass) =
+                (((ITransactionItem)item).GetTransactionData(), placement.x, placement.y, placement.flip, placement.grass ?? []);
             var response = await request;
             if (entity.Data.sizeX > 1)
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();

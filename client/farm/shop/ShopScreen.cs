@@ -16,10 +16,20 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
-    readonly TabBar _tabs = new() { tabPrototype = () => new ShopTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
+    readonly TabBar _tabs = new()
+    {
+        tabPrototype = () => new ShopTab(),
+        With = [new Column { Gap = 10 }],
+        Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) }
+    };
 
     /// <summary>The tabs for the subpages of a page.</summary>
-    readonly TabBar _subTabs = new() { tabPrototype = () => new StateTab(), reorderTabsOnActivate = true, Rect = { Anchor = Anchor.TopLeft, Position = new(320, 10) } };
+    readonly TabBar _subTabs = new()
+    {
+        tabPrototype = () => new StateTab(),
+        reorderTabsOnActivate = true,
+        Rect = { Anchor = Anchor.TopLeft, Position = new(320, 10) }
+    };
 
     ShopPageData? _currentPage;
     int _lastLevel;
@@ -135,7 +145,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         ClearNotifies(page).Forget();
     }
 
-    /// <summary>Returns the offers of a page. Objects in storage come first, then awards of the season, then those that the player can buy, and last the others.</summary>
+    /// <summary>Returns the offers of a page: first objects in storage, then awards of the season, then those that the player can buy, then the rest.</summary>
     static IEnumerable<IShopEntityItem> GetOffers(ShopPageData page)
     {
         List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
@@ -143,7 +153,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             offers.AddRange(GetAwardedDecors().ExceptBy(offers.Select(offer => offer.EntityData), offer => offer.EntityData));
         return from offer in offers
                let missing = ((IShopItem)offer).GetRequirement()
-               orderby !offer.FromInventory(), offer is not AwardedDecorItem, missing != null, GetRank(missing), missing?.value ?? 0, !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
+               orderby !offer.FromInventory(),
+                   offer is not AwardedDecorItem,
+                   missing != null,
+                   GetRank(missing),
+                   missing?.value ?? 0,
+                   !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
                select offer;
     }
 
@@ -152,7 +167,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Select(decor => new AwardedDecorItem(decor));
         return SeasonPass.InstanceReadonly.progress is { completed: false } season
-            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor).Select(award => new AwardedDecorItem(award.stack.decorData, AwardedDecorItem.AwardType.SeasonPass)))
+            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor)
+                .Select(award => new AwardedDecorItem(award.stack.decorData, AwardedDecorItem.AwardType.SeasonPass)))
             : owned;
     }
 

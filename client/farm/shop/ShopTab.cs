@@ -42,5 +42,6 @@ public sealed class ShopTab : Tab
     }
 
     /// <summary>Shows the number of new offers on the page, or hides it while the page is open.</summary>
-    void Refresh() => _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
+    void Refresh() =>
+        _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
 }

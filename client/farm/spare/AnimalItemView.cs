@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>An animal in a list. Shows its product and the remaining time. A click collects the product, or lets the player pay diamonds to finish it.</summary>
+/// <summary>An animal in a list. Shows its product and remaining time. A click collects the product, or lets the player pay diamonds to finish it.</summary>
 public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>, IPointerEnter, IPointerClick
 {
     readonly ShapeImage _animalHolder = new() { Shape = new BlockShape(Palette.Card, 24, 7) };
