@@ -151,7 +151,12 @@ static class Cast
         ["citizen2"] = new(0xD99A6C, 0xD8743A, HairStyle.Short, 0x2FA59A, Outfit.Shirt, 0xF5C243) { HasBeard = true },
         ["citizen3"] = new(0xC98A5C, 0x2F2430, HairStyle.Long, 0xF5C243, Outfit.Dress, 0xE97C9B),
         ["citizen4"] = new(0xF4C9A6, 0xE9E4DC, HairStyle.Bun, 0xB98BD0, Outfit.Coat, 0x7FB5A0) { HasGlasses = true },
-        ["citizen5"] = new(0x7E4D2E, 0x2E2320, HairStyle.Short, 0xFFF3DA, Outfit.Waistcoat, 0xE2574C) { Hat = Headwear.Cap, HatPaint = 0x6B5A8A, HatBand = 0x4A3E66 },
+        ["citizen5"] = new(0x7E4D2E, 0x2E2320, HairStyle.Short, 0xFFF3DA, Outfit.Waistcoat, 0xE2574C)
+        {
+            Hat = Headwear.Cap,
+            HatPaint = 0x6B5A8A,
+            HatBand = 0x4A3E66
+        },
         // Victoria with the pole with which she lights the town's lamps.
         ["lamplighter"] = Victoria with { Holds = LampPole, Posture = new(Arm.Hanging, Arm.Holding with { Holds = LampPole }) { Look = new(-4, -6, 0) } },
         // These children cheer when the player reaches a new level.
@@ -173,17 +178,35 @@ static class Cast
             Mood = Mood.Glad,
         },
         // Avatars that players can choose.
-        ["avatarFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim) { Hat = Headwear.Straw, HasFreckles = true },
+        ["avatarFarmer"] = new(Palette.Skin, 0x9A5B34, HairStyle.Braids, 0xE2574C, Outfit.Dungarees, Palette.Denim)
+        {
+            Hat = Headwear.Straw,
+            HasFreckles = true
+        },
         ["avatarCook"] = new(0xD99A6C, 0x4A3024, HairStyle.Bun, Palette.White, Outfit.Apron, 0xF2B8C6) { Scarf = Palette.Red },
-        ["avatarPilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34) { Hat = Headwear.Pilot, HatPaint = 0x8A5230, HatBand = Palette.Wheat, Scarf = 0xE2574C },
+        ["avatarPilot"] = new(0x9C6238, 0x2E2320, HairStyle.Short, 0xF6E3C6, Outfit.Coat, 0x8A5A34)
+        {
+            Hat = Headwear.Pilot,
+            HatPaint = 0x8A5230,
+            HatBand = Palette.Wheat,
+            Scarf = 0xE2574C
+        },
         ["avatarArtist"] = new(0xF7CDA8, 0x5A4AA0, HairStyle.Curls, 0xFFF3DA, Outfit.Overall, 0x5FC9C0) { Scarf = Palette.Wheat },
         ["avatarScientist"] = new(0xC98A5C, 0x35241F, HairStyle.Wild, 0x8FC0E8, Outfit.Coat, Palette.White) { HasGlasses = true },
-        ["builder"] = new(0xE0A878, 0x5C3A28, HairStyle.Short, 0xF6E3B4, Outfit.Overall, 0x4C7FC4) { Hat = Headwear.HardHat, HatPaint = 0xFFC13A, Holds = Hammer },
+        ["builder"] = new(0xE0A878, 0x5C3A28, HairStyle.Short, 0xF6E3B4, Outfit.Overall, 0x4C7FC4)
+        {
+            Hat = Headwear.HardHat,
+            HatPaint = 0xFFC13A,
+            Holds = Hammer
+        },
     };
 
     /// <summary>The characters that appear in dialogues or on screens, and therefore need a large picture.</summary>
     public static IReadOnlyList<string> Figures { get; } =
-        ["ted", "lisa", "meylin", "william", "sam", "eric", "lily", "ray", "victoria", "avani", "jeff", "ivy", "professor", "ocean", "lamplighter", "cheeringGirl", "cheeringBoy", Cat];
+    [
+        "ted", "lisa", "meylin", "william", "sam", "eric", "lily", "ray", "victoria", "avani", "jeff", "ivy", "professor", "ocean",
+        "lamplighter", "cheeringGirl", "cheeringBoy", Cat
+    ];
 
     const string Cat = "zazoza";
 
@@ -271,15 +294,17 @@ static class Cast
     static void Spyglass(Kit kit)
     {
         using var _ = kit.At(0, -.02f, 0, -24, 34);
-        using (kit.At(0, -.16f, 0)) kit.Lathe([(0, 0), (.04f, 0), (.04f, .15f), (.052f, .155f), (.052f, .3f), (.066f, .31f), (.066f, .4f), (.05f, .4f), (0, .38f)], 12,
-            ring => ring is 3 or 5 ? Palette.Wheat : ring == 7 ? Palette.GlassLight : 0x9A5230, 40);
+        using (kit.At(0, -.16f, 0))
+            kit.Lathe([(0, 0), (.04f, 0), (.04f, .15f), (.052f, .155f), (.052f, .3f), (.066f, .31f), (.066f, .4f), (.05f, .4f), (0, .38f)],
+                12, ring => ring is 3 or 5 ? Palette.Wheat : ring == 7 ? Palette.GlassLight : 0x9A5230, 40);
     }
 
     static void RaceFlag(Kit kit)
     {
         kit.Limb(new(0, -.2f, .01f), new(0, .44f, .02f), .014f, .014f, Palette.WoodLight, 8);
         kit.Surface((u, v) => new(.012f + u * .27f, .24f + v * .19f + MathF.Sin(u * 5) * .018f, .02f + MathF.Sin(u * 6) * .03f), 6, 4,
-            (at, _) => ((int)((at.X - .012f) / .045f) + (int)((at.Y - .2f) / .0475f)) % 2 == 0 ? Palette.Ink : Palette.White, new(.1f, .3f, -3), 60, twoSided: true);
+            (at, _) => ((int)((at.X - .012f) / .045f) + (int)((at.Y - .2f) / .0475f)) % 2 == 0 ? Palette.Ink : Palette.White,
+            new(.1f, .3f, -3), 60, twoSided: true);
     }
 
     static void Hammer(Kit kit)

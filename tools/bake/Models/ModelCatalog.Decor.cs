@@ -60,7 +60,8 @@ static partial class ModelCatalog
            from end in Groundwork.RoadEnds
            select new ModelSource($"road{level}{end.Neighbours}", kit => kit.Road(level, end.Corners)) { ShadeDetail = 0, Picture = PictureKind.None },
         .. GroundTiles.PathEnds.Select(ends => new ModelSource("trodden" + ends, kit => kit.TroddenPath(ends)) { ShadeDetail = 0, Picture = PictureKind.None }),
-        .. GroundTiles.Quarters.Prepend("").Select(quarter => new ModelSource("clover" + quarter, kit => kit.Clover(quarter)) { ShadeDetail = 0, Picture = PictureKind.None }),
+        .. GroundTiles.Quarters.Prepend("").Select(quarter =>
+            new ModelSource("clover" + quarter, kit => kit.Clover(quarter)) { ShadeDetail = 0, Picture = PictureKind.None }),
         .. Enumerable.Range(1, 5).SelectMany(cells => new ModelSource[]
         {
             new($"lot{cells}", kit => kit.Lot(cells)) { Picture = PictureKind.None },

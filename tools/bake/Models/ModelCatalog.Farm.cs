@@ -15,7 +15,8 @@ static partial class ModelCatalog
         }),
         Workshop("sugarFactory", new(0xE97C9B, Palette.Rose, Emblems.SugarCubes)
         {
-            Walls = 0xFBE6DC, Goods = Small(Emblems.SugarCubes), Wares = sack => sack.Sack(.42f, Palette.White), Machine = tank => tank.Tank(Palette.White, Palette.Rose),
+            Walls = 0xFBE6DC, Goods = Small(Emblems.SugarCubes),
+            Wares = sack => sack.Sack(.42f, Palette.White), Machine = tank => tank.Tank(Palette.White, Palette.Rose),
         }),
         Workshop("beverageFactory", new(0x5FA845, 0xF0913A, Emblems.Bottle)
         {
@@ -28,7 +29,10 @@ static partial class ModelCatalog
         }),
         Workshop("loomHouse", new(0x7F6FC9, 0x6A5AB5, Emblems.Yarn) { Walls = 0xF0E2EC, Goods = Small(Emblems.Yarn), Wares = Wares.ClothRolls }),
         Workshop("cookhouse", new(0x2F8C86, Palette.Teal, Emblems.Pot) { Goods = Small(Emblems.Pot), Wares = Wares.FruitCrate, HasGable = true }),
-        Workshop("lanternWorkshop", new(0xE0B02E, Palette.Red, Emblems.PaperLantern) { Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f) }),
+        Workshop("lanternWorkshop", new(0xE0B02E, Palette.Red, Emblems.PaperLantern)
+        {
+            Walls = 0xF6D9A4, Goods = Small(Emblems.PaperLantern), Wares = crate => crate.Crate(.6f)
+        }),
     ];
 
     static ModelSource Workshop(string name, ShopLook look) => new(name, kit => kit.Shop(look)) { Movements = Shop };
@@ -48,7 +52,8 @@ static partial class ModelCatalog
 
     static IEnumerable<ModelSource> Fields =>
     [
-        .. Crops.Fields.Select((build, look) => new ModelSource(look == 0 ? "field" : $"field{look + 1}", build) { ShadeDetail = 1, Picture = look == 0 ? PictureKind.Whole : PictureKind.None }),
+        .. Crops.Fields.Select((build, look) =>
+            new ModelSource(look == 0 ? "field" : $"field{look + 1}", build) { ShadeDetail = 1, Picture = look == 0 ? PictureKind.Whole : PictureKind.None }),
         .. Stages("wheat", (kit, growth) => Crops.Grain(kit, growth, 0xFFC83A, 0xD9B646)),
         .. Stages("corn", (kit, growth) => Crops.Maize(kit, growth, 0xFFD23F)),
         .. Stages("carrot", (kit, growth) => Crops.Root(kit, growth, Palette.Orange, 0x5FB548)),
@@ -67,5 +72,6 @@ static partial class ModelCatalog
 
     /// <summary>Creates a crop's three stages of growth: seedlings, half grown and ripe.</summary>
     static IEnumerable<ModelSource> Stages(string crop, Action<Kit, float> plant) =>
-        new[] { .1f, .62f, 1 }.Select((growth, stage) => new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0, Picture = PictureKind.None });
+        new[] { .1f, .62f, 1 }.Select((growth, stage) =>
+            new ModelSource($"{crop}Field{stage + 1}", kit => plant(kit, growth)) { ShadeDetail = 0, Picture = PictureKind.None });
 }

@@ -4,7 +4,13 @@ static partial class ModelCatalog
 {
     static IEnumerable<ModelSource> Living =>
     [
-        .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value)) { Shade = .4f, ShadeDetail = 0, Movements = People.Movements, Picture = PictureKind.Portrait }),
+        .. Cast.All.Select(person => new ModelSource(person.Key, kit => kit.Person(person.Value))
+        {
+            Shade = .4f,
+            ShadeDetail = 0,
+            Movements = People.Movements,
+            Picture = PictureKind.Portrait
+        }),
         Animal("cow", kit => kit.Cow(), [.. Animals.Grazing(bend: 60), .. Animals.InParts]),
         Animal("pig", kit => kit.Pig(), Animals.FourLegged),
         Animal("lama", kit => kit.Lama(0xFBF1DE), Animals.Grazing(bend: 104)),

@@ -4,9 +4,11 @@ static partial class ModelCatalog
 {
     static IEnumerable<ModelSource> Traffic =>
     [
-        .. new[] { Palette.Red, Palette.Wheat, Palette.Blue }.Select((paint, i) => new ModelSource($"miniCar{i + 1}", kit => kit.Car(paint)) { Movements = Vehicles.Driving }),
+        .. new[] { Palette.Red, Palette.Wheat, Palette.Blue }.Select((paint, i) =>
+            new ModelSource($"miniCar{i + 1}", kit => kit.Car(paint)) { Movements = Vehicles.Driving }),
         .. new (Paint Body, Paint Stripe)[] { (Palette.White, Palette.Blue), (Palette.Teal, Palette.White), (Palette.Pink, Palette.Red) }
-            .Select((paint, i) => new ModelSource($"milkVan{i + 1}", kit => kit.Van(paint.Body, paint.Stripe, Vehicles.CowBadge)) { Movements = Vehicles.Driving }),
+            .Select((paint, i) =>
+                new ModelSource($"milkVan{i + 1}", kit => kit.Van(paint.Body, paint.Stripe, Vehicles.CowBadge)) { Movements = Vehicles.Driving }),
         new("schoolBus", kit => kit.Bus()) { Movements = Vehicles.Driving },
         new("sortingTruck", kit => kit.SortingTruck()) { Movements = Vehicles.Driving },
         new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = Vehicles.Cycling },

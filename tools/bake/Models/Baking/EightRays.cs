@@ -52,8 +52,11 @@ readonly struct EightRays
         var v = (_x * up.X + _y * up.Y + _z * up.Z) * scale;
         var distance = scale * Vector3.Dot(edgeB, up);
         // A ray parallel to the triangle doesn't count as a hit, because its distance is infinite or NaN.
-        var hits = Vector256.GreaterThanOrEqual(u, Vector256<float>.Zero) & Vector256.GreaterThanOrEqual(v, Vector256<float>.Zero)
-            & Vector256.LessThanOrEqual(u + v, Vector256<float>.One) & Vector256.GreaterThan(distance, Vector256.Create(1e-4f)) & Vector256.LessThan(distance, farthest);
+        var hits = Vector256.GreaterThanOrEqual(u, Vector256<float>.Zero)
+            & Vector256.GreaterThanOrEqual(v, Vector256<float>.Zero)
+            & Vector256.LessThanOrEqual(u + v, Vector256<float>.One)
+            & Vector256.GreaterThan(distance, Vector256.Create(1e-4f))
+            & Vector256.LessThan(distance, farthest);
         return Vector256.ConditionalSelect(hits, distance, farthest);
     }
 }

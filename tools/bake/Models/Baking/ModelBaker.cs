@@ -26,10 +26,10 @@ static class ModelBaker
 
     static KitPart Parent(IReadOnlyList<KitPart> parts, KitPart part) => part.Parent < 0 ? default : parts[part.Parent];
 
-    /// <summary>Converts a point from the kit to the game: scales it, and reverses z, which points towards the viewer in the kit and away in the game.</summary>
+    /// <summary>Converts a point from the kit to the game: scales it, and reverses z, which points towards the viewer only in the kit.</summary>
     public static Vector3 ToGame(Vector3 point) => new Vector3(point.X, point.Y, -point.Z) / UnitsPerCell;
 
-    /// <summary>Returns the index that a triangle's corner has in the game. Reversing z turns triangles inside out, so two of their corners are swapped.</summary>
+    /// <summary>Returns the index of a triangle's corner in the game. Reversing z turns triangles inside out, so two of their corners are swapped.</summary>
     public static int Mirrored(int corner) => corner % 3 == 0 ? corner : corner / 3 * 3 + 3 - corner % 3;
 
     /// <summary>Returns a mesh for each part, or null for parts without triangles.</summary>

@@ -40,7 +40,8 @@ sealed class Pose
     /// <param name="roll">The rotation about the z axis.</param>
     /// <param name="stretch">The factor by which the part becomes taller. It becomes thinner at the same time, to keep its volume.</param>
     /// <param name="size">The factor by which the part is scaled in all directions.</param>
-    public void Set(string part, float pitch = 0, float yaw = 0, float roll = 0, float right = 0, float up = 0, float forward = 0, float stretch = 1, float size = 1)
+    public void Set(
+        string part, float pitch = 0, float yaw = 0, float roll = 0, float right = 0, float up = 0, float forward = 0, float stretch = 1, float size = 1)
     {
         const float degree = MathF.PI / 180;
         var turn = Quaternion.CreateFromYawPitchRoll(yaw * degree, pitch * degree, roll * degree);

@@ -10,7 +10,7 @@ sealed class RayTree
     const int FewTriangles = 4;
 
     /// <summary>A box of the tree.</summary>
-    /// <param name="First">The index of the first triangle. If the box contains two smaller boxes, the index of the second one; the first one directly follows this box.</param>
+    /// <param name="First">The index of the first triangle, or of the second of two smaller boxes. The first of them directly follows this box.</param>
     /// <param name="Count">The number of triangles, or 0 if the box contains two smaller boxes.</param>
     readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count);
 
@@ -75,7 +75,7 @@ sealed class RayTree
         Build(first + near, triangles[near..], scratch[near..]);
     }
 
-    /// <summary>Returns the index at which to divide sorted triangles. Rays are fastest if the resulting boxes are small, even if one contains more triangles.</summary>
+    /// <summary>Returns the index at which to divide sorted triangles. Rays are fastest if the boxes are small, even if one contains more triangles.</summary>
     static int BestCut(ReadOnlySpan<Triangle> triangles, Span<float> surfaces)
     {
         var box = Box.Empty;

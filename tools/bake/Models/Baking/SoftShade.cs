@@ -2,7 +2,7 @@ using System.Runtime.Intrinsics;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Darkens the colours of a model in corners and on undersides (ambient occlusion). This makes models look solid, and takes no time in the game.</summary>
+/// <summary>Darkens a model's colours in corners and on undersides (ambient occlusion). This makes models look solid, and takes no time in the game.</summary>
 /// <remarks>
 /// The shade is calculated at the corners of triangles. If it changes unevenly along an edge, the edge is halved. This is
 /// decided separately for each edge, so that the triangles on both sides are divided in the same way and no gap appears.
@@ -17,7 +17,8 @@ sealed class SoftShade
     /// <summary>An edge is halved if the shade at its middle differs by more than this from the average of its ends.</summary>
     const float Visible = .05f;
 
-    /// <summary>The first two rounds of <see cref="Bake"/> halve edges longer than this without calling <see cref="IsUneven"/>, which checks only their middle.</summary>
+    /// <summary>The length above which the first two rounds of <see cref="Bake"/> halve every edge.</summary>
+    /// <remarks>For shorter edges, and in later rounds, <see cref="IsUneven"/> decides. It checks only the middle of an edge.</remarks>
     const float LongEdge = 1.1f;
 
     readonly Soup _soup;
@@ -34,7 +35,7 @@ sealed class SoftShade
     /// <param name="strength">How dark the shade is, from 0 to 1. With 0, the colours stay unchanged.</param>
     /// <param name="shortestEdge">Edges aren't halved if their halves would be shorter than this.</param>
     /// <param name="splits">How many times an edge may be halved.</param>
-    /// <param name="viewer">The direction from the model to a distant viewer. Triangles that face away from the viewer aren't darkened. Null darkens all.</param>
+    /// <param name="viewer">The direction from the model to a distant viewer. Triangles that face away aren't darkened. Null darkens all.</param>
     public static Soup Bake(Soup soup, float strength, float shortestEdge, int splits, Vector3? viewer = null)
     {
         var shade = new SoftShade(soup);
@@ -155,14 +156,15 @@ sealed class SoftShade
         return open;
     }
 
-    /// <summary>Moves a point slightly towards the middle of its triangle. A wall that touches the triangle's edge then doesn't hide the point completely.</summary>
+    /// <summary>Moves a point slightly towards the middle of its triangle, so that a wall at the triangle's edge doesn't hide it completely.</summary>
     Vector3 Towards(Vector3 point, int triangle)
     {
         var middle = (_soup.Positions[triangle * 3] + _soup.Positions[triangle * 3 + 1] + _soup.Positions[triangle * 3 + 2]) / 3;
         return point + (middle - point) * .02f;
     }
 
-    /// <summary>Directions on a hemisphere whose top is at +z, with more of them near the top. They are sorted, so that eight consecutive rays hit similar things.</summary>
+    /// <summary>Directions on a hemisphere whose top is at +z, with more of them near the top.</summary>
+    /// <remarks>The directions are sorted, so that eight consecutive rays hit similar things.</remarks>
     static readonly Vector3[] Sky = [.. Enumerable.Range(0, Rays).Select(ray =>
     {
         float spread = (ray + .5f) / Rays;

@@ -28,7 +28,8 @@ static class Clothes
         {
             float x = side * .135f, step = side * .012f;
             if (isBare)
-                kit.Tube([(new(x, .5f, 0), .09f), (new(x, .3f, .01f), .08f), (new(x + step, .1f, 0), .07f)], look.Outfit == Outfit.Dress ? 0xF3E4D0 : look.Skin);
+                kit.Tube([(new(x, .5f, 0), .09f), (new(x, .3f, .01f), .08f), (new(x + step, .1f, 0), .07f)],
+                    look.Outfit == Outfit.Dress ? 0xF3E4D0 : look.Skin);
             else
             {
                 kit.Tube([(new(x * .96f, .5f, 0), .142f), (new(x, .3f, .012f), .124f), (new(x + step, .15f, 0), .118f)], cloth);
@@ -38,10 +39,15 @@ static class Clothes
             using (kit.At(0, .034f, 0))
                 kit.Ball(.112f, .056f, .178f, (_, _) => look.Shoes * .58f, 3, smooth: true, press: at => at with { Y = Math.Clamp(at.Y, -.6f, .6f) });
             using (kit.At(0, .062f, 0))
-                kit.Ball(.104f, .088f, .168f, (_, _) => look.Shoes, 3, smooth: true, press: at => at with { Y = MathF.Max(at.Y, -.4f) * (at.Z > 0 ? 1 - .18f * at.Z : 1) });
+                kit.Ball(.104f, .088f, .168f, (_, _) => look.Shoes, 3, smooth: true,
+                    press: at => at with { Y = MathF.Max(at.Y, -.4f) * (at.Z > 0 ? 1 - .18f * at.Z : 1) });
             using (kit.At(0, .1f, -.05f)) kit.Lathe([(.09f, 0), (.1f, .03f), (.104f, .06f), (.085f, .066f)], 12, look.Shoes * .92f, 70);
             for (int lace = 0; lace < 2; lace++)
-                kit.Tube([(new(-.045f, .128f - lace * .016f, .05f + lace * .036f), .009f), (new(0, .146f - lace * .014f, .054f + lace * .036f), .009f), (new(.045f, .128f - lace * .016f, .05f + lace * .036f), .009f)], 0xF6E3C6, facets: 8);
+                kit.Tube([
+                    (new(-.045f, .128f - lace * .016f, .05f + lace * .036f), .009f),
+                    (new(0, .146f - lace * .014f, .054f + lace * .036f), .009f),
+                    (new(.045f, .128f - lace * .016f, .05f + lace * .036f), .009f)
+                ], 0xF6E3C6, facets: 8);
         }
     }
 
@@ -98,7 +104,10 @@ static class Clothes
     static void Wrap(Kit kit, Skin body, float low, float high, float lift, Paint paint)
     {
         const float around = MathF.Tau * .3f;
-        kit.Surface((u, v) => v == 0 ? body.At((u - .5f) * around, low + .004f, lift - .045f) : body.At((u - .5f) * around, low + (high - low) * (v - .04f) / .96f, lift),
+        kit.Surface(
+            (u, v) => v == 0
+                ? body.At((u - .5f) * around, low + .004f, lift - .045f)
+                : body.At((u - .5f) * around, low + (high - low) * (v - .04f) / .96f, lift),
             72, 25, (_, _) => paint, new(0, (low + high) / 2, 0), 60);
     }
 
@@ -145,9 +154,13 @@ static class Clothes
         }
     }
 
-    static void Strap(Kit kit, Skin body, int side, float x, float y, Paint paint, float lift) => kit.Tube(
-        [(body.At(x, y, lift - .012f), .036f), (body.At(x * 1.06f, .97f, .03f), .036f), (new(x * 1.02f, 1.075f, .05f), .036f), (new(x * .96f, 1.05f, -.12f), .036f), (new(side * .1f, .9f, -.27f), .036f)],
-        paint, .36f, new(x * .9f, .82f, -.02f));
+    static void Strap(Kit kit, Skin body, int side, float x, float y, Paint paint, float lift) => kit.Tube([
+        (body.At(x, y, lift - .012f), .036f),
+        (body.At(x * 1.06f, .97f, .03f), .036f),
+        (new(x * 1.02f, 1.075f, .05f), .036f),
+        (new(x * .96f, 1.05f, -.12f), .036f),
+        (new(side * .1f, .9f, -.27f), .036f)
+    ], paint, .36f, new(x * .9f, .82f, -.02f));
 
     static void Apron(Kit kit, PersonLook look)
     {
@@ -184,7 +197,10 @@ static class Clothes
         kit.Patch(coat, (0, .83f, 0), .2f, across => MathF.Abs(across) * .2f, _ => .22f, .038f, look.Shirt);
         foreach (int side in Solids.Sides)
         {
-            kit.Patch(coat, (side * .085f, .8f, side * -21), .115f, across => .02f + .1f * MathF.Abs(across * side - .9f) * .4f, across => .27f - .07f * MathF.Abs(across), .05f, look.Clothes.Lighter(.12f), .02f);
+            kit.Patch(coat, (side * .085f, .8f, side * -21), .115f,
+                across => .02f + .1f * MathF.Abs(across * side - .9f) * .4f,
+                across => .27f - .07f * MathF.Abs(across),
+                .05f, look.Clothes.Lighter(.12f), .02f);
             Buttons(kit, coat, Brass, .04f, side * .085f, .5f, .6f, .7f);
             Pocket(kit, coat, side * .2f, .46f, .14f, .055f, look.Clothes * .88f, .046f);
         }
@@ -199,8 +215,10 @@ static class Clothes
         static float Open(float v) => .004f + MathF.Max(0, v - .5f) * .27f;
         foreach (int side in Solids.Sides)
         {
-            kit.Surface((u, v) => body.At(side * float.Lerp(Open(v), around, u), .52f + v * .47f - (u < .12f && v < .05f ? .02f : 0), .022f), 36, 16, (_, _) => look.Clothes, new(side * .02f, .75f, -.02f), 60);
-            kit.Tube([.. Enumerable.Range(0, 7).Select(i => (body.At(side * Open(i / 6f), .52f + i / 6f * .47f, .02f), .011f))], look.Clothes * .78f, facets: 8);
+            kit.Surface((u, v) => body.At(side * float.Lerp(Open(v), around, u), .52f + v * .47f - (u < .12f && v < .05f ? .02f : 0), .022f),
+                36, 16, (_, _) => look.Clothes, new(side * .02f, .75f, -.02f), 60);
+            kit.Tube([.. Enumerable.Range(0, 7).Select(i => (body.At(side * Open(i / 6f), .52f + i / 6f * .47f, .02f), .011f))],
+                look.Clothes * .78f, facets: 8);
             kit.Tube([.. Enumerable.Range(0, 9).Select(i => (body.At(side * i * .09f, .522f, .016f), .012f))], look.Clothes * .85f, facets: 8);
             kit.Patch(body, (side * .16f, .68f, side * 6), .1f, _ => 0, _ => .018f, .027f, look.Clothes * .74f, .01f);
         }
@@ -227,7 +245,8 @@ static class Clothes
     {
         using (kit.At(0, 1.05f, .004f)) kit.Lathe([(.13f, 0), (.142f, .01f), (.132f, .05f), (.1f, .055f)], 14, paint, 70);
         foreach (int side in Solids.Sides)
-            kit.Patch(body, (side * .07f, 1.055f, side * 24), .14f, across => -.05f - .04f * (1 - MathF.Abs(across + side * .4f)), _ => .015f, lift + .014f, paint, .014f);
+            kit.Patch(body, (side * .07f, 1.055f, side * 24), .14f,
+                across => -.05f - .04f * (1 - MathF.Abs(across + side * .4f)), _ => .015f, lift + .014f, paint, .014f);
     }
 
     static void Bow(Kit kit, Skin body, float height, Paint paint, float lift)
@@ -244,7 +263,8 @@ static class Clothes
         using (kit.At(0, 1.075f, .01f, 0, 9, 4)) kit.Lathe([(.12f, 0), (.185f, .012f), (.2f, .045f), (.18f, .08f), (.12f, .095f)], 14, paint * .96f, 80);
         foreach (var (x, low, wide) in (ReadOnlySpan<(float, float, float)>)[(.15f, .8f, .062f), (.07f, .86f, .056f)])
         {
-            kit.Tube([(body.At(.07f, 1.0f, .06f), .035f), (body.At((x + .07f) / 2, .95f, .066f), .05f), (body.At(x, low, .06f), wide)], paint * (x > .1f ? .94f : 1), .34f, new(0, .85f, -.2f));
+            kit.Tube([(body.At(.07f, 1.0f, .06f), .035f), (body.At((x + .07f) / 2, .95f, .066f), .05f), (body.At(x, low, .06f), wide)],
+                paint * (x > .1f ? .94f : 1), .34f, new(0, .85f, -.2f));
             for (int i = -1; i <= 1; i++)
                 kit.Tube([(body.At(x + i * .035f, low - .045f, .06f), .01f), (body.At(x + i * .04f, low - .085f, .056f), .008f)], paint * .85f, facets: 8);
         }

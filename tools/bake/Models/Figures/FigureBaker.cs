@@ -16,11 +16,12 @@ static class FigureBaker
         return new([new(kit.Parts[0].Name, -1, default, ModelBaker.Split(SoftShade.Bake(kit.Soup, .42f, 1, 0, Viewer), kit.Parts)[0], null)], []);
     }
 
-    /// <summary>Returns a cache key that changes if the person looks different in any way. It needs only the person's triangles, not a rendered picture.</summary>
+    /// <summary>Returns a cache key that changes if the person looks different in any way. It needs only the triangles, not a rendered picture.</summary>
     public static string Shape(string name, bool isPortrait = false)
     {
         var soup = Build(name, isPortrait).Soup;
-        static string Hash<T>(List<T> values) where T : struct => Convert.ToHexString(SHA256.HashData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values))));
+        static string Hash<T>(List<T> values) where T : struct =>
+            Convert.ToHexString(SHA256.HashData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values))));
         return $"{Hash(soup.Positions)} {Hash(soup.Paints)}";
     }
 

@@ -56,7 +56,8 @@ static class FigureHair
                     foreach (int side in Solids.Sides) Braid(kit, hair, look.HatBand, side);
                 if (look.Style == HairStyle.Long)
                     foreach (int side in Solids.Sides)
-                        for (int i = 0; i < 4; i++) Lock(kit, hair, .1f, new(side * (62 + i * 22), 40), new(side * (72 + i * 20), 0, .06f), new(side * (70 + i * 20), -55, .3f));
+                        for (int i = 0; i < 4; i++)
+                            Lock(kit, hair, .1f, new(side * (62 + i * 22), 40), new(side * (72 + i * 20), 0, .06f), new(side * (70 + i * 20), -55, .3f));
                 break;
         }
         if (look.HasBeard) Beard(kit, hair);
@@ -69,7 +70,8 @@ static class FigureHair
         for (int i = 0; i < 6; i++)
         {
             float end = 34 - i * 20;
-            Lock(kit, hair, .088f + i % 2 * .012f, new(38 - i * 4, 68, .02f), new((38 + end) / 2 - i * 2, 50 - i * 1.5f, .065f), new(end, 25 + i % 2 * 3, .035f));
+            Lock(kit, hair, .088f + i % 2 * .012f,
+                new(38 - i * 4, 68, .02f), new((38 + end) / 2 - i * 2, 50 - i * 1.5f, .065f), new(end, 25 + i % 2 * 3, .035f));
         }
         foreach (int side in Solids.Sides)
         {
@@ -87,7 +89,10 @@ static class FigureHair
         for (int i = 0; i < 6; i++)
         {
             float end = 44 - i * 17;
-            Lock(kit, hair, .07f, new(end + 14, root, -.01f), new(end + 8, (root + 18) / 2, isHelmet ? .018f : root > 40 ? .04f : .004f), new(end, (isHelmet ? 17 : root > 40 ? 21 : 12) + i % 2 * 3, .018f));
+            Lock(kit, hair, .07f,
+                new(end + 14, root, -.01f),
+                new(end + 8, (root + 18) / 2, isHelmet ? .018f : root > 40 ? .04f : .004f),
+                new(end, (isHelmet ? 17 : root > 40 ? 21 : 12) + i % 2 * 3, .018f));
         }
         if (isHelmet)
             return;
@@ -114,7 +119,8 @@ static class FigureHair
         kit.Ball(.16f, .14f, .16f, (_, facing) => hair * (.92f + .12f * facing.Y), 4, smooth: true);
         // The hair is wound in a spiral, from the outside to the top.
         kit.Tube([.. Enumerable.Range(0, 22).Select(i => (MathF.SinCos(i * .62f), i / 21f)).Select(at =>
-            (new Vector3(at.Item1.Cos * .165f * (1 - at.Item2 * .72f), -.05f + at.Item2 * .19f, at.Item1.Sin * .165f * (1 - at.Item2 * .72f)), .05f - at.Item2 * .014f))],
+            (new Vector3(at.Item1.Cos * .165f * (1 - at.Item2 * .72f), -.05f + at.Item2 * .19f, at.Item1.Sin * .165f * (1 - at.Item2 * .72f)),
+                .05f - at.Item2 * .014f))],
             (_, facing) => hair * (.95f + .13f * facing.Y), facets: 16);
     }
 
@@ -128,7 +134,8 @@ static class FigureHair
         {
             float up = 1 - (i + .5f) / 30, around = MathF.Sqrt(1 - up * up);
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
-            using (kit.At(cos * around * .165f, up * .16f, sin * around * .165f)) kit.Ball(.046f, .046f, .046f, (_, facing) => hair * (.95f + .25f * facing.Y), 2, smooth: true);
+            using (kit.At(cos * around * .165f, up * .16f, sin * around * .165f))
+                kit.Ball(.046f, .046f, .046f, (_, facing) => hair * (.95f + .25f * facing.Y), 2, smooth: true);
         }
     }
 
@@ -141,7 +148,11 @@ static class FigureHair
         }
         foreach (int side in Solids.Sides)
             for (int i = 0; i < 6; i++)
-                Lock(kit, hair, .1f, new(side * (54 + i * 20), 62, .02f), new(side * (68 + i * 20), 20, .07f), new(side * (66 + i * 20), -24, .1f), new(side * (56 + i * 21), -46, .07f));
+                Lock(kit, hair, .1f,
+                    new(side * (54 + i * 20), 62, .02f),
+                    new(side * (68 + i * 20), 20, .07f),
+                    new(side * (66 + i * 20), -24, .1f),
+                    new(side * (56 + i * 21), -46, .07f));
     }
 
     /// <summary>Adds curls, each in the shape of a small spiral.</summary>
@@ -168,7 +179,8 @@ static class FigureHair
     {
         using var _ = kit.Turned(at, MathF.Abs(Vector3.Normalize(at).Y) > .95f ? Vector3.UnitZ : Vector3.Cross(at, Vector3.Cross(Vector3.UnitY, at)), at);
         kit.Tube([.. Enumerable.Range(0, 8).Select(i => (MathF.SinCos(start + i * .95f), i / 7f)).Select(turn =>
-            (new Vector3(turn.Item1.Cos, turn.Item1.Sin, 0) * size * (1 - turn.Item2 * .85f) + new Vector3(0, 0, turn.Item2 * size * .5f), size * (.62f - turn.Item2 * .2f)))],
+            (new Vector3(turn.Item1.Cos, turn.Item1.Sin, 0) * size * (1 - turn.Item2 * .85f) + new Vector3(0, 0, turn.Item2 * size * .5f),
+                size * (.62f - turn.Item2 * .2f)))],
             (_, facing) => hair * (.93f + .16f * facing.Y), facets: 12);
     }
 
@@ -189,12 +201,21 @@ static class FigureHair
         }
         foreach (int side in Solids.Sides)
             for (int i = 0; i < 3; i++)
-                Tuft(kit, hair, .085f, .35f, new(side * (8 + i * 17), 46 - i * 3, .01f), new(side * (18 + i * 17), 50 - i * 5, .07f), new(side * (34 + i * 17), 46 - i * 7, .11f));
+                Tuft(kit, hair, .085f, .35f,
+                    new(side * (8 + i * 17), 46 - i * 3, .01f),
+                    new(side * (18 + i * 17), 50 - i * 5, .07f),
+                    new(side * (34 + i * 17), 46 - i * 7, .11f));
     }
 
     static void Braid(Kit kit, Paint hair, Paint ribbon, int side)
     {
-        ReadOnlySpan<Vector3> path = [new(side * .34f, -.16f, -.04f), new(side * .41f, -.33f, .09f), new(side * .37f, -.52f, .2f), new(side * .33f, -.72f, .25f)];
+        ReadOnlySpan<Vector3> path =
+        [
+            new(side * .34f, -.16f, -.04f),
+            new(side * .41f, -.33f, .09f),
+            new(side * .37f, -.52f, .2f),
+            new(side * .33f, -.72f, .25f)
+        ];
         const int knots = 9;
         for (int i = 0; i < knots; i++)
         {
@@ -208,7 +229,11 @@ static class FigureHair
         }
         var end = path[3];
         using (kit.At(end.X, end.Y - .05f, end.Z)) kit.Ball(.052f, .03f, .052f, ribbon, 3, smooth: true);
-        kit.Tube([(end + new Vector3(0, -.06f, 0), .03f), (end + new Vector3(side * .005f, -.12f, .005f), .05f), (end + new Vector3(side * -.01f, -.19f, 0), .012f)], hair);
+        kit.Tube([
+            (end + new Vector3(0, -.06f, 0), .03f),
+            (end + new Vector3(side * .005f, -.12f, .005f), .05f),
+            (end + new Vector3(side * -.01f, -.19f, 0), .012f)
+        ], hair);
     }
 
     static void Beard(Kit kit, Paint hair)
@@ -217,14 +242,20 @@ static class FigureHair
         {
             float off = MathF.Abs(i);
             Tuft(kit, hair, off > 4 ? .062f : .086f, .3f,
-                new(i * 13, off < 2 ? -43 : off < 4 ? -34 : -2 - (6 - off) * 12, .008f), new(i * 12, off < 4 ? -50 : -36, .045f), new(i * 9.5f, -66 + off * 1.2f, .13f - off * .012f));
+                new(i * 13, off < 2 ? -43 : off < 4 ? -34 : -2 - (6 - off) * 12, .008f),
+                new(i * 12, off < 4 ? -50 : -36, .045f),
+                new(i * 9.5f, -66 + off * 1.2f, .13f - off * .012f));
         }
     }
 
     static void Moustache(Kit kit, Paint hair, Skin face)
     {
         foreach (int side in Solids.Sides)
-            kit.Tube([(face.At(side * .012f, -.128f, .02f), .034f), (face.At(side * .08f, -.146f, .024f), .04f), (face.At(side * .15f, -.138f, .018f), .026f), (face.At(side * .196f, -.1f, .016f), .009f)],
-                (_, facing) => hair * (.96f + .1f * facing.Y), .8f);
+            kit.Tube([
+                (face.At(side * .012f, -.128f, .02f), .034f),
+                (face.At(side * .08f, -.146f, .024f), .04f),
+                (face.At(side * .15f, -.138f, .018f), .026f),
+                (face.At(side * .196f, -.1f, .016f), .009f)
+            ], (_, facing) => hair * (.96f + .1f * facing.Y), .8f);
     }
 }

@@ -38,7 +38,10 @@ static class FigureHats
             float turn = (u - .5f) * 2.3f, out_ = v * .19f * MathF.Sqrt(MathF.Max(0, MathF.Cos(turn * 1.34f)));
             return new(MathF.Sin(turn) * (.43f + out_), -.015f - out_ * .42f + .03f * turn * turn * v, MathF.Cos(turn) * (.43f + out_));
         }, 30, 8, (_, _) => look.HatBand * .8f, new(0, -9, 0), 80, twoSided: true);
-        kit.Tube([.. Enumerable.Range(0, 13).Select(i => (i - 6) * .17f).Select(turn => (new Vector3(MathF.Sin(turn) * .452f, .012f, MathF.Cos(turn) * .452f), .014f))], Palette.Wheat, facets: 10);
+        kit.Tube([.. Enumerable.Range(0, 13)
+            .Select(i => (i - 6) * .17f)
+            .Select(turn => (new Vector3(MathF.Sin(turn) * .452f, .012f, MathF.Cos(turn) * .452f), .014f))
+        ], Palette.Wheat, facets: 10);
         foreach (int side in Solids.Sides)
             using (kit.At(side * .39f, .012f, .235f)) kit.Ball(.024f, .024f, .024f, Palette.Wheat, 3, smooth: true);
         using var badge = kit.At(0, isCaptain ? .105f : .12f, isCaptain ? .475f : .468f, 0, isCaptain ? 22 : 2);
@@ -53,14 +56,23 @@ static class FigureHats
     {
         kit.Tube([(new(0, .05f, .02f), .009f), (new(0, -.045f, .024f), .009f)], Palette.Wheat, facets: 10);
         kit.Tube([(new(-.026f, .028f, .022f), .008f), (new(.026f, .028f, .022f), .008f)], Palette.Wheat, facets: 10);
-        kit.Tube([(new(-.045f, -.012f, .02f), .006f), (new(-.028f, -.04f, .022f), .009f), (new(0, -.05f, .024f), .01f), (new(.028f, -.04f, .022f), .009f), (new(.045f, -.012f, .02f), .006f)], Palette.Wheat, facets: 10);
+        kit.Tube([
+            (new(-.045f, -.012f, .02f), .006f),
+            (new(-.028f, -.04f, .022f), .009f),
+            (new(0, -.05f, .024f), .01f),
+            (new(.028f, -.04f, .022f), .009f),
+            (new(.045f, -.012f, .02f), .006f)
+        ], Palette.Wheat, facets: 10);
     }
 
     /// <summary>Adds a post horn, the emblem of the post office.</summary>
     static void Horn(Kit kit)
     {
         var brass = ((Paint)Palette.Wheat) * .62f;
-        kit.Tube([(new(-.044f, .012f, .018f), .005f), (new(-.012f, .026f, .022f), .006f), (new(.018f, .01f, .022f), .007f), (new(.006f, -.02f, .022f), .008f), (new(-.02f, -.014f, .022f), .008f), (new(-.012f, .016f, .022f), .009f), (new(.03f, .03f, .02f), .017f)], brass, facets: 10);
+        kit.Tube([
+            (new(-.044f, .012f, .018f), .005f), (new(-.012f, .026f, .022f), .006f), (new(.018f, .01f, .022f), .007f), (new(.006f, -.02f, .022f), .008f),
+            (new(-.02f, -.014f, .022f), .008f), (new(-.012f, .016f, .022f), .009f), (new(.03f, .03f, .02f), .017f)
+        ], brass, facets: 10);
     }
 
     /// <summary>Adds a cap with ear flaps, and goggles on the forehead.</summary>
@@ -78,14 +90,19 @@ static class FigureHats
             float turn = u * 360 - 180;
             return new Scalp(turn, float.Lerp(Edge(turn), 90, v), .055f).At;
         }, 90, 24, (_, _) => paint, default, 80);
-        kit.Tube([.. Enumerable.Range(0, 49).Select(i => i * 7.5f - 180).Select(turn => (new Scalp(turn, Edge(turn), .045f).At, .021f))], isRacer ? trim : paint * .8f, facets: 10);
-        kit.Tube([.. Enumerable.Range(0, 13).Select(i => i * 14f).Select(up => (new Scalp(up < 90 ? 0 : 180, (up < 90 ? up : 180 - up) + (up < 90 ? 31 * (1 - up / 90) : 0), .056f).At, isRacer ? .034f : .008f))], isRacer ? trim : paint * .75f, .5f, facets: 12);
+        kit.Tube([.. Enumerable.Range(0, 49).Select(i => i * 7.5f - 180).Select(turn => (new Scalp(turn, Edge(turn), .045f).At, .021f))],
+            isRacer ? trim : paint * .8f, facets: 10);
+        kit.Tube([.. Enumerable.Range(0, 13)
+            .Select(i => i * 14f)
+            .Select(up => (new Scalp(up < 90 ? 0 : 180, (up < 90 ? up : 180 - up) + (up < 90 ? 31 * (1 - up / 90) : 0), .056f).At, isRacer ? .034f : .008f))
+        ], isRacer ? trim : paint * .75f, .5f, facets: 12);
         foreach (int side in Solids.Sides)
         {
             using (kit.At(side * .445f, -.11f, .02f, side * 6)) kit.Ball(.05f, .15f, .115f, paint * .95f, 4, smooth: true);
             using (kit.At(side * .488f, -.13f, .03f)) kit.Ball(.014f, .024f, .024f, Palette.Wheat, 3, smooth: true);
             if (!isRacer)
-                kit.Tube([(new(side * .46f, -.22f, .04f), .013f), (new(side * .44f, -.32f, .1f), .012f), (new(side * .41f, -.39f, .12f), .011f)], paint * .75f, facets: 10);
+                kit.Tube([(new(side * .46f, -.22f, .04f), .013f), (new(side * .44f, -.32f, .1f), .012f), (new(side * .41f, -.39f, .12f), .011f)],
+                    paint * .75f, facets: 10);
             kit.Tube([.. Enumerable.Range(0, 9).Select(i => (new Scalp(side * (38 + i * 17), 47 - i * 3, .062f).At, .024f))], Palette.Ink, .5f, facets: 10);
             var at = new Scalp(side * 21, 47, .07f).At;
             using var _ = kit.Turned(at, at with { Z = at.Z - .9f }, at + new Vector3(0, -.04f, .12f));

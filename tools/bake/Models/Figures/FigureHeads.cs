@@ -3,7 +3,7 @@ namespace Corvane.Bake.Models;
 /// <summary>Builds the heads of figures, around the current position.</summary>
 static class FigureHeads
 {
-    /// <summary>The colour of lines in the face. It is darker than <see cref="Palette.Ink"/>, because the eyes are large and must stand out on every skin.</summary>
+    /// <summary>The colour of lines in the face. It is darker than <see cref="Palette.Ink"/>, because the large eyes must stand out on every skin.</summary>
     const int Ink = 0x2A1E22;
 
     static readonly Vector3 Size = new(.415f, .39f, .385f);
@@ -84,14 +84,20 @@ static class FigureHeads
         kit.Spot(Face, x, y + .004f, width * .42f, height * .44f, .006f, Ink);
         float lid = isCalm ? height * .16f : height / 2;
         if (isCalm)
-            kit.Patch(Face, (x, y, 0), width * 1.06f, across => MathF.Min(lid + .014f * (1 - across * across), height / 2 * Skins.Round(across) + .004f), across => height / 2 * Skins.Round(across) + .006f, .0075f, look.Skin * .95f);
+            kit.Patch(Face, (x, y, 0), width * 1.06f,
+                across => MathF.Min(lid + .014f * (1 - across * across), height / 2 * Skins.Round(across) + .004f),
+                across => height / 2 * Skins.Round(across) + .006f,
+                .0075f, look.Skin * .95f);
         // These are the upper lashes.
         kit.Patch(Face, (x, y, 0), width * 1.1f,
             across => isCalm ? lid + .012f * (1 - across * across) - .004f : height / 2 * Skins.Round(across) - .012f,
             across => isCalm ? lid + .012f * (1 - across * across) + .012f : height / 2 * Skins.Round(across) + .008f * Skins.Round(across), .0085f, Ink);
         if (look.HasLashes)
             for (int i = 0; i < 2; i++)
-                kit.Line(Face, [(x + side * (.046f + i * .012f), y + (isCalm ? lid : .056f - i * .03f), .0085f), (x + side * (.08f + i * .008f), y + (isCalm ? lid + .016f : .084f - i * .034f), .004f)], Ink, .006f);
+                kit.Line(Face, [
+                    (x + side * (.046f + i * .012f), y + (isCalm ? lid : .056f - i * .03f), .0085f),
+                    (x + side * (.08f + i * .008f), y + (isCalm ? lid + .016f : .084f - i * .034f), .004f)
+                ], Ink, .006f);
         // The light comes from the left, so both eyes have their highlight on the same side.
         float down = isCalm ? -.03f : 0;
         kit.Spot(Face, x - .019f, y + .04f + down, .044f, .052f, .011f, 0xFFFFFF, 14);
@@ -110,7 +116,10 @@ static class FigureHeads
 
     /// <summary>Adds a drawn line that becomes thinner towards its ends.</summary>
     static void Stroke(Kit kit, (float X, float Y, float Turn) position, float width, Func<float, float> line, float thickness, Paint paint, float lift) =>
-        kit.Patch(Face, position, width, across => line(across) - thickness * MathF.Sqrt(Skins.Round(across)), across => line(across) + thickness * MathF.Sqrt(Skins.Round(across)), lift, paint);
+        kit.Patch(Face, position, width,
+            across => line(across) - thickness * MathF.Sqrt(Skins.Round(across)),
+            across => line(across) + thickness * MathF.Sqrt(Skins.Round(across)),
+            lift, paint);
 
     static void DrawMouth(Kit kit, Mouth mouth, float y, float size)
     {
@@ -141,8 +150,14 @@ static class FigureHeads
             float Low(float across) => High(across) - depth * MathF.Pow(Skins.Round(across), .8f);
             kit.Patch(Face, (0, y + .022f, 0), width + .016f, across => Low(across) - .008f, across => High(across) + .008f, .003f, lips);
             kit.Patch(Face, (0, y + .022f, 0), width, Low, High, .0045f, inside);
-            kit.Patch(Face, (0, y + .022f, 0), width * .6f, across => Low(across * .6f) + .004f, across => MathF.Max(Low(across * .6f) + .004f, -depth * (.62f + .38f * across * across)), .006f, tongue);
-            kit.Patch(Face, (0, y + .022f, 0), width * .92f, across => MathF.Max(Low(across * .92f), High(across * .92f) - bite), across => High(across * .92f), .0075f, teeth);
+            kit.Patch(Face, (0, y + .022f, 0), width * .6f,
+                across => Low(across * .6f) + .004f,
+                across => MathF.Max(Low(across * .6f) + .004f, -depth * (.62f + .38f * across * across)),
+                .006f, tongue);
+            kit.Patch(Face, (0, y + .022f, 0), width * .92f,
+                across => MathF.Max(Low(across * .92f), High(across * .92f) - bite),
+                across => High(across * .92f),
+                .0075f, teeth);
         }
     }
 
@@ -150,9 +165,13 @@ static class FigureHeads
     {
         foreach (int side in Solids.Sides)
         {
-            kit.Tube([.. Enumerable.Range(0, 17).Select(i => MathF.SinCos(i * MathF.Tau / 16)).Select(turn => (Point(side * .165f + .118f * turn.Cos, -.012f + .112f * turn.Sin), .0105f))], look.Frames, facets: 10);
+            kit.Tube([.. Enumerable.Range(0, 17)
+                .Select(i => MathF.SinCos(i * MathF.Tau / 16))
+                .Select(turn => (Point(side * .165f + .118f * turn.Cos, -.012f + .112f * turn.Sin), .0105f))
+            ], look.Frames, facets: 10);
             kit.Tube([(Point(0, .012f), .0095f), (Point(side * .05f, .004f), .0095f)], look.Frames, facets: 10);
-            kit.Tube([(Point(side * .282f, .01f), .0095f), (new(side * .42f, .01f, .12f), .0095f), (new(side * .43f, 0, -.02f), .0095f)], look.Frames, facets: 10);
+            kit.Tube([(Point(side * .282f, .01f), .0095f), (new(side * .42f, .01f, .12f), .0095f), (new(side * .43f, 0, -.02f), .0095f)],
+                look.Frames, facets: 10);
         }
         static Vector3 Point(float x, float y) => new(x, y, .435f - x * x * .75f);
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds people for the large pictures beside their dialogues. They have fingers, clothes with pockets and buttons, and a face with an expression.</summary>
+/// <summary>Builds people for the large pictures beside their dialogues. They have fingers, pockets, buttons and a face with an expression.</summary>
 /// <remarks>They use the same <see cref="PersonLook"/> as the small people in the town. They face +z, so their left side is at +x.</remarks>
 static class Figures
 {
@@ -63,7 +63,8 @@ static class Figures
         kit.Tube([(inner, .1f), (shoulder, .108f), (elbow, .094f), (end, isLong ? .084f : .096f)], sleeve);
         var along = Vector3.Normalize(wrist - elbow);
         using (kit.Turned(end, along, Vector3.Normalize(new Vector3(.1f, .2f, 1))))
-            kit.Lathe([(.06f, -.035f), (isLong ? .092f : .106f, -.03f), (isLong ? .096f : .11f, .015f), (isLong ? .088f : .1f, .045f), (.05f, .045f)], 12, Clothes.Cuff(look), 70);
+            kit.Lathe([(.06f, -.035f), (isLong ? .092f : .106f, -.03f), (isLong ? .096f : .11f, .015f), (isLong ? .088f : .1f, .045f), (.05f, .045f)],
+                12, Clothes.Cuff(look), 70);
         using (kit.Turned(wrist, Mirrored(arm.Fingers), Mirrored(arm.Palm)))
             Hands.Hand(kit, look.Skin, arm.Grip, -side);
         var hand = wrist + Mirrored(Vector3.Normalize(arm.Fingers)) * .115f + Mirrored(Vector3.Normalize(arm.Palm)) * .045f;

@@ -1,10 +1,11 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds a model from simple shapes. Models have no textures: each face has a single colour.</summary>
+/// <summary>Builds a model from simple shapes. Models have no textures: each face has a single colour. The front of a model faces +z.</summary>
 /// <remarks>
-/// <para>Boxes stand on the current position, and balls have their middle there. <see cref="At"/> changes this position until its scope ends. The front of a model faces +z.</para>
+/// <para>Boxes stand on the current position, and balls have their middle there. <see cref="At"/> changes this position until its scope ends.</para>
 /// <para>Every face is automatically turned away from the middle of its shape, so no face can look inwards and leave a hole.</para>
-/// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Tubes"/>, <see cref="Outlines"/>, <see cref="Roofs"/>, <see cref="Skins"/>.</para>
+/// <para>The shapes are extension methods: <see cref="Solids"/>, <see cref="RoundShapes"/>, <see cref="Tubes"/>, <see cref="Outlines"/>,
+/// <see cref="Roofs"/>, <see cref="Skins"/>.</para>
 /// </remarks>
 sealed class Kit
 {
@@ -16,7 +17,10 @@ sealed class Kit
     uint _random;
 
     /// <param name="name">The name of the model. It is the seed of all random details, so that a model always looks the same.</param>
-    /// <param name="isFar">Whether to build the simplified shape, which the game shows while the model is small on the screen. It has fewer facets, no small chamfers and no tiny details.</param>
+    /// <param name="isFar">
+    /// Whether to build the simplified shape, which the game shows while the model is small on the screen.
+    /// It has fewer facets, no small chamfers and no tiny details.
+    /// </param>
     public Kit(string name, bool isFar = false)
     {
         IsFar = isFar;
@@ -52,7 +56,7 @@ sealed class Kit
     /// <summary>Moves and rotates everything that is built until the scope ends.</summary>
     /// <param name="at">The new position of the origin.</param>
     /// <param name="top">The direction in which the top points.</param>
-    /// <param name="front">The direction in which the front points. If it isn't perpendicular to <paramref name="top"/>, the front points there as closely as possible.</param>
+    /// <param name="front">The direction in which the front points, as closely as possible if it isn't perpendicular to <paramref name="top"/>.</param>
     public Scope Turned(Vector3 at, Vector3 top, Vector3 front)
     {
         top = Vector3.Normalize(top);
@@ -61,7 +65,7 @@ sealed class Kit
         return Enter(new(right.X, right.Y, right.Z, 0, top.X, top.Y, top.Z, 0, front.X, front.Y, front.Z, 0, at.X, at.Y, at.Z, 1));
     }
 
-    /// <summary>Starts a rigid part that animations can move. Everything that is built until the scope ends belongs to it, and its joint is at the given position.</summary>
+    /// <summary>Starts a rigid part that animations can move, with its joint at this position. Everything built until the scope ends belongs to it.</summary>
     public Scope Part(string name, float x, float y, float z)
     {
         var scope = At(x, y, z);
@@ -70,7 +74,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Keeps small details, such as eyes, in the simplified shape of distant models. Applies to everything that is built until the scope ends.</summary>
+    /// <summary>Keeps small details, such as eyes, in the simplified shape of distant models. Applies to everything built until the scope ends.</summary>
     public Scope Always()
     {
         var scope = At(0, 0, 0);
@@ -86,7 +90,7 @@ sealed class Kit
         return scope;
     }
 
-    /// <summary>Whether to leave out something of this size. Only the simplified shape leaves out small details, because they would hardly be visible.</summary>
+    /// <summary>Whether to leave out something of this size. Only the simplified shape leaves out small details, which would hardly be visible.</summary>
     public bool IsTooSmall(float size) => IsFar && !_keepsAll && size * MathF.Cbrt(MathF.Abs(_transform.GetDeterminant())) < .11f;
 
     /// <summary>Adds a flat convex face.</summary>

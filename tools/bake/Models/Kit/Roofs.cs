@@ -39,7 +39,10 @@ static class Roofs
                 Vector2 Slope(float up) => Vector2.Lerp(low, high, up) * new Vector2(side, 1);
                 kit.Tiles(Slope, new Vector2(side * (high.Y - low.Y), low.X - high.X), length, paint, 4, columns, .13f);
                 foreach (int end in Solids.Sides)
-                    kit.Beam(new(Slope(0) + new Vector2(0, .04f), end * (length / 2 + .01f)), new(Slope(1) + new Vector2(0, .04f), end * (length / 2 + .01f)), .12f, .2f, trim);
+                    kit.Beam(
+                        new(Slope(0) + new Vector2(0, .04f), end * (length / 2 + .01f)),
+                        new(Slope(1) + new Vector2(0, .04f), end * (length / 2 + .01f)),
+                        .12f, .2f, trim);
             }
         kit.Beam(new(0, ridge + .08f, -length / 2 - .05f), new(0, ridge + .08f, length / 2 + .05f), .2f, .14f, trim);
     }
@@ -58,7 +61,8 @@ static class Roofs
     {
         using var turned = kit.At(0, 0, 0, facets == 4 ? 45 : 0);
         float radius = width / (facets == 4 ? 1.414f : 2);
-        kit.Lathe([(radius * 1.1f, 0), (radius * 1.16f, .04f), (radius * .62f, rise * .32f), (radius * .3f, rise * .64f), (0, rise)], facets, ring => paint * (1 + ring * .05f));
+        kit.Lathe([(radius * 1.1f, 0), (radius * 1.16f, .04f), (radius * .62f, rise * .32f), (radius * .3f, rise * .64f), (0, rise)],
+            facets, ring => paint * (1 + ring * .05f));
     }
 
     /// <summary>Adds rows of tiles to one side of a roof. Each tile has a slightly different shade and overlaps the one below.</summary>

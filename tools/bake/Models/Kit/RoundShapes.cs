@@ -135,7 +135,8 @@ static class RoundShapes
     /// <param name="inside">The point from which all faces look away.</param>
     /// <param name="smoothBelow">Edges stay visible if the normals of their faces differ by more than this. In degrees.</param>
     /// <param name="twoSided">Whether the surface is visible from both sides.</param>
-    public static void Surface(this Kit kit, Func<float, float, Vector3> shape, int stepsU, int stepsV, Brush brush, Vector3 inside, float smoothBelow = 0, bool twoSided = false)
+    public static void Surface(
+        this Kit kit, Func<float, float, Vector3> shape, int stepsU, int stepsV, Brush brush, Vector3 inside, float smoothBelow = 0, bool twoSided = false)
     {
         int start = kit.Soup.Positions.Count;
         for (int i = 0; i < stepsU; i++)

@@ -53,7 +53,8 @@ static class Skins
         {
             var middle = skin.At(position.X, position.Y + (low(0) + high(0)) / 2 * cos, lift - rim / 2);
             void Edge(int fromColumn, int fromRow, int toColumn, int toRow, Vector2 at) =>
-                kit.Face(middle, paint(at) * .9f, Point(fromColumn, fromRow, lift), Point(toColumn, toRow, lift), Point(toColumn, toRow, lift - rim), Point(fromColumn, fromRow, lift - rim));
+                kit.Face(middle, paint(at) * .9f,
+                    Point(fromColumn, fromRow, lift), Point(toColumn, toRow, lift), Point(toColumn, toRow, lift - rim), Point(fromColumn, fromRow, lift - rim));
             for (int column = 0; column < columns; column++)
                 foreach (int row in (ReadOnlySpan<int>)[0, rows])
                     Edge(column, row, column + 1, row, new(0, row / (float)rows));
@@ -64,7 +65,8 @@ static class Skins
         kit.Soup.Smooth(start, 50);
     }
 
-    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) position, float width, Func<float, float> low, Func<float, float> high, float lift, Paint paint, float rim = 0) =>
+    public static void Patch(this Kit kit, Skin skin, (float X, float Y, float Turn) position, float width, Func<float, float> low, Func<float, float> high,
+        float lift, Paint paint, float rim = 0) =>
         kit.Patch(skin, position, width, low, high, lift, _ => paint, rim);
 
     /// <summary>Adds a flat oval to the surface.</summary>

@@ -58,7 +58,8 @@ static class Solids
         foreach (int side in Sides)
         {
             kit.Face(inside, paint, Corner(from, side, -1), Corner(from, side, 1), Corner(to, side, 1), Corner(to, side, -1));
-            kit.Face(inside, side * up.Y > 0 ? paint.Lighter(.08f) : paint, Corner(from, -1, side), Corner(from, 1, side), Corner(to, 1, side), Corner(to, -1, side));
+            kit.Face(inside, side * up.Y > 0 ? paint.Lighter(.08f) : paint,
+                Corner(from, -1, side), Corner(from, 1, side), Corner(to, 1, side), Corner(to, -1, side));
         }
         foreach (var end in (ReadOnlySpan<Vector3>)[from, to])
             kit.Face(inside, paint, Corner(end, -1, -1), Corner(end, 1, -1), Corner(end, 1, 1), Corner(end, -1, 1));

@@ -11,7 +11,8 @@ static class Tubes
     /// <param name="flat">The thickness towards <paramref name="middle"/> as a fraction of the width; 1 is round.</param>
     /// <param name="middle">The point towards which a flat tube shows its wide side.</param>
     /// <param name="facets">The number of facets around the tube.</param>
-    public static void Tube(this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Brush brush, float flat = 1, Vector3 middle = default, int facets = 20)
+    public static void Tube(
+        this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Brush brush, float flat = 1, Vector3 middle = default, int facets = 20)
     {
         int start = kit.Soup.Positions.Count;
         var rings = Curve(points);
@@ -36,14 +37,16 @@ static class Tubes
                 int other = (facet + 1) % facets;
                 var inside = (at + rings[i - 1].At) / 2;
                 var middleOfFace = (last[facet] + next[other]) / 2;
-                kit.Face(inside, brush(middleOfFace, Vector3.Normalize(middleOfFace - inside + new Vector3(1e-6f))), last[facet], last[other], next[other], next[facet]);
+                kit.Face(inside, brush(middleOfFace, Vector3.Normalize(middleOfFace - inside + new Vector3(1e-6f))),
+                    last[facet], last[other], next[other], next[facet]);
             }
             next.CopyTo(last);
         }
         kit.Soup.Smooth(start, 80);
     }
 
-    public static void Tube(this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Paint paint, float flat = 1, Vector3 middle = default, int facets = 20) =>
+    public static void Tube(
+        this Kit kit, ReadOnlySpan<(Vector3 At, float Radius)> points, Paint paint, float flat = 1, Vector3 middle = default, int facets = 20) =>
         kit.Tube(points, (_, _) => paint, flat, middle, facets);
 
     static List<(Vector3 At, Vector3 Along, float Radius)> Curve(ReadOnlySpan<(Vector3 At, float Radius)> points)

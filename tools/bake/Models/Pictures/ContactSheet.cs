@@ -40,7 +40,10 @@ static class ContactSheet
     /// <param name="isFar">Whether to show the simplified shapes that distant models have.</param>
     public static void Save(string path, string[] names, bool isFar)
     {
-        var sources = names.SelectMany(name => ModelCatalog.All.Where(source => name.EndsWith('*') ? source.Name.StartsWith(name[..^1]) : source.Name == name)).Distinct().ToArray();
+        var sources = names
+            .SelectMany(name => ModelCatalog.All.Where(source => name.EndsWith('*') ? source.Name.StartsWith(name[..^1]) : source.Name == name))
+            .Distinct()
+            .ToArray();
         int columns = Math.Min(sources.Length, 5);
         var pictures = new (SKImage Image, int Triangles)[sources.Length];
         Parallel.For(0, sources.Length, i =>

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Models;
 
-/// <summary>Renders the large pictures of people, such as <c>tedFigure</c>. Each has an atlas of its own, because only one or two are visible at a time.</summary>
+/// <summary>Renders the large pictures of people, such as <c>tedFigure</c>. Each has its own atlas, because only one or two are visible at a time.</summary>
 sealed class FigureStep : IBakeStep
 {
     const int Side = 1024;

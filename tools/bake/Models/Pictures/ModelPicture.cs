@@ -139,7 +139,7 @@ sealed class ModelPicture
                     var (triangle, depth) = samples[x, y];
                     if (triangle < 0)
                         continue;
-                    // The light needs many rays, so samples of a pixel share it if they hit the same triangle, or have the same colour and almost the same normal.
+                    // The light needs many rays, so a pixel's samples share it if they hit the same triangle, or have the same colour and a similar normal.
                     int known = 0;
                     while (known < count && lit[known].Triangle != triangle)
                         known++;
@@ -175,7 +175,7 @@ sealed class ModelPicture
         }
     }
 
-    /// <summary>Returns the lit colour of a point. The light is the same as in the game: a warm sun from the front left, blue sky above, and warm ground below.</summary>
+    /// <summary>Returns the lit colour of a point, with the game's light: a warm sun from the front left, blue sky above, and warm ground below.</summary>
     Vector3 Light(Vector3 color, Vector3 normal, Vector3 at)
     {
         if (_isPlain)

@@ -15,7 +15,8 @@ sealed class PictureStep : IBakeStep
     const int FaceItems = 10;
 
     public string Name => "pictures";
-    public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Code =>
+        ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
     public int Effort => 143;
 
@@ -45,6 +46,8 @@ sealed class PictureStep : IBakeStep
     }
 
     /// <summary>Adds a name without the number for the first of several pictures: <c>lilyHouse</c> for <c>lilyHouse1</c>.</summary>
-    static AtlasData WithPlainNames(AtlasData atlas) =>
-        atlas with { Sprites = [.. atlas.Sprites, .. atlas.Sprites.Where(sprite => sprite.Name.EndsWith('1')).Select(sprite => sprite with { Name = sprite.Name[..^1] })] };
+    static AtlasData WithPlainNames(AtlasData atlas) => atlas with
+    {
+        Sprites = [.. atlas.Sprites, .. atlas.Sprites.Where(sprite => sprite.Name.EndsWith('1')).Select(sprite => sprite with { Name = sprite.Name[..^1] })]
+    };
 }

@@ -10,7 +10,7 @@ sealed class Samples(int side)
     /// <summary>The index of the nearest triangle at a sample point, and its distance. The index is -1 if no triangle is there.</summary>
     public (int Triangle, float Depth) this[int x, int y] => _nearest[y * side + x];
 
-    /// <summary>Adds a triangle, unless its back faces the viewer. The x and y of its corners are in sample points, and z is the distance from the viewer.</summary>
+    /// <summary>Adds a triangle, unless its back faces the viewer. The corners' x and y are in sample points, and z is the distance from the viewer.</summary>
     public void Add(int triangle, Vector3 a, Vector3 b, Vector3 c)
     {
         float area = Cross(a, b, c.X, c.Y);

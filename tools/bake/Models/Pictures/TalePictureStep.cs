@@ -15,7 +15,9 @@ sealed class TalePictureStep : IBakeStep
     {
         var source = new ModelSource(scene.Name, scene.Build) { ShadeDetail = 0 };
         var (near, far) = source.BuildBoth();
-        byte[] picture = output.Cached($"{scene.Size} {scene.Cells} {string.Join(' ', scene.Lamps)} {ModelStep.Hash(near)}", () => Take(scene, ModelBaker.Bake(source, near, far)));
+        byte[] picture = output.Cached(
+            $"{scene.Size} {scene.Cells} {string.Join(' ', scene.Lamps)} {ModelStep.Hash(near)}",
+            () => Take(scene, ModelBaker.Bake(source, near, far)));
         AtlasSprite sprite = new(scene.Name, 0, new(0, 0, scene.Size.Width, scene.Size.Height), new(.5f), default);
         output.Write($"tale-{scene.Name}{AtlasFile.Ending}", stream => AtlasFile.Write(stream, new([picture], [sprite])));
     });
@@ -35,7 +37,9 @@ sealed class TalePictureStep : IBakeStep
         {
             float reach = scene.Lamps[i].Reach / ModelBaker.UnitsPerCell / scene.Cells * width;
             var at = new SKPoint(lamps[i].X, lamps[i].Y);
-            using var light = SKShader.CreateRadialGradient(at, reach, [new SKColor(0xF0FFE08A), new SKColor(0x90FFB347), new SKColor(0x38FF8F35), new SKColor(0x00FF8A2B)], [0, .16f, .5f, 1], SKShaderTileMode.Clamp);
+            using var light = SKShader.CreateRadialGradient(at, reach,
+                [new SKColor(0xF0FFE08A), new SKColor(0x90FFB347), new SKColor(0x38FF8F35), new SKColor(0x00FF8A2B)],
+                [0, .16f, .5f, 1], SKShaderTileMode.Clamp);
             using var glow = new SKPaint { Shader = light, BlendMode = SKBlendMode.Screen };
             surface.Canvas.DrawCircle(at, reach, glow);
         }

@@ -1,12 +1,12 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds the scenes for the pictures of each tale: before it begins, while it is in progress, and at its end. Also builds a picture for the newspaper.</summary>
+/// <summary>Builds the scenes for the pictures of each tale: before it begins, in progress, and at its end. Also builds one for the newspaper.</summary>
 static class TaleScenes
 {
     /// <summary>A scene of which a picture is taken.</summary>
     /// <param name="Name">The name of the picture.</param>
     /// <param name="Cells">The width of the land in the picture, in farm cells.</param>
-    /// <param name="Lamps">The lamps, each with the distance that its light reaches. If there are any, the scene takes place at dusk, otherwise at noon.</param>
+    /// <param name="Lamps">The lamps, each with the distance that its light reaches. With lamps, the scene takes place at dusk, otherwise at noon.</param>
     public sealed record Scene(string Name, float Cells, Action<Kit> Build, params IReadOnlyList<(Vector3 At, float Reach)> Lamps)
     {
         /// <summary>The size of the picture, in pixels.</summary>
@@ -23,11 +23,14 @@ static class TaleScenes
         new("shallowWaterLock", 4.9f, HighWater),
         new("shallowWaterBook", 4.9f, GateInTheMud),
         new("shallowWaterEnd", 9.6f, OpenGate,
-            (new(-2.1f, 4.2f, 0), 1.7f), (new(2.1f, 4.2f, 0), 1.7f), (new(0, 1.3f, .2f), 2.6f), (new(-2.45f, 1.25f, 2.6f), 1.9f), (new(.05f, 1.25f, 3.2f), 1.9f), (new(2.4f, 1.25f, 2.4f), 1.9f)) { Size = Large },
+            (new(-2.1f, 4.2f, 0), 1.7f), (new(2.1f, 4.2f, 0), 1.7f), (new(0, 1.3f, .2f), 2.6f),
+            (new(-2.45f, 1.25f, 2.6f), 1.9f), (new(.05f, 1.25f, 3.2f), 1.9f), (new(2.4f, 1.25f, 2.4f), 1.9f)) { Size = Large },
         new("labStoryLock", 3.9f, PageThirtyNine, (new(1.02f, 1.2f, .31f), 2.6f), (new(2.3f, 2.6f, -1.5f), 2)),
         new("labStoryBook", 4.3f, EmptyFolder),
-        new("labStoryEnd", 8.8f, Fair, (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)) { Size = Large },
-        new("feastFrontPage", 6.6f, Feast, (new(-4, 2.6f, -.2f), 2), (new(-.4f, 2.6f, -1.6f), 2), (new(-2.8f, 1.2f, 1.5f), 1.5f), (new(-1.1f, 1.2f, .9f), 1.5f)) { Size = (1192, 576) },
+        new("labStoryEnd", 8.8f, Fair,
+            (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)) { Size = Large },
+        new("feastFrontPage", 6.6f, Feast,
+            (new(-4, 2.6f, -.2f), 2), (new(-.4f, 2.6f, -1.6f), 2), (new(-2.8f, 1.2f, 1.5f), 1.5f), (new(-1.1f, 1.2f, .9f), 1.5f)) { Size = (1192, 576) },
     ];
 
     static void Meadow(Kit kit, float front = 14)
@@ -52,7 +55,8 @@ static class TaleScenes
         {
             static float Wave(float at) => .26f * MathF.Sin(at * .7f) + .12f * MathF.Sin(at * 1.9f);
             void Strip(Paint paint, float height, float from, float to) => kit.Face(new(0, -99, 0), paint,
-                new(x, height, from + Wave(x)), new(x + step, height, from + Wave(x + step)), new(x + step, height, to + Wave(x + step)), new(x, height, to + Wave(x)));
+                new(x, height, from + Wave(x)), new(x + step, height, from + Wave(x + step)),
+                new(x + step, height, to + Wave(x + step)), new(x, height, to + Wave(x)));
             Strip(sand, .02f, edge - dry, edge);
             Strip(sand * .84f, .022f, edge - .32f, edge);
             Strip(0xEFFBFA, .03f, edge - .06f, edge + .12f);
@@ -127,7 +131,8 @@ static class TaleScenes
         Put(kit, cat => cat.Cat(), -2.3f, 1.6f, 60, 1.1f);
         Put(kit, ducks => ducks.Ducklings(), 4.6f, 3.4f, 110, .8f, -.12f);
         Put(kit, reeds => reeds.Reeds(), -4.7f, 1.2f);
-        Trees(kit, (-4.6f, -2.7f), (-5.8f, -1.6f), (4.6f, -2.8f), (5.9f, -3.6f), (3.4f, -5), (-3.6f, -5.2f), (-6.6f, -4.4f), (.6f, -6.4f), (6.6f, -2), (-7.6f, -2.6f));
+        Trees(kit, (-4.6f, -2.7f), (-5.8f, -1.6f), (4.6f, -2.8f), (5.9f, -3.6f), (3.4f, -5),
+            (-3.6f, -5.2f), (-6.6f, -4.4f), (.6f, -6.4f), (6.6f, -2), (-7.6f, -2.6f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -8.6f), (-2.6f, -9.4f), (9.4f, -6.4f)])
             Put(kit, tree => tree.FruitTree(fruit: null), x, z);
         Put(kit, bushes => bushes.BushGroup(), 8.6f, -3.4f);
@@ -141,7 +146,8 @@ static class TaleScenes
     static void Papers(Kit kit, int sheets)
     {
         for (int i = 0; i < sheets; i++)
-            using (kit.At(kit.Random(-.03f, .03f), i * .045f, kit.Random(-.03f, .03f), kit.Random(-12, 12))) kit.Box(.4f, .04f, .52f, i % 4 == 2 ? 0xFFE9A8 : 0xFFFDF4, 0);
+            using (kit.At(kit.Random(-.03f, .03f), i * .045f, kit.Random(-.03f, .03f), kit.Random(-12, 12)))
+                kit.Box(.4f, .04f, .52f, i % 4 == 2 ? 0xFFE9A8 : 0xFFFDF4, 0);
     }
 
     static void Page(Kit kit, float x, float y, float z, float turn, float lean)
@@ -167,7 +173,8 @@ static class TaleScenes
             using (kit.At(.62f, .88f, .22f)) kit.Lathe([(.08f, 0), (.09f, .12f), (.04f, .14f), (0, .1f)], 8, Palette.Navy);
             kit.Limb(new(.62f, .98f, .22f), new(.78f, 1.4f, .1f), .02f, .035f, Palette.White, 5);
             using (kit.At(.92f, .88f, -.24f, scale: .42f)) kit.FloatingLantern();
-            using (kit.At(.92f, .88f, -.24f)) kit.Lathe([(.16f, 0), (.14f, .1f), (.17f, .18f), (.2f, .46f), (.17f, .5f)], 8, ring => ring < 2 ? Palette.Iron : 0xFFE28A);
+            using (kit.At(.92f, .88f, -.24f))
+                kit.Lathe([(.16f, 0), (.14f, .1f), (.17f, .18f), (.2f, .46f), (.17f, .5f)], 8, ring => ring < 2 ? Palette.Iron : 0xFFE28A);
             using (kit.At(.92f, 1.38f, -.24f)) kit.Lathe([(.25f, 0), (.1f, .14f), (0, .18f)], 8, Palette.BarnRed);
         }
         Somebody(kit, "professor", .1f, -.35f, 12);

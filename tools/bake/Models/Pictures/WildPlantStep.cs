@@ -11,11 +11,15 @@ sealed class WildPlantStep : IBakeStep
 
     const int Columns = 4;
 
-    /// <summary>The width of the empty edge of each picture, in pixels. Without it, parts of the neighbouring pictures would be visible from a distance.</summary>
+    /// <summary>The width of each picture's empty edge, in pixels. Without it, parts of neighbouring pictures would be visible from a distance.</summary>
     const int Edge = 10;
 
     public string Name => "wild plants";
-    public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking", "tools/bake/Models/Families/WildPlants.cs", "tools/bake/Models/Kit", "engine/Assets/Formats"];
+    public IReadOnlyList<string> Code =>
+    [
+        "tools/bake/Models/Pictures", "tools/bake/Models/Baking", "tools/bake/Models/Families/WildPlants.cs", "tools/bake/Models/Kit",
+        "engine/Assets/Formats"
+    ];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models/Families/Plants.cs"];
 
     public void Run(StepOutput output)
