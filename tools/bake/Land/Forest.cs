@@ -64,14 +64,19 @@ sealed class Forest(Random random, Func<string, ModelData?> readModel, float dis
 
     MeshData FarTree() => Turned(random.NextSingle() < 1 - oaks ? "pine" : "oak").Far!;
 
-    MeshData Clump() => Join(Enumerable.Range(0, ClumpSide * ClumpSide).Select(i => (FarTree(), Scenery.ToGame(Slot(i) + Scatter()), .8f + .45f * random.NextSingle())));
+    MeshData Clump() => Join(Enumerable.Range(0, ClumpSide * ClumpSide)
+        .Select(i => (FarTree(), Scenery.ToGame(Slot(i) + Scatter()), .8f + .45f * random.NextSingle())));
 
     static MeshData? Turn(MeshData? mesh, int quarters)
     {
         if (mesh == null || quarters == 0)
             return mesh;
         var turn = Matrix4x4.CreateRotationY(quarters * MathF.PI / 2);
-        return mesh with { Positions = [.. mesh.Positions.Select(at => Vector3.Transform(at, turn))], Normals = [.. mesh.Normals.Select(normal => Vector3.Transform(normal, turn))] };
+        return mesh with
+        {
+            Positions = [.. mesh.Positions.Select(at => Vector3.Transform(at, turn))],
+            Normals = [.. mesh.Normals.Select(normal => Vector3.Transform(normal, turn))]
+        };
     }
 
     static MeshData Join(IEnumerable<(MeshData Mesh, Vector3 At, float Scale)> pieces)

@@ -52,7 +52,10 @@ sealed class Ground(LandData land, LandMap map)
     (string, bool, bool) Look(Vector2 point) => (map.RegionAt(point), map.Is(LandData.GroundKind.Forest, point), map.Is(LandData.GroundKind.Meadow, point));
 
     bool IsAllUnderWater(Vector2 corner, int size) =>
-        map.IsUnderWater(corner) && map.IsUnderWater(corner + new Vector2(size, 0)) && map.IsUnderWater(corner + new Vector2(0, size)) && map.IsUnderWater(corner + new Vector2(size));
+        map.IsUnderWater(corner)
+        && map.IsUnderWater(corner + new Vector2(size, 0))
+        && map.IsUnderWater(corner + new Vector2(0, size))
+        && map.IsUnderWater(corner + new Vector2(size));
 
     /// <summary>Returns the colour of grass. It alternates slightly in squares of two by two cells.</summary>
     Paint Grass(Vector2 corner, int size)

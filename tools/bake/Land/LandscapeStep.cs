@@ -50,18 +50,20 @@ sealed class LandscapeStep : IBakeStep
         output.Write("landscape.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "Landscape", data }, Json));
     }
 
-    public static object Vegetation(Painting painting, IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> kinds) => new
-    {
-        grid = painting.ToData(),
-        sprites = kinds.Select(kind => new
+    public static object Vegetation(
+        Painting painting, IReadOnlyList<(string Alias, string[] Looks, float Smallest, float Largest, int Count, bool Animated)> kinds) =>
+        new
         {
-            alias = kind.Alias,
-            spritesDesc = kind.Looks.Select(look => Look(look, 1)),
-            rangeSize = new { X = kind.Smallest, Y = kind.Largest },
-            count = kind.Count,
-            animated = kind.Animated,
-        }),
-    };
+            grid = painting.ToData(),
+            sprites = kinds.Select(kind => new
+            {
+                alias = kind.Alias,
+                spritesDesc = kind.Looks.Select(look => Look(look, 1)),
+                rangeSize = new { X = kind.Smallest, Y = kind.Largest },
+                count = kind.Count,
+                animated = kind.Animated,
+            }),
+        };
 
     /// <summary>Describes a plant's sprite for the game. A size of 1 shows the plant as large as it was modelled.</summary>
     public static object Look(string name, float size) =>
@@ -69,5 +71,9 @@ sealed class LandscapeStep : IBakeStep
 
     /// <summary>Returns the finished models with this name, with or without a number at its end, as in <c>rock2</c>.</summary>
     static object[] ModelsOf(StepOutput output, string kind) =>
-        [.. Enumerable.Range(1, 9).Select(number => $"{kind}{number}").Prepend(kind).Where(name => output.HasArt(name + ModelFile.Ending)).Select(name => new { guid = name })];
+    [.. Enumerable.Range(1, 9)
+        .Select(number => $"{kind}{number}")
+        .Prepend(kind)
+        .Where(name => output.HasArt(name + ModelFile.Ending))
+        .Select(name => new { guid = name })];
 }

@@ -18,7 +18,9 @@ sealed class ObstaclePainter(LandData land, HomeSceneData farm)
             foreach (var at in plants.at)
             {
                 // The game moves each obstacle by up to half a cell, so keep it away from the edges of its area.
-                ref byte density = ref painting[Math.Clamp((int)MathF.Round(at.X), area.x + 1, area.xMax - 1), Math.Clamp((int)MathF.Round(at.Y), area.y + 1, area.yMax - 1),
+                ref byte density = ref painting[
+                    Math.Clamp((int)MathF.Round(at.X), area.x + 1, area.xMax - 1),
+                    Math.Clamp((int)MathF.Round(at.Y), area.y + 1, area.yMax - 1),
                     Kinds.ToList().IndexOf(plants.model)];
                 density = (byte)Math.Min(255, density + 255 / MaxPerCell);
             }

@@ -7,7 +7,8 @@ static class Outline
     public static Vector2[] Rounded(Vector2[] outline)
     {
         for (int round = 0; round < 3; round++)
-            outline = [.. outline.SelectMany((from, i) => new[] { Vector2.Lerp(from, outline[(i + 1) % outline.Length], .25f), Vector2.Lerp(from, outline[(i + 1) % outline.Length], .75f) })];
+            outline = [.. outline.SelectMany((from, i) =>
+                new[] { Vector2.Lerp(from, outline[(i + 1) % outline.Length], .25f), Vector2.Lerp(from, outline[(i + 1) % outline.Length], .75f) })];
         return outline;
     }
 

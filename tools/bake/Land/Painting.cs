@@ -1,7 +1,10 @@
 namespace Corvane.Bake.Land;
 
 /// <summary>A map with the density of several kinds of plants or objects.</summary>
-/// <remarks>Positions are in farm cells, whose y axis points towards the viewer. The rows are stored in the order of the game's z axis, which points away from the viewer.</remarks>
+/// <remarks>
+/// Positions are in farm cells, whose y axis points towards the viewer.
+/// The rows are stored in the order of the game's z axis, which points away from the viewer.
+/// </remarks>
 /// <param name="area">The area that the map covers, in farm cells.</param>
 sealed class Painting(RectInt area, int kinds)
 {

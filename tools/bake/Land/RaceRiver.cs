@@ -32,9 +32,15 @@ static class RaceRiver
         {
             AddMeadow(kit);
             foreach (int side in Solids.Sides)
-                kit.Flat([new(-Half, side * Shore), new(Half, side * Shore), new(Half, side * (Shore + Sand)), new(-Half, side * (Shore + Sand))], SandHeight, 0xF0DAA2);
+                kit.Flat([new(-Half, side * Shore), new(Half, side * Shore), new(Half, side * (Shore + Sand)), new(-Half, side * (Shore + Sand))],
+                    SandHeight, 0xF0DAA2);
         }
-        return new([new(Name, -1, default, null, null), new("banks", 0, default, Mesh(kit), null), new("corks", 0, default, Mesh(CreateCorks()), null), new("water", 0, default, Water(), null)], []);
+        return new([
+            new(Name, -1, default, null, null),
+            new("banks", 0, default, Mesh(kit), null),
+            new("corks", 0, default, Mesh(CreateCorks()), null),
+            new("water", 0, default, Water(), null)
+        ], []);
     }
 
     static Kit CreateCorks()
@@ -73,6 +79,9 @@ static class RaceRiver
         (float Row, float Distance)[] rows = [(Shore, 0), (Shore - Foam, Foam), (Foam - Shore, Foam), (-Shore, 0)];
         Vector3[] positions = [.. rows.SelectMany(row => new Vector3[] { new(-Half, WaterHeight, row.Row), new(Half, WaterHeight, row.Row) })];
         int[] triangles = [.. Enumerable.Range(0, rows.Length - 1).SelectMany(row => ((int[])[0, 1, 3, 0, 3, 2]).Select(corner => row * 2 + corner))];
-        return new(positions, [.. positions.Select(_ => Vector3.UnitY)], [.. positions.Select(_ => Color.Hex(0x4FC0DD))], triangles) { UV = [.. rows.SelectMany(row => new Vector2[] { new(row.Distance, 0), new(row.Distance, 0) })] };
+        return new(positions, [.. positions.Select(_ => Vector3.UnitY)], [.. positions.Select(_ => Color.Hex(0x4FC0DD))], triangles)
+        {
+            UV = [.. rows.SelectMany(row => new Vector2[] { new(row.Distance, 0), new(row.Distance, 0) })]
+        };
     }
 }

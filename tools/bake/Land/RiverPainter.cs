@@ -8,7 +8,7 @@ sealed class RiverPainter(LandData land, LandMap map)
     /// <summary>The width and the height of the maps with the distances to the shore, in pixels.</summary>
     const int Side = 512;
 
-    /// <summary>The largest distance to the shore that the maps can store, in cells. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
+    /// <summary>The largest distance to the shore that the maps can store, in cells. It must match the constant in the game's <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
     /// <summary>How far the shore of a river moves towards its middle at low water, in cells.</summary>
@@ -41,7 +41,8 @@ sealed class RiverPainter(LandData land, LandMap map)
         Parallel.For(0, pixels.Length, i =>
         {
             var at = new Vector2(map.Reach.x + (i % Side + .5f) * map.Reach.width / Side, map.Reach.yMax - (i / Side + .5f) * map.Reach.height / Side);
-            float shore = waters.Max(water => Outline.Distance(water.outline, at) * (Outline.Contains(water.outline, at) ? 1 : -1) - (water.isLow ? GetDrop(at) : 0));
+            float shore = waters.Max(water =>
+                Outline.Distance(water.outline, at) * (Outline.Contains(water.outline, at) ? 1 : -1) - (water.isLow ? GetDrop(at) : 0));
             pixels[i] = (byte)Math.Clamp(128 + 127 * shore / Reach, 0, 255);
         });
         return pixels;
@@ -63,16 +64,20 @@ sealed class RiverPainter(LandData land, LandMap map)
             var line = Outline.Grown(Outline.Rounded(water.outline), -Drop * .45f);
             for (int i = 0; i < line.Length; i++)
                 for (float at = 0, length = Vector2.Distance(line[i], line[(i + 1) % line.Length]); at < length; at += 1.6f)
-                    if (random.Next(100) < Puddles && Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) is var position && GetDrop(position) == Drop)
+                    if (random.Next(100) < Puddles
+                        && Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) is var position
+                        && GetDrop(position) == Drop)
                     {
                         var middle = position + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
                         float radius = .3f + .35f * random.NextSingle(), turn = random.NextSingle() * MathF.PI;
-                        yield return [.. Outlines.Circle(radius, 12).Select(point => middle + Vector2.Transform(point * new Vector2(1.35f, .8f), Matrix3x2.CreateRotation(turn)))];
+                        yield return [.. Outlines.Circle(radius, 12).Select(point =>
+                            middle + Vector2.Transform(point * new Vector2(1.35f, .8f), Matrix3x2.CreateRotation(turn)))];
                     }
         }
     }
 
-    /// <summary>Returns a curve through the middle of each edge, with a control point before and after it. <see cref="Outline.Rounded"/> approximates the same line.</summary>
+    /// <summary>Returns a curve through the middle of each edge, with a control point before and after it.</summary>
+    /// <remarks><see cref="Outline.Rounded"/> approximates the same line.</remarks>
     public static object[] Curved(Vector2[] outline) => [.. outline.SelectMany((point, i) =>
     {
         var next = outline[(i + 1) % outline.Length];

@@ -26,11 +26,18 @@ sealed class TileStep : IBakeStep
             return;
         var land = records.Items.OfType<LandData>().Single();
         var farm = records.Items.OfType<HomeSceneData>().First();
-        string[] missing = [.. land.blockMap.tiles.Select(entry => entry.tile).Concat(land.roadBlocks.Select(block => block.road)).Distinct().Where(tile => !tiles.ContainsKey(tile))];
+        string[] missing = [.. land.blockMap.tiles
+            .Select(entry => entry.tile)
+            .Concat(land.roadBlocks.Select(block => block.road))
+            .Distinct()
+            .Where(tile => !tiles.ContainsKey(tile))];
         foreach (string tile in missing)
             Tell(land, $"There is no tile '{tile}' in {Folder}.");
         // The shared logic can't read tiles, so the farm's record lists the unpassable cells in 'roads'.
-        if (missing.Length == 0 && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells.Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile])).Select(entry => entry.Cell)))
+        if (missing.Length == 0
+            && !farm.roads.ToHashSet().SetEquals(land.blockMap.Cells
+                .Where(entry => farm.fullSize.Contains(entry.Cell) && IsUnpassable(tiles[entry.Tile]))
+                .Select(entry => entry.Cell)))
             Tell(farm, "'roads' must contain exactly the cells whose tiles are unpassable.");
 
         void Tell(GameItemBase record, string message)
@@ -57,7 +64,11 @@ sealed class TileStep : IBakeStep
             if (value.ValueKind != JsonValueKind.Object)
                 return;
             // Only roads have a "directionType". Without a sprite for each direction, a road would have gaps.
-            if (value.TryGetProperty("directionType", out var look) && !(value.TryGetProperty("sprite", out var sprite) && sprite.ValueKind == JsonValueKind.Object && sprite.TryGetProperty("guid", out var name) && name.GetString() != ""))
+            if (value.TryGetProperty("directionType", out var look)
+                && !(value.TryGetProperty("sprite", out var sprite)
+                    && sprite.ValueKind == JsonValueKind.Object
+                    && sprite.TryGetProperty("guid", out var name)
+                    && name.GetString() != ""))
                 Tell(look.GetString()!, $"Empty sprite in {look}");
             foreach (var part in value.EnumerateObject())
                 if (part.NameEquals("guid") && part.Value.GetString() is { Length: > 0 } picture && !exists(picture))
@@ -75,5 +86,6 @@ sealed class TileStep : IBakeStep
         return tile.RootElement.TryGetProperty("data", out var data) && data.TryGetProperty("unpassable", out var value) && value.GetBoolean();
     }
 
-    static JsonDocument Read(string path) => JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+    static JsonDocument Read(string path) =>
+        JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
 }

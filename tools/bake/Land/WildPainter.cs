@@ -2,14 +2,14 @@ using System.Buffers.Binary;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Distributes grass, flowers and undergrowth in patches, and pebbles, shells and lilies along the shores. Keeps them away from streets and buildings.</summary>
+/// <summary>Distributes grass, flowers and undergrowth in patches, and pebbles, shells and lilies along shores, away from streets and buildings.</summary>
 /// <param name="land">The design data of the land.</param>
 /// <param name="map">The kinds of ground.</param>
 /// <param name="farm">The areas of the farm.</param>
 /// <param name="lots">The town's lots, each with its width.</param>
 sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOnlyList<(Vector2 Middle, float Width)> lots)
 {
-    /// <summary>How far plants grow outside <see cref="LandData.viewArea"/>, in cells. Land farther away is visible only in the corners of the widest view.</summary>
+    /// <summary>How far plants grow outside <see cref="LandData.viewArea"/>, in cells. Only corners of the widest view show land farther away.</summary>
     const int Beyond = 14;
 
     /// <summary>The minimum distance between plants and the middle of a street, in cells.</summary>
@@ -33,7 +33,12 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
         [("ferns", ["wildFern"], .6f, 1, 2, true), ("young", ["wildSapling", "wildShrub"], .6f, 1, 1, true), ("mushrooms", ["wildMushroom"], .6f, 1, 2, true)];
 
     /// <summary>The kinds of small objects along the shores. Each object stores the index of its kind.</summary>
-    public static IReadOnlyList<(string Alias, string Look, float Size)> Shore { get; } = [("pebbles", "wildPebbles", 1), ("shells", "wildShells", .8f), ("lilies", "wildLily", 1.3f)];
+    public static IReadOnlyList<(string Alias, string Look, float Size)> Shore { get; } =
+    [
+        ("pebbles", "wildPebbles", 1),
+        ("shells", "wildShells", .8f),
+        ("lilies", "wildLily", 1.3f)
+    ];
 
     /// <summary>The cells of the town's footpaths, where nothing grows.</summary>
     readonly HashSet<Vector2Int> _paths = [.. land.blockMap.Cells.Select(tile => tile.Cell).Where(cell => !farm.fullSize.Contains(cell))];
@@ -110,7 +115,9 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
                     continue;
                 bool isWild = farm.expansions.Any(area => Contains(area.rect, at));
                 // Nothing grows between the areas of the farm, because there are paths.
-                if (!isWild && Contains(farm.fullSize, at) || IsTaken(at, .5f) || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
+                if (!isWild && Contains(farm.fullSize, at)
+                    || IsTaken(at, .5f)
+                    || map.Waters.Any(water => Outline.Contains(Outline.Grown(water.Outline, water.Shore + .3f), at)))
                     continue;
                 float[] values = thickness(at, isWild);
                 for (int kind = 0; kind < kinds; kind++)
@@ -124,7 +131,10 @@ sealed class WildPainter(LandData land, LandMap map, HomeSceneData farm, IReadOn
     /// <summary>Whether a point is too close to a building, a street, paving or a cliff.</summary>
     bool IsTaken(Vector2 at, float room) =>
         lots.Any(lot => MathF.Max(MathF.Abs(at.X - lot.Middle.X), MathF.Abs(at.Y - lot.Middle.Y)) < lot.Width / 2 + room)
-        || map.HeightAt(at) > 0 || map.IsCliffSide(at) || map.DistanceToStreet(at) < StreetSide + room || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
+        || map.HeightAt(at) > 0
+        || map.IsCliffSide(at)
+        || map.DistanceToStreet(at) < StreetSide + room
+        || land.ground.Any(patch => patch.kind == LandData.GroundKind.Paving && Outline.Contains(Outline.Grown(patch.outline, room), at));
 
     /// <summary>Converts a value of the random pattern to a density of plants, from 0 to 1.</summary>
     /// <param name="from">The limit below which nothing grows.</param>

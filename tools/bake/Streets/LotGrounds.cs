@@ -18,7 +18,8 @@ static class LotGrounds
     };
 
     /// <summary>Converts one paved area to the game's format. Round areas need a higher quality to look smooth.</summary>
-    public static object MakeArea(LandData.Paving piece) => new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
+    public static object MakeArea(LandData.Paving piece) =>
+        new { node = new { surf = piece.surface, points = GetPoints(piece) }, quality = piece.isRound ? 50 : 5 };
 
     /// <summary>Returns three points for each corner: the corner, and a control point before and after it, which bend the sides of round areas.</summary>
     static IEnumerable<Vector3> GetPoints(LandData.Paving piece)

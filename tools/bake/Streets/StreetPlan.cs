@@ -25,7 +25,7 @@ sealed class StreetPlan
         int Find(string name) => Array.FindIndex(land.crossroads, crossroads => crossroads.name == name);
     }
 
-    /// <summary>Divides the street in front of a building if a crosswalk is needed there, or if the game would otherwise assign the building to another street.</summary>
+    /// <summary>Divides the street in front of a building if it needs a crosswalk, or if the game would otherwise assign it to another street.</summary>
     /// <param name="building">The position of the building.</param>
     /// <param name="hasCrosswalk">Whether to add a crosswalk in front of the building.</param>
     public void ConnectBuilding(Vector2 building, bool hasCrosswalk)
@@ -43,7 +43,12 @@ sealed class StreetPlan
         for (int i = 0; i < _crossroads.Count; i++)
         {
             int[] streets = [.. Enumerable.Range(0, _streets.Count).Where(other => _streets[other].From == i || _streets[other].To == i)];
-            yield return new { surf = kind + _crossroads[i].Surface, position = ToGame(_crossroads[i].At), connections = streets.Select(other => first + _crossroads.Count + other) };
+            yield return new
+            {
+                surf = kind + _crossroads[i].Surface,
+                position = ToGame(_crossroads[i].At),
+                connections = streets.Select(other => first + _crossroads.Count + other)
+            };
         }
         foreach (var (from, to) in _streets)
         {

@@ -22,11 +22,16 @@ sealed class StreetStep : IBakeStep
         var land = records.Items.OfType<LandData>().Single();
         var streets = new StreetPlan(land);
         foreach (var lot in records.Items.OfType<CityBuildingInstanceData>())
-            streets.ConnectBuilding(new(lot.position.value.X, lot.position.value.Z), hasCrosswalk: lot.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
+            streets.ConnectBuilding(
+                new(lot.position.value.X, lot.position.value.Z),
+                hasCrosswalk: lot.slotVariant.item is CityBuildingSlotData { buildingType: CityBuildingType.School });
         object[] nodes = [.. streets.GetNodes(0, kind: "")];
-        // Bicycles use a second, invisible copy of the street network. It must come last: of two equally near nodes, the game takes the first, which must be the visible one.
+        // Bicycles use a second, invisible copy of the street network.
+        // It must come last: of two equally near nodes, the game takes the first, which must be the visible one.
         nodes = [.. nodes, .. streets.GetNodes(nodes.Length, "bicycle:")];
-        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } }, Fields));
+        output.Write("streets.data.json", stream => JsonSerializer.Serialize(stream,
+            new { @class = "CityGraph", data = new { Nodes = nodes, Slices = land.squareSlices.Select(LotGrounds.MakeArea) } },
+            Fields));
 
         var grounds = land.lotGrounds.ToLookup(piece => piece.name);
         foreach (var ground in grounds)
@@ -34,7 +39,9 @@ sealed class StreetStep : IBakeStep
         foreach (var lot in records.Items.OfType<CitySlotInstanceData>().Where(lot => lot.areaData.guid != "" && !grounds.Contains(lot.areaData.guid)))
         {
             var source = records.ErrorIn(lot, "");
-            output.Report.Error(new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line), $"'lotGrounds' contains no ground with the name '{lot.areaData.guid}'.");
+            output.Report.Error(
+                new(output.Source(Path.Combine(RecordFiles.Folder, source.File)), source.Line),
+                $"'lotGrounds' contains no ground with the name '{lot.areaData.guid}'.");
         }
     }
 }

@@ -34,7 +34,8 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
     /// <c>Inside</c> is the distance from the border of the shape to the edge of the step, in squares. It is negative if the edge is outside the shape.
     /// The step rises from the height <c>Foot</c> to <c>Top</c>.
     /// </remarks>
-    public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) => [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
+    public static IEnumerable<(Shape Shape, float Inside, float Foot, float Top)> Rises(ExpeditionMap map) =>
+        [(map.Rock, .06f, 0, .74f), (map.Peak, -.1f, .74f, 1.28f)];
 
     /// <summary>Returns the height of the ground at a point. It isn't exact at the edges of cliffs.</summary>
     public static float HeightAt(ExpeditionMap map, Vector2 at) => Rises(map).LastOrDefault(rise => rise.Shape[at] > rise.Inside).Top;
@@ -84,8 +85,10 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
             {
                 float shade = kit.Random(.84f, 1.08f);
                 for (int row = 0; row + 1 < Profile.Length; row++)
-                    kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f), left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
-                kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f), Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
+                    kit.Face(inside, ((Paint)0x8D8386).Mix(0xCDC3BC, row / 2f) * shade * kit.Random(.95f, 1.04f),
+                        left.Stone[row], right.Stone[row], right.Stone[row + 1], left.Stone[row + 1]);
+                kit.Face(inside, (Paint)0x75A548 * kit.Random(.96f, 1.04f),
+                    Edge(left, .04f, -left.Grass), Edge(right, .04f, -right.Grass), Edge(right, .07f, .006f), Edge(left, .07f, .006f));
                 kit.Face(below, 0xA6CE69, Edge(left, .07f, .006f), Edge(right, .07f, .006f), Edge(right, -.06f, .006f), Edge(left, -.06f, .006f));
                 // The grass on top of the cliff ends at a curved line, but the edge is straight between two corners. This face fills the gap.
                 kit.Face(below, 0x90BC58, Edge(left, 0, -.004f), Edge(right, 0, -.004f), Edge(right, -.3f, -.004f), Edge(left, -.3f, -.004f));
@@ -114,7 +117,8 @@ sealed class ExpeditionCliffs(ExpeditionMap map, Kit kit)
         {
             var (sin, cos) = MathF.SinCos(blade * 1.26f + kit.Random(-.4f, .4f));
             var (root, lean) = (new Vector3(cos * .05f, 0, sin * .05f), new Vector3(cos * .09f, kit.Random(.1f, .19f), sin * .09f));
-            kit.Sheet(((Paint)0x5F9A3C).Mix(0x7DB548, kit.Random(0, 1)), root - new Vector3(.022f, 0, -.022f), root + new Vector3(.022f, 0, -.022f), root + lean);
+            kit.Sheet(((Paint)0x5F9A3C).Mix(0x7DB548, kit.Random(0, 1)),
+                root - new Vector3(.022f, 0, -.022f), root + new Vector3(.022f, 0, -.022f), root + lean);
         }
     }
 

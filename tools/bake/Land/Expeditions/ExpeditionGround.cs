@@ -39,14 +39,18 @@ sealed class ExpeditionGround
 
     /// <summary>Builds the model. One unit is one square, and the first square of the map is at the origin.</summary>
     /// <remarks>
-    /// The map is divided into blocks, each with its own parts <c>ground</c>, <c>cliffs</c> and <c>water</c>. The game must draw <c>water</c> with its water material.
-    /// The parts <c>woods</c> and <c>tree</c> sway in the wind.
+    /// The map is divided into blocks, each with its own parts <c>ground</c>, <c>cliffs</c> and <c>water</c>.
+    /// The game must draw <c>water</c> with its water material. The parts <c>woods</c> and <c>tree</c> sway in the wind.
     /// </remarks>
     /// <param name="readModel">Returns a finished model, or null if none has this name.</param>
     public static ModelData Build(ExpeditionMap map, Func<string, ModelData?> readModel)
     {
         var forest = new Forest(new(7), readModel, distance: 1, scatter: .45f, oaks: .08f);
-        return new([new("land", -1, default, null, null), .. new ExpeditionGround(map).BuildBlocks(), .. forest.Plant(map.Reach, IsWood, at => ExpeditionCliffs.HeightAt(map, at))], []);
+        return new([
+            new("land", -1, default, null, null),
+            .. new ExpeditionGround(map).BuildBlocks(),
+            .. forest.Plant(map.Reach, IsWood, at => ExpeditionCliffs.HeightAt(map, at))
+        ], []);
 
         // A few trees stand on cliffs.
         bool IsWood(Vector2 at) => map[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)] == Surface.Wood || map.Peak[at] > .2f && Spots.At(at, .7f, 26) > .64f;
@@ -74,7 +78,9 @@ sealed class ExpeditionGround
                 using (_kit.Part("water", x, 0, y))
                     Spread(block, at => _map.Water[at] + .06f, Water, _ => Palette.Water);
             }
-        return ModelBaker.Split(_kit.Soup, _kit.Parts).Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, ModelBaker.ToGame(_kit.Parts[i].Joint), _kit.Parts[i].Name == "water" ? Measured(mesh, _kit.Parts[i]) : mesh, null))
+        return ModelBaker.Split(_kit.Soup, _kit.Parts)
+            .Select((mesh, i) => new ModelPart(_kit.Parts[i].Name, 0, ModelBaker.ToGame(_kit.Parts[i].Joint),
+                _kit.Parts[i].Name == "water" ? Measured(mesh, _kit.Parts[i]) : mesh, null))
             .Where(part => part.Mesh != null);
     }
 
@@ -141,8 +147,12 @@ sealed class ExpeditionGround
             }
             for (int x = 0; x < steps; x++)
                 for (int y = 0; y < steps; y++)
-                    Add(Cut([(low + new Vector2(x, y) / steps, known[x, y]), (low + new Vector2(x + 1, y) / steps, known[x + 1, y]),
-                        (low + new Vector2(x + 1, y + 1) / steps, known[x + 1, y + 1]), (low + new Vector2(x, y + 1) / steps, known[x, y + 1])]), height, paint);
+                    Add(Cut([
+                        (low + new Vector2(x, y) / steps, known[x, y]),
+                        (low + new Vector2(x + 1, y) / steps, known[x + 1, y]),
+                        (low + new Vector2(x + 1, y + 1) / steps, known[x + 1, y + 1]),
+                        (low + new Vector2(x, y + 1) / steps, known[x, y + 1])
+                    ]), height, paint);
         }
     }
 
@@ -184,6 +194,10 @@ sealed class ExpeditionGround
     }
 
     /// <summary>Adds texture coordinates to the water. They contain the distance to the shore, so that the game can draw foam there.</summary>
-    MeshData? Measured(MeshData? mesh, KitPart part) => mesh == null ? null
-        : mesh with { UV = [.. mesh.Positions.Select(at => at + ModelBaker.ToGame(part.Joint)).Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, Foam), 0))] };
+    MeshData? Measured(MeshData? mesh, KitPart part) => mesh == null ? null : mesh with
+    {
+        UV = [.. mesh.Positions
+            .Select(at => at + ModelBaker.ToGame(part.Joint))
+            .Select(at => new Vector2(Math.Clamp(_map.Water[new(at.X, -at.Z)], 0, Foam), 0))]
+    };
 }

@@ -17,7 +17,9 @@ sealed class ExpeditionLandStep : IBakeStep
         // If the records have errors, RecordStep reports them.
         if (RecordFiles.TryRead(output) is null)
             return;
-        Parallel.ForEach(ExpeditionMaps.ReadLetters(RecordFiles.Read(output.Source(RecordFiles.Folder)).Files), land => Make(output, land.Name, land.Rows, ExpeditionGround.Legend));
+        Parallel.ForEach(
+            ExpeditionMaps.ReadLetters(RecordFiles.Read(output.Source(RecordFiles.Folder)).Files),
+            land => Make(output, land.Name, land.Rows, ExpeditionGround.Legend));
     }
 
     /// <summary>Creates the land of one expedition.</summary>
@@ -28,6 +30,7 @@ sealed class ExpeditionLandStep : IBakeStep
     {
         var map = new ExpeditionMap(rows, legend);
         output.Write(name + ModelFile.Ending, stream => ModelFile.Write(stream, ExpeditionGround.Build(map, model => LandStep.ReadModel(output, model))));
-        output.Write(name + "scape.data.json", stream => JsonSerializer.Serialize(stream, new { @class = "Landscape", data = new ExpeditionPlants(map).ToData() }, LandscapeStep.Json));
+        output.Write(name + "scape.data.json", stream =>
+            JsonSerializer.Serialize(stream, new { @class = "Landscape", data = new ExpeditionPlants(map).ToData() }, LandscapeStep.Json));
     }
 }

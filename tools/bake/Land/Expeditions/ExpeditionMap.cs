@@ -3,7 +3,8 @@ namespace Corvane.Bake.Land;
 /// <summary>The kind of ground in a square of an expedition's map.</summary>
 enum Surface { Meadow, Path, Sand, Water, Rock, Wood }
 
-/// <summary>The ground of an expedition. Each letter of its map is a square, as large as a farm cell. Beyond the map, the ground continues as at the map's edge.</summary>
+/// <summary>The ground of an expedition. Each letter of its map is a square, as large as a farm cell.</summary>
+/// <remarks>Beyond the map, the ground continues as at the map's edge.</remarks>
 sealed class ExpeditionMap
 {
     /// <summary>The number of additional squares on each side of the map. The camera sees farther than the player can go.</summary>
@@ -58,13 +59,15 @@ sealed class ExpeditionMap
     }
 
     /// <summary>Whether a large object, such as a building or a bridge, covers one of the four squares around a corner.</summary>
-    public bool IsBuilt(int x, int y) => _built.Contains((x, y)) || _built.Contains((x - 1, y)) || _built.Contains((x, y - 1)) || _built.Contains((x - 1, y - 1));
+    public bool IsBuilt(int x, int y) =>
+        _built.Contains((x, y)) || _built.Contains((x - 1, y)) || _built.Contains((x, y - 1)) || _built.Contains((x - 1, y - 1));
 
     Shape Find(Surface surface) => new(Reach, (x, y) => this[x, y] == surface);
 
     bool IsPath(int x, int y)
     {
-        return this[x, y] == Surface.Path || this[x, y] == Surface.Meadow && Lines.Any(line => SquaresToPath(line.X, line.Y) + SquaresToPath(-line.X, -line.Y) <= Overgrown + 1);
+        return this[x, y] == Surface.Path
+            || this[x, y] == Surface.Meadow && Lines.Any(line => SquaresToPath(line.X, line.Y) + SquaresToPath(-line.X, -line.Y) <= Overgrown + 1);
 
         int SquaresToPath(int stepX, int stepY)
         {
@@ -75,7 +78,7 @@ sealed class ExpeditionMap
         }
     }
 
-    /// <summary>Determines the ground below an object. Water or a path continues below large objects, such as bridges; otherwise the ground is meadow.</summary>
+    /// <summary>Determines the ground below an object. Water or a path continues below large objects, such as bridges; otherwise it is meadow.</summary>
     void LayBelow(int x, int y)
     {
         char letter = _rows[y][x];
@@ -95,6 +98,9 @@ sealed class ExpeditionMap
         if (squares.Count > 1)
             _built.UnionWith(squares);
         foreach (var square in squares)
-            _below[square] = squares.Count == 1 ? Surface.Meadow : around.Contains(Surface.Water) ? Surface.Water : around.Contains(Surface.Path) ? Surface.Path : Surface.Meadow;
+            _below[square] = squares.Count == 1 ? Surface.Meadow
+                : around.Contains(Surface.Water) ? Surface.Water
+                : around.Contains(Surface.Path) ? Surface.Path
+                : Surface.Meadow;
     }
 }

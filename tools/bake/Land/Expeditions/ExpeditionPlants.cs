@@ -2,14 +2,14 @@ using System.Buffers.Binary;
 
 namespace Corvane.Bake.Land;
 
-/// <summary>Distributes plants, pebbles and shells over an expedition's ground. All are low, so that squares look free after players have cleared the obstacles.</summary>
-/// <remarks>It also creates the shore map, which contains the distances to the shore.</remarks>
+/// <summary>Distributes plants, pebbles and shells over an expedition's ground. Also creates the shore map, with the distances to the shore.</summary>
+/// <remarks>All plants and objects are low, so that squares look free after players have cleared the obstacles.</remarks>
 sealed class ExpeditionPlants(ExpeditionMap map)
 {
     /// <summary>The width and the height of the map with the distances to the shore, in pixels.</summary>
     const int Side = 256;
 
-    /// <summary>The largest distance to the shore that the map can store, in squares. It must match the constant in the game's class <c>WaterShaders</c>.</summary>
+    /// <summary>The largest distance to the shore that the map can store, in squares. It must match the constant in the game's <c>WaterShaders</c>.</summary>
     const float Reach = 3;
 
     /// <summary>The indexes of these objects in <see cref="WildPainter.Shore"/>.</summary>
@@ -22,7 +22,9 @@ sealed class ExpeditionPlants(ExpeditionMap map)
     {
         grass = LandscapeStep.Vegetation(Paint(2, at => [.5f * Thick(at, 5, 1, .4f), .3f * Thick(at, 3, 2, .6f)]), WildPainter.Grass),
         flowers = LandscapeStep.Vegetation(Paint(2, at => [.6f * Thick(at, 3.5f, 3, .6f), .6f * Thick(at, 4, 4, .66f)]), WildPainter.Flowers),
-        trees = LandscapeStep.Vegetation(Paint(3, at => map.Wood[at] < -1.1f ? [0, 0, 0] : [.8f * Thick(at, 3, 5, .35f), 0, .6f * Thick(at, 2, 6, .6f)]), WildPainter.Undergrowth),
+        trees = LandscapeStep.Vegetation(
+            Paint(3, at => map.Wood[at] < -1.1f ? [0, 0, 0] : [.8f * Thick(at, 3, 5, .35f), 0, .6f * Thick(at, 2, 6, .6f)]),
+            WildPainter.Undergrowth),
         points = Strew(),
         pointTypes = WildPainter.Shore.Select(kind => new { alias = kind.Alias, look = LandscapeStep.Look(kind.Look, kind.Size) }),
         water = new
@@ -46,7 +48,10 @@ sealed class ExpeditionPlants(ExpeditionMap map)
         foreach (var cell in map.Reach.Cells)
         {
             var at = new Vector2(cell.x, cell.y);
-            if (MathF.Max(map.Water[at] + .3f, MathF.Max(map.Path[at], map.Sand[at])) > -.55f || map.Rock[at] > -.4f || map.Wood[at] > .6f || map.IsBuilt(cell.x, cell.y))
+            if (MathF.Max(map.Water[at] + .3f, MathF.Max(map.Path[at], map.Sand[at])) > -.55f
+                || map.Rock[at] > -.4f
+                || map.Wood[at] > .6f
+                || map.IsBuilt(cell.x, cell.y))
                 continue;
             float[] values = thickness(at);
             for (int kind = 0; kind < kinds; kind++)

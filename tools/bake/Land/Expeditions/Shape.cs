@@ -1,6 +1,7 @@
 namespace Corvane.Bake.Land;
 
-/// <summary>All squares with one kind of ground, as an area with rounded corners. It stores distances to the border, in squares: positive inside, negative outside.</summary>
+/// <summary>All squares with one kind of ground, as an area with rounded corners.</summary>
+/// <remarks>The class stores distances to the border, in squares: positive inside, negative outside.</remarks>
 sealed class Shape
 {
     /// <summary>The number of points per square, along x and along y, at which distances to the border are stored.</summary>
@@ -34,7 +35,10 @@ sealed class Shape
         {
             var position = Vector2.Clamp((at - new Vector2(_area.x, _area.y)) * Steps, Vector2.Zero, new(_width - 1.001f, _height - 1.001f));
             int x = (int)position.X, y = (int)position.Y, first = x + y * _width;
-            return float.Lerp(float.Lerp(_distances[first], _distances[first + 1], position.X - x), float.Lerp(_distances[first + _width], _distances[first + _width + 1], position.X - x), position.Y - y);
+            return float.Lerp(
+                float.Lerp(_distances[first], _distances[first + 1], position.X - x),
+                float.Lerp(_distances[first + _width], _distances[first + _width + 1], position.X - x),
+                position.Y - y);
         }
     }
 
@@ -42,7 +46,9 @@ sealed class Shape
     public Vector2 Inwards(Vector2 at)
     {
         const float near = .2f;
-        var slope = new Vector2(this[at + new Vector2(near, 0)] - this[at - new Vector2(near, 0)], this[at + new Vector2(0, near)] - this[at - new Vector2(0, near)]);
+        var slope = new Vector2(
+            this[at + new Vector2(near, 0)] - this[at - new Vector2(near, 0)],
+            this[at + new Vector2(0, near)] - this[at - new Vector2(0, near)]);
         return slope.LengthSquared() > 1e-8f ? Vector2.Normalize(slope) : Vector2.UnitY;
     }
 
@@ -66,7 +72,8 @@ sealed class Shape
 
         float Value(int x, int y) => x == 0 || y == 0 || x == _width - 1 || y == _height - 1 ? -1 : _distances[x + y * _width] - distance;
 
-        // Marching squares: handles the small square between four neighbouring points. For a side that a line crosses, "next" stores the side that the line crosses next.
+        // Marching squares: handles the small square between four neighbouring points.
+        // For a side that a line crosses, "next" stores the side that the line crosses next.
         // Side 2 * i leads from point i to the right, side 2 * i + 1 leads down.
         void Connect(int x, int y)
         {
@@ -83,8 +90,10 @@ sealed class Shape
             }
         }
 
-        bool Leaves(ReadOnlySpan<(int X, int Y)> corners, int side) => Value(corners[side].X, corners[side].Y) >= 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) < 0;
-        bool Enters(ReadOnlySpan<(int X, int Y)> corners, int side) => Value(corners[side].X, corners[side].Y) < 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) >= 0;
+        bool Leaves(ReadOnlySpan<(int X, int Y)> corners, int side) =>
+            Value(corners[side].X, corners[side].Y) >= 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) < 0;
+        bool Enters(ReadOnlySpan<(int X, int Y)> corners, int side) =>
+            Value(corners[side].X, corners[side].Y) < 0 && Value(corners[(side + 1) % 4].X, corners[(side + 1) % 4].Y) >= 0;
 
         Vector2 Crossing(int side)
         {
