@@ -8,7 +8,8 @@ static class EventRules
         var schedule = design.One<ScheduleData>();
         foreach (var week in design.All<CoreEventPromoData>())
             foreach (var record in schedule.global.Value.records.Where(record => record.eventId == week.itemId))
-                design.Expect(record.duration == CoreEventPromoData.ArticleDuration * week.dayData.Length, schedule, $"record {(int)record.id} should last as many days as {week.name} has articles: {week.dayData.Length}");
+                design.Expect(record.duration == CoreEventPromoData.ArticleDuration * week.dayData.Length, schedule,
+                    $"record {(int)record.id} should last as many days as {week.name} has articles: {week.dayData.Length}");
         foreach (var journey in design.All<ExpeditionEventData>())
             design.Expect(!journey.awardData.useChain, journey, "awardData.useChain must be false for expeditions");
         foreach (var cells in design.All<RunnerCellsDataConfig>())

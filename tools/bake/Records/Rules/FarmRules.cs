@@ -31,14 +31,17 @@ static class FarmRules
         for (int i = 0; i < farm.expansions.Length; i++)
         {
             var area = farm.expansions[i];
-            design.Expect(area.rect.Cells.All(cell => farm.fullSize.Contains(cell) && taken.Add(cell)), farm, $"area {i} extends beyond the farm or overlaps another area");
-            design.Expect(area.neighbours.All(neighbour => farm.expansions[neighbour].neighbours.Contains(i)), farm, $"a neighbour of area {i} doesn't list area {i} as its neighbour");
+            design.Expect(area.rect.Cells.All(cell => farm.fullSize.Contains(cell) && taken.Add(cell)), farm,
+                $"area {i} extends beyond the farm or overlaps another area");
+            design.Expect(area.neighbours.All(neighbour => farm.expansions[neighbour].neighbours.Contains(i)), farm,
+                $"a neighbour of area {i} doesn't list area {i} as its neighbour");
         }
 
         var reached = farm.expansions.Where(area => area.initial).ToHashSet();
         design.Expect(farm.expansions[0].initial, farm, "area 0 must be unlocked from the start");
         var prices = design.One<ExpansionsConfig>();
-        design.Expect(prices.farm.Length == farm.expansions.Length - reached.Count, prices, $"{prices.farm.Length} areas have a price, but players can buy {farm.expansions.Length - reached.Count}");
+        design.Expect(prices.farm.Length == farm.expansions.Length - reached.Count, prices,
+            $"{prices.farm.Length} areas have a price, but players can buy {farm.expansions.Length - reached.Count}");
         foreach (var price in prices.farm)
             design.Expect(price.prerequisites.population <= design.Growth.Population(price.prerequisites.level), prices,
                 $"at level {price.prerequisites.level} the town can't have {price.prerequisites.population} people");
@@ -55,12 +58,14 @@ static class FarmRules
     {
         var free = farm.expansions.Where(area => area.initial).SelectMany(area => area.rect.Cells).ToHashSet();
         foreach (var entry in farm.initialMap)
-            design.Expect(TryTake(free, entry.entityData, new(entry.x, entry.y)), farm, $"there is no room for {entry.entityData.name} at {entry.x}, {entry.y}");
+            design.Expect(TryTake(free, entry.entityData, new(entry.x, entry.y)), farm,
+                $"there is no room for {entry.entityData.name} at {entry.x}, {entry.y}");
 
         var tutorial = design.One<TutorialData>();
         var bakery = design.Settings.entities.bakeryVariant.item!;
         var focus = tutorial.bakeryCameraFocus;
-        design.Expect(TryTake(free, bakery, new((int)focus.X - bakery.SizeInt.X / 2, (int)focus.Y - bakery.SizeInt.Y / 2)), tutorial, "there is no room for the bakery at bakeryCameraFocus");
+        design.Expect(TryTake(free, bakery, new((int)focus.X - bakery.SizeInt.X / 2, (int)focus.Y - bakery.SizeInt.Y / 2)), tutorial,
+            "there is no room for the bakery at bakeryCameraFocus");
     }
 
     static bool TryTake(HashSet<Vector2Int> free, PlayerEntityData entity, Vector2Int corner) =>
@@ -73,9 +78,11 @@ static class FarmRules
         var buildings = design.All<ProductionBuildingData>().Concat<BuildingData>(design.All<ManufactureData>()).ToList();
         for (int level = 1; level <= design.Settings.levels.Length; level++)
         {
-            int needed = buildings.Sum(building => building.SizeInt.X * building.SizeInt.Y * building.perInstanceData.Count(copy => copy.requiredLevel <= level));
+            int needed = buildings.Sum(building =>
+                building.SizeInt.X * building.SizeInt.Y * building.perInstanceData.Count(copy => copy.requiredLevel <= level));
             int land = open + toBuy * design.One<ExpansionsConfig>().farm.Count(price => price.prerequisites.level <= level);
-            design.Expect(needed <= land * (1 - Spare), farm, $"at level {level} the buildings that players can buy need {needed} of {land} cells, which leaves too little free land");
+            design.Expect(needed <= land * (1 - Spare), farm,
+                $"at level {level} the buildings that players can buy need {needed} of {land} cells, which leaves too little free land");
         }
     }
 

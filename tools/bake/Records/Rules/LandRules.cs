@@ -2,7 +2,7 @@ using Corvane.Bake.Land;
 
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks the positions on the land: lots must not overlap streets, the farm or each other, and the farm has only plants that players can clear.</summary>
+/// <summary>Checks positions on the land: no lot may overlap a street, the farm or another lot, and players can clear all plants on the farm.</summary>
 sealed class LandRules(Design design)
 {
     const float HalfStreet = .7f;
@@ -31,7 +31,8 @@ sealed class LandRules(Design design)
             }
             var box = Box.Around(new(lot.position.value.X, lot.position.value.Z), size.width);
             var district = _land.districts.Single(other => other.district == lot.district.item);
-            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), lot, $"it extends beyond its district, {district.district.name}");
+            design.Expect(box.Corners.All(corner => Outline.Contains(district.outline, corner) || IsWater(corner)), lot,
+                $"it extends beyond its district, {district.district.name}");
             design.Expect(!_areas.Any(box.Overlaps), lot, "it overlaps the farm");
             foreach (var (other, _) in taken.Where(other => box.Overlaps(other.Box)))
                 design.Expect(false, lot, $"it overlaps {other.name}");
@@ -63,7 +64,8 @@ sealed class LandRules(Design design)
         foreach (var crossroad in _land.crossroads)
         {
             design.Expect(reached.Contains(crossroad.name), _land, $"vehicles can't reach the crossroads {crossroad.name}");
-            design.Expect(_land.streets.Count(street => street.from == crossroad.name || street.to == crossroad.name) > 1, _land, $"{crossroad.name} is a dead end");
+            design.Expect(_land.streets.Count(street => street.from == crossroad.name || street.to == crossroad.name) > 1, _land,
+                $"{crossroad.name} is a dead end");
         }
     }
 
@@ -72,15 +74,18 @@ sealed class LandRules(Design design)
         var tips = design.One<TipsData>();
         foreach (var water in _land.ground.Where(patch => patch.kind == LandData.GroundKind.Water))
         {
-            design.Expect(!_areas.SelectMany(area => area.Corners).Any(corner => Outline.Contains(water.outline, corner)), _land, $"{water.name} covers a part of the farm with water");
+            design.Expect(!_areas.SelectMany(area => area.Corners).Any(corner => Outline.Contains(water.outline, corner)), _land,
+                $"{water.name} covers a part of the farm with water");
             design.Expect(!Outline.Contains(water.outline, tips.crossroadPosition), tips, $"crossroadPosition is in the water, in {water.name}");
         }
         foreach (var plants in _land.plants)
-            design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land, $"a {plants.model} is on the farm, where players couldn't remove it");
+            design.Expect(!plants.at.Any(point => _areas.Any(area => area.Contains(point))), _land,
+                $"a {plants.model} is on the farm, where players couldn't remove it");
 
         var areas = design.Settings.homeScene.expansions;
         foreach (var obstacles in _land.obstacles)
-            design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land, $"an obstacle of area {(int)obstacles.expansion} is outside the area: {obstacles.model}");
+            design.Expect(obstacles.at.All(_areas[(int)obstacles.expansion].Contains), _land,
+                $"an obstacle of area {(int)obstacles.expansion} is outside the area: {obstacles.model}");
         for (int i = 0; i < areas.Length; i++)
             design.Expect(areas[i].initial != _land.obstacles.Any(obstacles => (int)obstacles.expansion == i), _land,
                 $"area {i} must have obstacles if players have to buy it, and none if it is unlocked from the start");

@@ -79,7 +79,8 @@ sealed class MoneyRules
 
     double Cost(ItemStack stack) => stack.amount * (stack.stackType == StackType.Item ? Cost(stack.itemId) : 1);
 
-    IEnumerable<ManufactureData.Manufacture> Mills(ItemId id) => _design.All<ManufactureData>().Select(mill => mill.manufacture).Where(mill => mill.reward[0].itemId == id);
+    IEnumerable<ManufactureData.Manufacture> Mills(ItemId id) =>
+        _design.All<ManufactureData>().Select(mill => mill.manufacture).Where(mill => mill.reward[0].itemId == id);
 
     ItemData Good(ItemId id) => (ItemData)_design.Find(new(StackType.Item, 1, id))!;
 }

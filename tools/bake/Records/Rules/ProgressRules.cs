@@ -14,7 +14,8 @@ static class ProgressRules
         design.Expect(StartsWith(ItemStack.Item(settings.items.feed, 3)), settings, "new players have no feed for their cows");
 
         foreach (var offer in design.All<AdvertisementData>())
-            design.Expect(offer.levels.All(level => level.cooldown > offer.showDuration), offer, "each cooldown must be longer than showDuration. Otherwise the offer would never end");
+            design.Expect(offer.levels.All(level => level.cooldown > offer.showDuration), offer,
+                "each cooldown must be longer than showDuration. Otherwise the offer would never end");
         foreach (var twins in design.All<BankPackageData>().GroupBy(package => package.productId).Where(twins => twins.Count() > 1))
             design.Expect(false, twins.Last(), $"another package also has the productId '{twins.Key}'");
 
@@ -24,7 +25,8 @@ static class ProgressRules
     static void CheckBarn(Design design, GlobalConfigs settings)
     {
         var barn = settings.storage;
-        design.Expect(Rises(barn.Select(level => level.storageLimit)) && barn[0].cost.Length == 0, settings, "each enlargement of the barn must add space, and the first size must be free");
+        design.Expect(Rises(barn.Select(level => level.storageLimit)) && barn[0].cost.Length == 0, settings,
+            "each enlargement of the barn must add space, and the first size must be free");
         for (int i = 1; i < barn.Length; i++)
             design.Expect(barn[i].cost.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.amount) < barn[i - 1].storageLimit / 2, settings,
                 $"the materials for enlargement {i} must fit into less than half of the barn");
@@ -43,7 +45,8 @@ static class ProgressRules
         design.Expect(settings.factorySlotCosts.Length >= settings.factoryMaxSlots - slots, settings, "some slots of factories have no price");
         foreach (var factory in design.All<FactoryRecipesData>())
             for (int level = 1; level < factory.levels.Length; level++)
-                design.Expect(factory.upgrades!.elements.Sum(upgrade => upgrade.GetSteps(level)) >= level, factory, $"after {level - 1} upgrades, no other one is available");
+                design.Expect(factory.upgrades!.elements.Sum(upgrade => upgrade.GetSteps(level)) >= level, factory,
+                    $"after {level - 1} upgrades, no other one is available");
     }
 
     static bool Rises(IEnumerable<int> values) => values.Zip(values.Skip(1)).All(pair => pair.First < pair.Second);

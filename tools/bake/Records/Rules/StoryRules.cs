@@ -11,7 +11,8 @@ static class StoryRules
         var quests = design.One<QuestsData>();
         // The quests of seasons and events are listed elsewhere.
         foreach (var quest in design.All<QuestBaseData>().Where(quest => quest is not (LongTermQuestData or SeasonPassDailyQuestData)))
-            design.Expect(quests.quests.Contains(quest) || quests.genCityBuildingQuest == quest, quest, "no list contains this quest, so players would never get it");
+            design.Expect(quests.quests.Contains(quest) || quests.genCityBuildingQuest == quest, quest,
+                "no list contains this quest, so players would never get it");
         foreach (var quest in quests.quests.OfType<StoryQuestData>())
             foreach (var step in quest.elements)
                 design.Expect(IsPossible(design, step, quest.minlevel), quest, $"it asks for something that isn't available at level {quest.minlevel}");
@@ -21,12 +22,15 @@ static class StoryRules
         foreach (var chapter in story.chapters)
         {
             points += Points(chapter.opening);
-            design.Expect(points >= chapter.storyPointsToComplete, story, $"players can't complete {chapter.opening?.name}: it needs {chapter.storyPointsToComplete} story points, but all quests until then give only {points}");
+            design.Expect(points >= chapter.storyPointsToComplete, story,
+                $"players can't complete {chapter.opening?.name}: it needs {chapter.storyPointsToComplete} story points, but all quests until then give only {points}");
         }
 
         var lanterns = design.One<LandData>().plants.Where(group => group.model == "lantern").SelectMany(group => group.at).ToArray();
         foreach (var chapter in story.chapters.Where(chapter => chapter.lantern != default))
-            design.Expect(lanterns.Contains(new(chapter.lantern.X, chapter.lantern.Z)) && chapter.finishScenario?.elements.OfType<SpawnPrefabStepData>().Any(step => step.positions.Contains(chapter.lantern)) == true,
+            design.Expect(
+                lanterns.Contains(new(chapter.lantern.X, chapter.lantern.Z))
+                    && chapter.finishScenario?.elements.OfType<SpawnPrefabStepData>().Any(step => step.positions.Contains(chapter.lantern)) == true,
                 story, $"the lantern of {chapter.opening?.name} must be at a lantern of the land, and finishScenario must light it there");
 
         foreach (var scene in design.All<ScenarioData>())
@@ -34,7 +38,8 @@ static class StoryRules
             ScenarioStepData[] said = [.. scene.elements.Where(step => step is ShowSceneMessageStepData or ShowMessageStepData)];
             foreach (var step in said)
                 foreach (var other in said.TakeWhile(other => other != step))
-                    design.Expect(IsAfter(step, other) || IsAfter(other, step), scene, $"steps {other.fileId} and {step.fileId} may show messages at the same time, which would end the scenario");
+                    design.Expect(IsAfter(step, other) || IsAfter(other, step), scene,
+                        $"steps {other.fileId} and {step.fileId} may show messages at the same time, which would end the scenario");
         }
 
         // Returns the story points of all quests that require the given quest. Null stands for the quests that require no other.

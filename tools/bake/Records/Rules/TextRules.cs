@@ -5,8 +5,9 @@ static class TextRules
 {
     static readonly Type[] Named =
     [
-        typeof(ItemData), typeof(CountedItemData), typeof(EventCostItem), typeof(ProductionToolData), typeof(DropTable), typeof(EntityData), typeof(CitySlotData),
-        typeof(CitySlotSkinData), typeof(CityDistrictData), typeof(HydroplaneIslandData), typeof(CharacterData), typeof(QuestBaseData), typeof(IPurchasable), typeof(ShopPageData), typeof(AvatarData),
+        typeof(ItemData), typeof(CountedItemData), typeof(EventCostItem), typeof(ProductionToolData), typeof(DropTable), typeof(EntityData),
+        typeof(CitySlotData), typeof(CitySlotSkinData), typeof(CityDistrictData), typeof(HydroplaneIslandData), typeof(CharacterData),
+        typeof(QuestBaseData), typeof(IPurchasable), typeof(ShopPageData), typeof(AvatarData),
     ];
 
     public static void Check(Design design)

@@ -4,11 +4,25 @@ namespace Corvane.Bake.Records.Rules;
 static class TownRules
 {
     /// <summary>Buildings that must exist in every new town, because players can't build them.</summary>
-    static readonly CityBuildingType[] Standing = [CityBuildingType.CityHall, CityBuildingType.Orderboard, CityBuildingType.Port, CityBuildingType.FarmBarn, CityBuildingType.BureauDesk];
+    static readonly CityBuildingType[] Standing =
+    [
+        CityBuildingType.CityHall,
+        CityBuildingType.Orderboard,
+        CityBuildingType.Port,
+        CityBuildingType.FarmBarn,
+        CityBuildingType.BureauDesk
+    ];
 
     /// <summary>Buildings that must have a single level, because players couldn't use their features during an upgrade.</summary>
     static readonly CityBuildingType[] Services =
-        [CityBuildingType.Market, CityBuildingType.Hydroplan, CityBuildingType.Academy, CityBuildingType.GarbageTruck, CityBuildingType.ArchitectureBureau, CityBuildingType.FarmDoghouse];
+    [
+        CityBuildingType.Market,
+        CityBuildingType.Hydroplan,
+        CityBuildingType.Academy,
+        CityBuildingType.GarbageTruck,
+        CityBuildingType.ArchitectureBureau,
+        CityBuildingType.FarmDoghouse
+    ];
 
     public static void Check(Design design)
     {
@@ -20,7 +34,8 @@ static class TownRules
 
         var city = design.One<CityData>();
         foreach (var type in Standing.Concat(Services).Append(CityBuildingType.FarmHouse))
-            design.Expect(lots.Count(lot => TownGrowth.Slot(lot).buildingType == type) == 1, city, $"the town must have exactly one building of the type {type}");
+            design.Expect(lots.Count(lot => TownGrowth.Slot(lot).buildingType == type) == 1, city,
+                $"the town must have exactly one building of the type {type}");
         foreach (var district in city.districts)
             design.Expect(HasHouse(district.item!), district.item!, "this district has no house");
         CheckCustomers(design, lots);
@@ -28,7 +43,8 @@ static class TownRules
         // Tips refer to the houses of these characters, so the houses must exist.
         var people = design.Settings.characters;
         foreach (var (person, district) in new[] { (people.lily, 0), (people.ray, 0), (people.victoria, 1) })
-            design.Expect(lots.Any(lot => lot.characters.Contains(person) && lot.district.item == city.districts[district].item && lot.initialLevel == 0 && IsHouse(lot)),
+            design.Expect(
+                lots.Any(lot => lot.characters.Contains(person) && lot.district.item == city.districts[district].item && lot.initialLevel == 0 && IsHouse(lot)),
                 person, $"district {district} must have a house for this character that players build themselves");
 
         bool HasHouse(CityDistrictData district) => lots.Any(lot => lot.district.item == district && IsHouse(lot));
@@ -49,7 +65,9 @@ static class TownRules
     static void CheckCustomers(Design design, List<CityBuildingInstanceData> lots)
     {
         var first = design.One<CityData>().districts[0].item!;
-        var customers = lots.Where(lot => lot.district.item == first && lot.initialLevel == TownGrowth.Slot(lot).levels.Length).SelectMany(lot => lot.characters).ToHashSet();
+        var customers = lots.Where(lot => lot.district.item == first && lot.initialLevel == TownGrowth.Slot(lot).levels.Length)
+            .SelectMany(lot => lot.characters)
+            .ToHashSet();
         var board = design.One<OrderBoardConfig>();
         design.Expect(customers.Count >= board.ordersCountByLevel.GetAtLevel(1), first, "a new town has fewer customers than orders");
         design.Expect(customers.Contains(board.firstOrderCharacter), board, "firstOrderCharacter doesn't live in a new town");
