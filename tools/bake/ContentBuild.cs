@@ -126,7 +126,9 @@ sealed class ContentBuild
         foreach (string name in _done.Keys.Except(steps.Select(step => step.Name)).ToList())
             _done.Remove(name);
         var wanted = _done.Values.SelectMany(done => done.Files).Select(PathOf).ToHashSet();
-        foreach (string file in new[] { _art, Output }.SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Where(file => !file.StartsWith(_bundles, StringComparison.Ordinal)))
+        foreach (string file in new[] { _art, Output }
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            .Where(file => !file.StartsWith(_bundles, StringComparison.Ordinal)))
             if (!wanted.Contains(file))
                 File.Delete(file);
     }

@@ -2,8 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Formats;
 
-/// <summary>Writes and reads meshes in a compact form. Positions are rounded to 65,536 steps per axis, normals take two bytes, and equal vertices are stored once.</summary>
-/// <remarks>The vertices are stored in columns, one for each kind of value. A column contains the differences between successive values, because these compress well.</remarks>
+/// <summary>Writes and reads meshes in a compact form.</summary>
+/// <remarks>
+/// Positions are rounded to 65,536 steps per axis, normals take two bytes, and equal vertices are stored once.
+/// The vertices are stored in columns, one for each kind of value. A column contains the differences between successive values, because these compress well.
+/// </remarks>
 static class MeshEncoding
 {
     const int Steps = ushort.MaxValue;
@@ -31,7 +34,7 @@ static class MeshEncoding
             WriteColumn(writer, vertices, v => v.V);
         }
 
-        // Vertices are numbered in the order of their first use. So most indices are close to the next unused one, and their differences from it take only one byte.
+        // Vertices are numbered in the order of their first use. So most indices are close to the next unused one, and the difference takes only one byte.
         writer.Write7BitEncodedInt(triangles.Length);
         int next = 0;
         foreach (int index in triangles)
@@ -49,7 +52,9 @@ static class MeshEncoding
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(box.AsSpan()));
         var (x, y, z) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
         var (normals, red, blue) = (ReadColumn(reader, count), ReadColumn(reader, count), ReadColumn(reader, count));
-        Vector2[]? uv = reader.ReadBoolean() ? [.. ReadColumn(reader, count).Zip(ReadColumn(reader, count), (u, v) => new Vector2(FromHalf(u), FromHalf(v)))] : null;
+        Vector2[]? uv = reader.ReadBoolean()
+            ? [.. ReadColumn(reader, count).Zip(ReadColumn(reader, count), (u, v) => new Vector2(FromHalf(u), FromHalf(v)))]
+            : null;
 
         var mesh = new MeshData(new Vector3[count], new Vector3[count], new Color[count], new int[reader.Read7BitEncodedInt()]) { UV = uv };
         for (int i = 0; i < count; i++)
@@ -94,7 +99,9 @@ static class MeshEncoding
             var position = (mesh.Positions[from] - low) / size * Steps;
             var (u, v) = PackNormal(mesh.Normals[from]);
             var texture = mesh.UV?[from] ?? default;
-            var vertex = new Packed(Round(position.X), Round(position.Y), Round(position.Z), u, v, PackColor(mesh.Colors[from]), ToHalf(texture.X), ToHalf(texture.Y));
+            var vertex = new Packed(
+                Round(position.X), Round(position.Y), Round(position.Z),
+                u, v, PackColor(mesh.Colors[from]), ToHalf(texture.X), ToHalf(texture.Y));
             if (!known.TryGetValue(vertex, out int index))
             {
                 known[vertex] = index = vertices.Count;

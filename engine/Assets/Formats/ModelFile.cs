@@ -47,7 +47,8 @@ public static class ModelFile
             meshes[i] = MeshEncoding.Read(reader);
         var parts = new ModelPart[reader.Read7BitEncodedInt()];
         for (int i = 0; i < parts.Length; i++)
-            parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), meshes[reader.Read7BitEncodedInt()], meshes[reader.Read7BitEncodedInt()]);
+            parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(),
+                meshes[reader.Read7BitEncodedInt()], meshes[reader.Read7BitEncodedInt()]);
         var movements = new ModelMovement[reader.Read7BitEncodedInt()];
         for (int i = 0; i < movements.Length; i++)
             movements[i] = ReadMovement(reader);

@@ -6,13 +6,14 @@ namespace Corvane.Bake.Bundles;
 
 /// <summary>Packs the finished files into bundles, and writes these to the folder that ships with the game.</summary>
 /// <param name="source">The folder with the finished files.</param>
-/// <param name="target">The folder for the bundles. Its file <c>files</c> lists them, and its file <c>hash</c> contains the hash of the bundle with the asset list.</param>
+/// <param name="target">The folder for the bundles. Its file <c>files</c> lists them; <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
     /// <summary>Additional names under which the catalog lists some icons.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
-        ("Cash", "cash"), ("Money", "money"), ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
+        ("Cash", "cash"), ("Money", "money"),
+        ("BlastEnergy", "blastEnergy"), ("StoryPoints", "storyPoints"), ("EventHP", "eventHP"), ("ExpeditionEnergy", "expeditionEnergy"),
         ("Level", "exp"), ("Experience", "exp"), ("CurrentLevel", "exp"), ("CurrentExp", "exp"), ("MaxExp", "exp"),
         ("Population", "population"), ("CurrentPopulation", "population"), ("Prosperity", "prosperity"), ("BlastMoves", "blastMoves"),
     ];
@@ -26,8 +27,12 @@ sealed class BundlePacker(string source, string target)
         var guids = content.ToDictionary(file => file.Key, file => NamesIn(file.Key, file.Value));
         var all = guids.Values.SelectMany(names => names).ToHashSet();
         // The catalog also lists assets in folders, such as "Singletons/SoundConfig". Their name is the same as their guid.
-        var named = CatalogNames.Where(entry => all.Contains(entry.Guid)).Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
-        var catalog = new BundlerCatalog { references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })] };
+        var named = CatalogNames.Where(entry => all.Contains(entry.Guid))
+            .Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
+        var catalog = new BundlerCatalog
+        {
+            references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })]
+        };
         Add(nameof(BundlerCatalog) + ManifestFile.Ending, ManifestFile.Write(catalog));
 
         var entries = BundlePlan.Divide(guids.Select(file => (file.Key, file.Value))).OrderBy(bundle => bundle.Key, StringComparer.Ordinal).Select(bundle =>

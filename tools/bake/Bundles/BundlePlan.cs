@@ -5,7 +5,8 @@ namespace Corvane.Bake.Bundles;
 /// <summary>Decides which file goes into which bundle. Files that aren't bundled stay separate in the game's content folder.</summary>
 static class BundlePlan
 {
-    /// <summary>The bundle (<c>Alias</c>) for files whose names have this start and ending. The first match applies. Files with an empty alias aren't bundled.</summary>
+    /// <summary>The bundle (<c>Alias</c>) for files whose names have this start and ending.</summary>
+    /// <remarks>The first match applies. Files with an empty alias aren't bundled.</remarks>
     static readonly (string Start, string Ending, string Alias)[] Rules =
     [
         // The symbols of buttons and the pictures of the loading screen are needed before any bundle is loaded, so they stay outside the bundles.
@@ -50,5 +51,6 @@ static class BundlePlan
         }, file => file.File);
     }
 
-    static string AliasOf(string file) => Rules.FirstOrDefault(rule => file.StartsWith(rule.Start, StringComparison.Ordinal) && file.EndsWith(rule.Ending)).Alias ?? "";
+    static string AliasOf(string file) =>
+        Rules.FirstOrDefault(rule => file.StartsWith(rule.Start, StringComparison.Ordinal) && file.EndsWith(rule.Ending)).Alias ?? "";
 }

@@ -9,7 +9,8 @@ sealed class FontStep : IBakeStep
     public IReadOnlyList<string> Code => ["tools/bake/Fonts"];
     public IReadOnlyList<string> Inputs => ["tools/bake/package-lock.json"];
 
-    /// <summary>The typefaces for characters that the main typeface lacks, in order of preference. Jua looks friendlier than Noto, but has fewer Korean syllables.</summary>
+    /// <summary>The typefaces for characters that the main typeface lacks, in order of preference.</summary>
+    /// <remarks>Jua looks friendlier than Noto, but has fewer Korean syllables.</remarks>
     static readonly string[] EastAsian =
     [
         "m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black",

@@ -5,7 +5,10 @@ using SkiaSharp;
 namespace Corvane.Bake.Icons;
 
 /// <summary>Arranges square pictures on the pages of an atlas.</summary>
-/// <remarks>All side lengths are powers of two, and each picture's position is a multiple of its side length. Therefore the smaller mip levels never mix neighbouring pictures.</remarks>
+/// <remarks>
+/// All side lengths are powers of two, and each picture's position is a multiple of its side length.
+/// Therefore the smaller mip levels never mix neighbouring pictures.
+/// </remarks>
 static class AtlasMaker
 {
     const int PageSize = 2048;

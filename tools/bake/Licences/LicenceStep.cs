@@ -12,7 +12,10 @@ sealed class LicenceStep : IBakeStep
     public void Run(StepOutput output)
     {
         string folder = output.Source("content/licences");
-        var works = File.ReadLines(Path.Combine(folder, "works.txt")).Where(line => !line.StartsWith('#')).Select(line => line.Split(" | ")).ToLookup(parts => parts[0]);
+        var works = File.ReadLines(Path.Combine(folder, "works.txt"))
+            .Where(line => !line.StartsWith('#'))
+            .Select(line => line.Split(" | "))
+            .ToLookup(parts => parts[0]);
         var notice = new StringWriter { NewLine = "\n" };
         notice.WriteLine("Corvane contains the work of others. We thank them.");
         foreach (var licence in works)

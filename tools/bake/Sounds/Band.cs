@@ -56,7 +56,7 @@ sealed class Band
     }
 
     /// <summary>Whether an instrument exists.</summary>
-    /// <param name="player">The name of the instrument. If it plays the melody, a colon and a way of playing can follow, as described in <see cref="Tune"/>.</param>
+    /// <param name="player">The name of the instrument. For the melody, a colon and a way of playing can follow, as described in <see cref="Tune"/>.</param>
     public static bool HasInstrument(string player) => player.Split(':') switch
     {
         [var name] => Soloists.ContainsKey(name) || Companions.ContainsKey(name),
@@ -91,7 +91,9 @@ sealed class Band
                 if (style == "answer")
                     Answer(bar, eighth, note.Eighths, play);
                 else
-                    play(_track, Human(bar, eighth), style == "high" ? key + 12 : style == "below" ? chord.Below(key) : key, length, Swell(bar, eighth) * (style == "" ? 1 : .5));
+                    play(_track, Human(bar, eighth),
+                        style == "high" ? key + 12 : style == "below" ? chord.Below(key) : key,
+                        length, Swell(bar, eighth) * (style == "" ? 1 : .5));
             }
             eighth += note.Eighths;
         }
@@ -135,7 +137,8 @@ sealed class Band
             {
                 // Strokes off the beat go upwards.
                 int key = keys[eighth % 2 == 0 ? i : keys.Length - 1 - i] + 12;
-                _track.Pluck(start + i * .011, Hertz(key), (eighth % 2 == 0 ? .2 : .1) * _track.Any(.85, 1.1), Plucked.Ukulele, .34, eighth % 2 == 0 ? .3 : .16);
+                _track.Pluck(start + i * .011, Hertz(key), (eighth % 2 == 0 ? .2 : .1) * _track.Any(.85, 1.1),
+                    Plucked.Ukulele, .34, eighth % 2 == 0 ? .3 : .16);
             }
         }
     }
@@ -220,6 +223,6 @@ sealed class Band
 
     double Human(int bar, int eighth) => Time(bar, eighth) + _track.Any(0, .014);
 
-    /// <summary>Returns the loudness at a moment within a phrase of four bars. It rises towards the middle, and the first note of a bar is a little louder.</summary>
+    /// <summary>Returns the loudness within a phrase of four bars. It rises towards the middle, and the first note of a bar is a little louder.</summary>
     double Swell(int bar, int eighth) => .88 + .2 * Hump((bar % 4 + eighth / (_tune.Beats * 2.0)) / 4) + (eighth == 0 ? .04 : 0);
 }

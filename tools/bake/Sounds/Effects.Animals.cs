@@ -23,8 +23,11 @@ static partial class Effects
         new("duck", -23, .05, track =>
         {
             for (int i = 0; i < 2; i++)
-                track.Voice(i * .29, .2, 1, time => Between(270, 205, time), time => [new(Between(900, 760, time), 140, 1), new(1650, 220, .8), new(2700, 340, .3)],
-                    time => Soft(time * 10) * Math.Pow(1 - time, .7), .3);
+                track.Voice(i * .29, .2, 1,
+                    time => Between(270, 205, time),
+                    time => [new(Between(900, 760, time), 140, 1), new(1650, 220, .8), new(2700, 340, .3)],
+                    time => Soft(time * 10) * Math.Pow(1 - time, .7),
+                    .3);
         }),
         new("pig", -23, .05, track =>
         {
@@ -57,7 +60,10 @@ static partial class Effects
             for (int i = 0; i < 2; i++)
             {
                 double speed = i == 0 ? 25 : 22;
-                track.Noise(i * 1.4, 1.5, 1, time => Math.Pow(Hump(time), .6) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 3), _ => i == 0 ? 230 : 190, 1.6);
+                track.Noise(i * 1.4, 1.5, 1,
+                    time => Math.Pow(Hump(time), .6) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 3),
+                    _ => i == 0 ? 230 : 190,
+                    1.6);
                 track.Noise(i * 1.4, 1.5, .22, time => Hump(time) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 2), _ => 700, 1.2);
             }
         }, Loop: 2.8),
@@ -82,8 +88,11 @@ static partial class Effects
     /// <param name="at">The start of the bark, in seconds.</param>
     /// <param name="hertz">The pitch at the start.</param>
     static void Bark(Track track, double at, double length, double hertz) =>
-        track.Voice(at, length, 1, time => hertz * Curve(time, (0, 1), (.25, 1.6), (1, .86)), time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
-            time => Soft(time * 12) * Math.Pow(1 - time, .8), .35);
+        track.Voice(at, length, 1,
+            time => hertz * Curve(time, (0, 1), (.25, 1.6), (1, .86)),
+            time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
+            time => Soft(time * 12) * Math.Pow(1 - time, .8),
+            .35);
 
     static void Cluck(Track track, double at, double length, double hertz)
     {

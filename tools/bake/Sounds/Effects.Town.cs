@@ -92,7 +92,10 @@ static partial class Effects
                 Scatter(track, 16, 0, 6, at =>
                 {
                     double open = track.Any(330, 680), front = track.Any(900, 1700), melody = track.Any(.88, 1.14);
-                    track.Voice(at, track.Any(.14, .3), track.Any(.2, .6), time => pitch * (melody - .1 * time), _ => [new(open, 90, 1), new(front, 130, .4)], Hump, .1, pan);
+                    track.Voice(at, track.Any(.14, .3), track.Any(.2, .6),
+                        time => pitch * (melody - .1 * time),
+                        _ => [new(open, 90, 1), new(front, 130, .4)],
+                        Hump, .1, pan);
                 });
             }
         }, Loop: 6),

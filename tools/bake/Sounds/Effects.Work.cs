@@ -45,7 +45,8 @@ static partial class Effects
         new("feed", -24, .04, track =>
         {
             // Grain falls into a wooden trough.
-            Scatter(track, 90, 0, .75, at => track.Noise(at, .016, track.Any(.3, 1) * Hump(at / .8), Burst(2), _ => track.Any(1000, 2800), 1.8, track.Any(-.4, .4)));
+            Scatter(track, 90, 0, .75, at =>
+                track.Noise(at, .016, track.Any(.3, 1) * Hump(at / .8), Burst(2), _ => track.Any(1000, 2800), 1.8, track.Any(-.4, .4)));
             Scatter(track, 26, .05, .75, at => track.Tone(at, track.Any(360, 620), .05, Board, .001));
         }),
         new("basket", -26, .03, track =>
@@ -85,7 +86,10 @@ static partial class Effects
             for (int i = 0; i < 3; i++)
             {
                 bool pulls = i % 2 == 1;
-                track.Noise(i * .3, .27, .6, time => Hump(time) * (.5 + .5 * Math.Pow(Math.Sin(time * 60), 2)), time => pulls ? Between(1250, 720, time) : Between(720, 1350, time), 2.2);
+                track.Noise(i * .3, .27, .6,
+                    time => Hump(time) * (.5 + .5 * Math.Pow(Math.Sin(time * 60), 2)),
+                    time => pulls ? Between(1250, 720, time) : Between(720, 1350, time),
+                    2.2);
                 track.Noise(i * .3, .27, .3, Hump, _ => 330, 3);
             }
         }),
@@ -108,7 +112,9 @@ static partial class Effects
                 track.Tone(at, 300 - at * 130, .5 - at * .3, Board, .002);
             track.Noise(0, .7, .2, time => Math.Pow(1 - time, 2), time => Between(420, 200, time), 1.4);
         }),
-        new("sweep", -26, .03, track => track.Noise(0, .36, .5, time => Math.Pow(Hump(Math.Sqrt(time)), 1.5), time => Between(650, 1250, Hump(time)), 1), Takes: 2),
+        new("sweep", -26, .03,
+            track => track.Noise(0, .36, .5, time => Math.Pow(Hump(Math.Sqrt(time)), 1.5), time => Between(650, 1250, Hump(time)), 1),
+            Takes: 2),
         new("oven", -21, .1, track =>
         {
             track.Tone(0, 165, .7, Board, .003);
@@ -128,5 +134,6 @@ static partial class Effects
 
     /// <summary>Adds the sounds of bubbles, whose pitch rises.</summary>
     static void Bubbles(Track track, int count, double seconds) =>
-        Scatter(track, count, 0, seconds, at => track.Tone(at, track.Any(380, 1150), track.Any(.1, .34), Drop, .004, track.Any(-.5, .5), 6, track.Any(.04, .08)));
+        Scatter(track, count, 0, seconds, at =>
+            track.Tone(at, track.Any(380, 1150), track.Any(.1, .34), Drop, .004, track.Any(-.5, .5), 6, track.Any(.04, .08)));
 }

@@ -19,7 +19,8 @@ static class Loudness
                 power[i / step] += value * value / step;
             }
         }
-        return [.. Enumerable.Range(0, power.Length - steps + 1).Select(start => -.691 + 10 * Math.Log10(power.AsSpan(start, steps).ToArray().Average() + 1e-9))];
+        return [.. Enumerable.Range(0, power.Length - steps + 1).Select(start =>
+            -.691 + 10 * Math.Log10(power.AsSpan(start, steps).ToArray().Average() + 1e-9))];
     }
 
     /// <summary>Returns the loudness of the whole sound without its pauses, in LUFS.</summary>

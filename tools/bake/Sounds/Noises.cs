@@ -45,7 +45,7 @@ static class Noises
 
     public static double Between(double from, double to, double time) => from + (to - from) * Math.Clamp(time, 0, 1);
 
-    /// <summary>Returns the loudness of a short noise as a function of time. It is at its loudest almost immediately, and fades out faster with a higher speed.</summary>
+    /// <summary>Returns the loudness of a short noise as a function of time. It peaks almost immediately, and fades out faster with a higher speed.</summary>
     public static Func<double, double> Burst(double speed) => time => Math.Min(1, time * 25) * Math.Pow(1 - time, speed);
 
     /// <summary>Returns the value of a smooth curve through the given points.</summary>

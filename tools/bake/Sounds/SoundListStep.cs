@@ -9,7 +9,7 @@ sealed class SoundListStep : IBakeStep
 {
     const string List = "content/sounds.txt";
 
-    /// <summary>The start of the names of citizens' sounds, such as <c>citizenSounds.Female</c>. All other names are fields of the game's <c>SoundConfig</c>.</summary>
+    /// <summary>The start of the names of citizens' sounds, such as <c>citizenSounds.Female</c>. Other names are fields of <c>SoundConfig</c>.</summary>
     const string People = "citizenSounds.";
 
     /// <summary>The range of pitches for most sounds. It makes repeated sounds slightly different, but keeps them in tune with the music.</summary>
@@ -35,8 +35,11 @@ sealed class SoundListStep : IBakeStep
                 output.Report.Error(source, exception.Message);
             }
         // The serializer writes only the fields of the declared type, and SoundData has no fade time. With "object", it writes all fields.
-        var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal)).ToDictionary(sound => sound.Key, sound => (object)sound.Value);
-        data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal)).Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value }).ToArray();
+        var data = sounds.Where(sound => !sound.Key.StartsWith(People, StringComparison.Ordinal))
+            .ToDictionary(sound => sound.Key, sound => (object)sound.Value);
+        data["citizenSounds"] = sounds.Where(sound => sound.Key.StartsWith(People, StringComparison.Ordinal))
+            .Select(sound => new { citizenType = sound.Key[People.Length..], happy = sound.Value })
+            .ToArray();
         var list = new { @class = "SoundConfig", data };
         output.Write("Singletons/SoundConfig.data.json", stream => JsonSerializer.Serialize(stream, list, new JsonSerializerOptions { IncludeFields = true }));
     }

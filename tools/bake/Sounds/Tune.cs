@@ -4,10 +4,13 @@ namespace Corvane.Bake.Sounds;
 
 /// <summary>A tune, as described by a text file.</summary>
 /// <remarks>
-/// <para>The file begins with the settings: <c>tempo</c> in beats per minute, <c>scale</c> with the name of the keynote, <c>beats</c> per bar, and <c>swing</c>, the percentage of a beat that its first half takes.</para>
+/// <para>The file begins with the settings: <c>tempo</c> in beats per minute, <c>scale</c> with the name of the keynote, <c>beats</c> per bar,
+/// and <c>swing</c>, the percentage of a beat that its first half takes.</para>
 /// <para><c>part A</c> begins a part. Each of the following lines is a bar: its chord, or two chords with a dash in between, then the melody.</para>
-/// <para>A note consists of a step of the scale and a length in eighths, such as <c>3.2</c>. <c>6b.2</c> is a semitone lower, <c>4#.2</c> a semitone higher. A rest has a dash instead of the step.</para>
-/// <para><c>play A kalimba guitar</c> plays the part with these instruments. Those that play the melody can do so in other ways: <c>kalimba:high</c> is an octave higher, <c>clarinet:below</c> plays a second voice, and <c>vibraphone:answer</c> plays only during long notes.</para>
+/// <para>A note consists of a step of the scale and a length in eighths, such as <c>3.2</c>. A rest has a dash instead of the step.
+/// <c>6b.2</c> is a semitone lower, <c>4#.2</c> a semitone higher.</para>
+/// <para><c>play A kalimba guitar</c> plays the part with these instruments. Those that play the melody can do so in other ways:
+/// <c>kalimba:high</c> is an octave higher, <c>clarinet:below</c> plays a second voice, and <c>vibraphone:answer</c> plays only during long notes.</para>
 /// </remarks>
 sealed class Tune
 {
