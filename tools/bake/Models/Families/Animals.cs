@@ -46,7 +46,14 @@ static class Animals
     public static void Cow(this Kit kit) => OnFourLegs(kit, .62f, .27f, .46f, .14f, Palette.White, 0x5A4038, () =>
     {
         Paint spot = 0x5A4038;
-        (Vector3 At, float Radius)[] spots = [(new(.35f, .33f, .4f), .3f), (new(-.36f, .38f, -.25f), .33f), (new(.3f, -.02f, -.55f), .24f), (new(-.2f, .58f, .45f), .2f), (new(.1f, .63f, -.6f), .22f)];
+        (Vector3 At, float Radius)[] spots =
+        [
+            (new(.35f, .33f, .4f), .3f),
+            (new(-.36f, .38f, -.25f), .33f),
+            (new(.3f, -.02f, -.55f), .24f),
+            (new(-.2f, .58f, .45f), .2f),
+            (new(.1f, .63f, -.6f), .22f)
+        ];
         using (kit.At(0, .24f, 0))
             kit.Ball(.46f, .43f, .74f, (at, facing) => spots.Any(spot => Vector3.Distance(at + new Vector3(0, .24f, 0), spot.At) < spot.Radius)
                 ? spot : ((Paint)Palette.White).Mix(0xF3DCC8, Math.Clamp(-facing.Y, 0, 1)), 4, smooth: true, press: Boxy);
@@ -82,7 +89,8 @@ static class Animals
     public static void Pig(this Kit kit) => OnFourLegs(kit, .36f, .22f, .32f, .11f, 0xF5A5A0, 0xC9706E, () =>
     {
         Paint skin = 0xF9B4AE;
-        using (kit.At(0, .2f, 0)) kit.Ball(.42f, .38f, .58f, (_, facing) => skin.Mix(0xE98F8C, Math.Clamp(-facing.Y * .6f, 0, 1)), 3, smooth: true, press: Boxy);
+        using (kit.At(0, .2f, 0))
+            kit.Ball(.42f, .38f, .58f, (_, facing) => skin.Mix(0xE98F8C, Math.Clamp(-facing.Y * .6f, 0, 1)), 3, smooth: true, press: Boxy);
         using (kit.Part("head", 0, .28f, .46f))
         using (kit.At(0, .08f, .12f))
         {
@@ -137,7 +145,8 @@ static class Animals
         Paint coat = 0xDB9A58;
         using (kit.At(0, .14f, 0)) kit.Ball(.26f, .25f, .4f, (_, facing) => coat.Mix(0xF6E3C2, Math.Clamp(-facing.Y * 1.2f, 0, 1)), 2, .08f, true);
         for (int i = 0; i < 8; i++)
-            using (kit.At(kit.Random(-.2f, .2f), .14f + kit.Random(-.1f, .18f), kit.Random(-.34f, .2f))) kit.Ball(.12f, .1f, .13f, coat * kit.Random(.94f, 1.05f), 1, .15f, true);
+            using (kit.At(kit.Random(-.2f, .2f), .14f + kit.Random(-.1f, .18f), kit.Random(-.34f, .2f)))
+                kit.Ball(.12f, .1f, .13f, coat * kit.Random(.94f, 1.05f), 1, .15f, true);
         using (kit.At(0, .24f, .28f, 0, 55)) kit.Lathe([(.2f, -.03f), (.225f, 0), (.2f, .03f)], 12, Palette.Teal, 50);
         using (kit.Part("head", 0, .28f, .26f))
         using (kit.At(0, .2f, .12f))
@@ -177,7 +186,8 @@ static class Animals
             foreach (int side in Solids.Sides)
             {
                 using (kit.At(side * .17f, .19f, 0, 0, 0, side * -14)) kit.Lathe([(.1f, 0), (0, .18f)], 5, coat);
-                for (int i = 0; i < 2; i++) kit.Limb(new(side * .1f, -.08f - i * .03f, .25f), new(side * .3f, -.06f - i * .06f, .22f), .007f, .005f, Palette.White, 4);
+                for (int i = 0; i < 2; i++)
+                    kit.Limb(new(side * .1f, -.08f - i * .03f, .25f), new(side * .3f, -.06f - i * .06f, .22f), .007f, .005f, Palette.White, 4);
             }
             Eyes(kit, .12f, .03f, .205f, .055f);
         }
@@ -244,7 +254,7 @@ static class Animals
     /// <param name="bend">How far the animal lowers its head, in degrees.</param>
     public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 
-    /// <summary>Movements of single parts, which can play together. Their names end with "@" and a part: only one movement of each part plays at a time.</summary>
+    /// <summary>Movements of single parts, which can play together. Names end with "@" and a part: only one movement of each part plays at a time.</summary>
     public static IReadOnlyList<Movement> InParts { get; } =
     [
         new("stand@body", 3, (pose, time) =>
@@ -268,7 +278,8 @@ static class Animals
         {
             // The dog steps from one front paw to the other and wags its tail.
             float dance = MathF.Sin(time * MathF.Tau * 2), lift = MathF.Abs(dance);
-            for (int i = 0; i < 4; i++) pose.Set(Legs[i], pitch: i < 2 ? (i == 0 ? dance : -dance) * 14 : 0, up: i < 2 ? MathF.Max(0, i == 0 ? dance : -dance) * .06f : 0);
+            for (int i = 0; i < 4; i++)
+                pose.Set(Legs[i], pitch: i < 2 ? (i == 0 ? dance : -dance) * 14 : 0, up: i < 2 ? MathF.Max(0, i == 0 ? dance : -dance) * .06f : 0);
             pose.Set("torso", up: lift * .03f, pitch: -6, roll: dance * 3);
             pose.Set("head", pitch: -10 + lift * 6, roll: dance * 8);
             pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau * 5) * 36);

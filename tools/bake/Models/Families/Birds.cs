@@ -19,7 +19,8 @@ static class Birds
             using (kit.At(side * .03f, -.1f, -.08f, 0, 18)) kit.Ball(.07f, .17f, .26f, feathers * .93f, 2, smooth: true);
         using (kit.Part("tail", 0, .34f, -.36f))
             for (int i = -1; i <= 1; i++)
-                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32)) kit.Ball(.07f, isDuck || comb == null ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
+                using (kit.At(i * .08f, .1f, -.08f, i * 16, -32))
+                    kit.Ball(.07f, isDuck || comb == null ? .09f : .2f, .08f, feathers * (.9f + i * .03f), 1, smooth: true);
 
         using var kept = kit.Always();
         using var head = kit.Part("head", 0, .46f, .24f);
@@ -88,7 +89,8 @@ static class Birds
             using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .12f, .08f, .06f))
             {
                 using (kit.At(side * .34f, .1f, 0, 0, 0, side * 24)) kit.Ball(.4f, .05f, .2f, 0xB9C7D3, 2, smooth: true);
-                using (kit.At(side * .86f, .2f, -.08f, side * 14, 0, side * -8)) kit.Ball(.36f, .045f, .15f, (at, _) => at.X * side > .16f ? 0x4A4A58 : 0xB9C7D3, 3, smooth: true);
+                using (kit.At(side * .86f, .2f, -.08f, side * 14, 0, side * -8))
+                    kit.Ball(.36f, .045f, .15f, (at, _) => at.X * side > .16f ? 0x4A4A58 : 0xB9C7D3, 3, smooth: true);
             }
     }
 

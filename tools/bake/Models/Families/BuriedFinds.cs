@@ -95,7 +95,8 @@ static class BuriedFinds
         }
         using (kit.At(0, .17f, 0))
         {
-            kit.Lathe([(.36f, 0), (.46f, .5f), (.52f, .52f), (.52f, .62f), (.42f, .62f), (.38f, .3f), (0, .3f)], 12, ring => ring is 1 or 2 ? Palette.Wood : ring == 0 ? 0xC98F4E : 0x8A5A2E);
+            kit.Lathe([(.36f, 0), (.46f, .5f), (.52f, .52f), (.52f, .62f), (.42f, .62f), (.38f, .3f), (0, .3f)], 12,
+                ring => ring is 1 or 2 ? Palette.Wood : ring == 0 ? 0xC98F4E : 0x8A5A2E);
             for (int i = 0; i < 8; i++)
             {
                 var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
@@ -143,7 +144,10 @@ static class BuriedFinds
                 var (sin, cos) = MathF.SinCos((number + u) * MathF.Tau / panels);
                 // The cloth sags between the ribs, and its lower edge curves upwards.
                 float slack = 4 * u * (1 - u), out_ = radius * MathF.Sin(v * 1.35f) / MathF.Sin(1.35f) * (1 - .07f * slack * v);
-                return new(cos * out_, rim + height * (MathF.Cos(v * 1.35f) - MathF.Cos(1.35f)) / (1 - MathF.Cos(1.35f)) + .16f * slack * v * v * v, sin * out_);
+                return new(
+                    cos * out_,
+                    rim + height * (MathF.Cos(v * 1.35f) - MathF.Cos(1.35f)) / (1 - MathF.Cos(1.35f)) + .16f * slack * v * v * v,
+                    sin * out_);
             }, 6, 6, (_, _) => paint, new(0, rim - 1, 0), 40, twoSided: true);
             var end = MathF.SinCos(panel * MathF.Tau / panels);
             using (kit.At(end.Cos * radius, rim, end.Sin * radius)) kit.Ball(.07f, .07f, .07f, Palette.WoodLight, 1, smooth: true);
@@ -151,7 +155,10 @@ static class BuriedFinds
         }
         using (kit.At(0, rim + height - .03f, 0)) kit.Lathe([(.12f, 0), (.07f, .12f), (.05f, .34f), (0, .38f)], 8, Palette.Wood, 40);
         kit.Limb(new(0, .95f, 0), new(0, rim + height, 0), .065f, .06f, Palette.White);
-        kit.Tube([(new(0, 1.08f, 0), .1f), (new(0, .6f, 0), .1f), (new(-.1f, .34f, 0), .1f), (new(-.34f, .24f, 0), .1f), (new(-.58f, .36f, 0), .1f), (new(-.64f, .62f, 0), .1f)], (Paint)Palette.Wood, facets: 10);
+        kit.Tube([
+            (new(0, 1.08f, 0), .1f), (new(0, .6f, 0), .1f), (new(-.1f, .34f, 0), .1f),
+            (new(-.34f, .24f, 0), .1f), (new(-.58f, .36f, 0), .1f), (new(-.64f, .62f, 0), .1f)
+        ], (Paint)Palette.Wood, facets: 10);
     }
 
     /// <summary>Builds a stone cat with moss on its back.</summary>
@@ -173,7 +180,8 @@ static class BuriedFinds
             }
         using (kit.At(0, .58f, 0)) kit.Ball(.58f, .27f, .27f, (at, facing) => facing.Y > .62f && MathF.Sin(at.X * 9) > -.4f ? moss : stone, 3, smooth: true);
         // The tail has the shape of a question mark.
-        kit.Tube([(new(.5f, .66f, 0), .09f), (new(.72f, .86f, 0), .09f), (new(.7f, 1.14f, 0), .085f), (new(.52f, 1.32f, 0), .08f), (new(.62f, 1.54f, 0), .07f)], stone, facets: 10);
+        kit.Tube([(new(.5f, .66f, 0), .09f), (new(.72f, .86f, 0), .09f), (new(.7f, 1.14f, 0), .085f), (new(.52f, 1.32f, 0), .08f), (new(.62f, 1.54f, 0), .07f)],
+            stone, facets: 10);
         using (kit.At(-.5f, .98f, .05f, -38))
         {
             kit.Ball(.36f, .31f, .31f, stone, 3, smooth: true);
@@ -181,7 +189,8 @@ static class BuriedFinds
             {
                 using (kit.At(side * .21f, .22f, 0, 0, 0, side * -14)) kit.Lathe([(.14f, 0), (0, .25f)], 5, stone);
                 // The eyes are carved and closed.
-                kit.Tube([(new(side * .21f, .035f, .262f), .02f), (new(side * .155f, .085f, .278f), .026f), (new(side * .1f, .035f, .298f), .02f)], dark * .55f, facets: 6);
+                kit.Tube([(new(side * .21f, .035f, .262f), .02f), (new(side * .155f, .085f, .278f), .026f), (new(side * .1f, .035f, .298f), .02f)],
+                    dark * .55f, facets: 6);
                 for (int i = 0; i < 2; i++) kit.Limb(new(side * .12f, -.09f - i * .04f, .3f), new(side * .36f, -.07f - i * .08f, .26f), .012f, .009f, dark, 4);
             }
             using (kit.At(0, -.1f, .25f)) kit.Ball(.15f, .1f, .1f, stone.Lighter(.25f), 2, smooth: true);

@@ -24,7 +24,8 @@ static class Camps
                 for (int i = 0; i < 5; i++)
                     using (kit.At(0, i * .25f, 0)) kit.Lathe([(0, 0), (.23f, 0), (.23f, .25f), (0, .25f)], 9, i % 2 == 0 ? 0xE2574C : Palette.White);
             for (int i = 0; i < 3; i++)
-                kit.Limb(new(-.7f + i * .05f, .05f + i % 2 * .05f, -.55f + i * .12f), new(.75f, .05f + i % 2 * .05f, -.4f + i * .1f), .04f, .04f, Palette.Wood, 5);
+                kit.Limb(new(-.7f + i * .05f, .05f + i % 2 * .05f, -.55f + i * .12f), new(.75f, .05f + i % 2 * .05f, -.4f + i * .1f),
+                    .04f, .04f, Palette.Wood, 5);
         }
         using (kit.At(1.1f, .03f, .55f))
         {
@@ -53,13 +54,18 @@ static class Camps
                 using (kit.At(-.93f + i * .31f, .74f, 0)) kit.Box(.31f, .05f, .95f, i % 2 == 0 ? Palette.White : Palette.Blue, 0);
             for (int i = 0; i < 7; i++)
                 using (kit.At(-.93f + i * .31f, .5f, .455f)) kit.Box(.31f, .28f, .03f, i % 2 == 0 ? Palette.White : Palette.Blue, 0);
-            foreach (var (x, z, paint) in (ReadOnlySpan<(float, float, int)>)[(-.8f, .2f, Palette.Red), (-.45f, -.1f, Palette.Wheat), (-.1f, .22f, Palette.Red)])
+            foreach (var (x, z, paint) in (ReadOnlySpan<(float, float, int)>)[
+                (-.8f, .2f, Palette.Red),
+                (-.45f, -.1f, Palette.Wheat),
+                (-.1f, .22f, Palette.Red)
+            ])
                 using (kit.At(x, .79f, z)) Bundle(kit, paint);
             using (kit.At(.35f, .9f, .12f, 25, scale: .5f)) Emblems.Loaf(kit);
             using (kit.At(.82f, 1, -.05f, scale: .72f)) Emblems.Pot(kit);
         }
         using (kit.At(1.35f, .03f, 1.05f, 15)) Wares.FruitCrate(kit);
-        using (kit.At(-1.3f, .03f, 1.05f, 0)) kit.Lathe([(.3f, 0), (.26f, .08f), (.1f, .1f), (.08f, .4f), (.3f, .44f), (.3f, .52f), (0, .53f)], 9, ring => ring > 3 ? Palette.Red : Palette.Wood);
+        using (kit.At(-1.3f, .03f, 1.05f, 0))
+            kit.Lathe([(.3f, 0), (.26f, .08f), (.1f, .1f), (.08f, .4f), (.3f, .44f), (.3f, .52f), (0, .53f)], 9, ring => ring > 3 ? Palette.Red : Palette.Wood);
     }
 
     /// <summary>Builds a lunch packed in a cloth with a knot.</summary>
@@ -83,7 +89,9 @@ static class Camps
         {
             using (kit.At(side * 1.12f, 0, 0, side * -90)) Chair(kit);
             using (kit.At(side * .42f, .76f, 0)) kit.Lathe([(.12f, 0), (.2f, .03f), (0, .02f)], 10, Palette.Sky);
-            using (kit.At(side * .4f, .77f, .34f)) kit.Lathe([(.06f, 0), (.1f, .1f), (.1f, .17f), (.07f, .17f), (0, .12f)], 8, ring => ring > 2 ? 0x8A5A34 : side > 0 ? Palette.Red : Palette.Teal);
+            using (kit.At(side * .4f, .77f, .34f))
+                kit.Lathe([(.06f, 0), (.1f, .1f), (.1f, .17f), (.07f, .17f), (0, .12f)], 8,
+                    ring => ring > 2 ? 0x8A5A34 : side > 0 ? Palette.Red : Palette.Teal);
         }
         using (kit.At(0, .76f, -.3f))
         {
@@ -129,7 +137,8 @@ static class Camps
             {
                 var (sin, cos) = MathF.SinCos(i * 1.1f - .3f);
                 float up = .38f + i % 3 * .15f;
-                using (kit.At(cos * .965f, up, sin * .965f, 90 - (i * 1.1f - .3f) * 180 / MathF.PI)) kit.Box(.26f, .1f, .05f, ((Paint)Palette.Brick) * (i % 3 == 0 ? .84f : 1.14f), .01f);
+                using (kit.At(cos * .965f, up, sin * .965f, 90 - (i * 1.1f - .3f) * 180 / MathF.PI))
+                    kit.Box(.26f, .1f, .05f, ((Paint)Palette.Brick) * (i % 3 == 0 ? .84f : 1.14f), .01f);
             }
             using (kit.At(.1f, .26f, .86f, 8))
             {
@@ -147,16 +156,19 @@ static class Camps
             kit.Box(.62f, .5f, 1, Palette.WoodLight, .03f);
             if (isLit)
                 foreach (var (z, size, paint) in (ReadOnlySpan<(float, float, int)>)[(-.32f, .17f, 0x3FD0C9), (.02f, .14f, 0xFFC24A), (.31f, .17f, 0x6FB7F0)])
-                    using (kit.At(0, .5f + size * .9f, z)) kit.Ball(size, size, size, (_, facing) => ((Paint)paint).Lighter(Math.Clamp(facing.Y * .6f, 0, .6f)), 1, smooth: true);
+                    using (kit.At(0, .5f + size * .9f, z))
+                        kit.Ball(size, size, size, (_, facing) => ((Paint)paint).Lighter(Math.Clamp(facing.Y * .6f, 0, .6f)), 1, smooth: true);
         }
         for (int i = 0; i < 5; i++)
-            using (kit.At(-.72f + i % 3 * .24f + i / 3 * .12f, .15f + i / 3 * .2f, 1.37f, 0, -90)) kit.Lathe([(0, 0), (.12f, 0), (.12f, .62f), (0, .62f)], 6, ring => ring == 1 ? Palette.Wood : 0xE3C08A);
+            using (kit.At(-.72f + i % 3 * .24f + i / 3 * .12f, .15f + i / 3 * .2f, 1.37f, 0, -90))
+                kit.Lathe([(0, 0), (.12f, 0), (.12f, .62f), (0, .62f)], 6, ring => ring == 1 ? Palette.Wood : 0xE3C08A);
         if (isLit)
             return;
         for (int i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(.2f + i * .13f);
-            using (kit.At(-.25f + cos * .98f, .25f + MathF.Abs(MathF.Sin(i * 1.7f)) * 1.1f, -.3f + sin * .9f)) kit.Ball(.2f, .18f, .18f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), 1, .15f);
+            using (kit.At(-.25f + cos * .98f, .25f + MathF.Abs(MathF.Sin(i * 1.7f)) * 1.1f, -.3f + sin * .9f))
+                kit.Ball(.2f, .18f, .18f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), 1, .15f);
         }
     }
 
@@ -186,6 +198,7 @@ static class Camps
         using (kit.At(.75f, 1.24f, -.86f)) kit.Ball(.14f, .14f, .14f, Palette.Blue, 1, smooth: true);
         using (kit.At(1.42f, .03f, .95f, 30)) kit.Barrel(.26f);
         foreach (var (x, lean, paint) in (ReadOnlySpan<(float, float, int)>)[(1.36f, -10, Palette.Purple), (1.46f, 8, Palette.Leaf)])
-            using (kit.At(x, .35f, .95f, 20, 0, lean)) kit.Lathe([(.03f, 0), (.1f, .5f), (.03f, .62f), (.025f, .85f), (0, .87f)], 6, ring => ring < 2 ? paint : Palette.Wood);
+            using (kit.At(x, .35f, .95f, 20, 0, lean))
+                kit.Lathe([(.03f, 0), (.1f, .5f), (.03f, .62f), (.025f, .85f), (0, .87f)], 6, ring => ring < 2 ? paint : Palette.Wood);
     }
 }

@@ -14,7 +14,14 @@ static class Crops
     sealed record Soil(float Tone, int Pebbles = 0, int Clods = 0, int Straws = 0);
 
     /// <summary>The variants of soil, which make neighbouring fields differ slightly.</summary>
-    static readonly Soil[] Soils = [new(1), new(.93f, Pebbles: 9, Clods: 2), new(1.06f, Clods: 3, Straws: 8), new(.97f, Pebbles: 2, Clods: 12), new(1.02f, Pebbles: 4, Straws: 3)];
+    static readonly Soil[] Soils =
+    [
+        new(1),
+        new(.93f, Pebbles: 9, Clods: 2),
+        new(1.06f, Clods: 3, Straws: 8),
+        new(.97f, Pebbles: 2, Clods: 12),
+        new(1.02f, Pebbles: 4, Straws: 3)
+    ];
 
     /// <summary>The methods that build an empty field, one for each variant of the soil. The first variant is the plainest.</summary>
     public static IEnumerable<Action<Kit>> Fields => Soils.Select(soil => (Action<Kit>)(kit => kit.Field(soil)));
@@ -66,8 +73,11 @@ static class Crops
                 if (growth < .6f) continue;
                 // Without bumps and stripes, an ear of grain would look like a tulip.
                 using (kit.At(0, top.Y - .05f, 0, 0, kit.Random(8, 24)))
-                    kit.Lathe(kit.IsFar ? [(0, 0), (.085f, .1f), (.06f, .2f), (.08f, .3f), (0, .54f)] : [(0, 0), (.08f, .08f), (.055f, .15f), (.085f, .23f), (.055f, .3f), (.075f, .37f), (0, .56f)], 4,
-                        ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring % 2 == 0 ? 1.08f : .9f));
+                    kit.Lathe(
+                        kit.IsFar
+                            ? [(0, 0), (.085f, .1f), (.06f, .2f), (.08f, .3f), (0, .54f)]
+                            : [(0, 0), (.08f, .08f), (.055f, .15f), (.085f, .23f), (.055f, .3f), (.075f, .37f), (0, .56f)],
+                        4, ring => ((Paint)Palette.LeafLight).Mix(ear, (growth - .6f) / .4f) * (ring % 2 == 0 ? 1.08f : .9f));
             }
         for (int i = 0; i < 2; i++) Leaf(kit, i * 180 + 40, .38f, .045f, 1, .25f, stem);
     }
@@ -82,14 +92,16 @@ static class Crops
         float height = .5f + 1.15f * growth;
         kit.Lathe([(.055f, 0), (.03f, height)], 4, 0x7FB24A);
         for (int i = 0; i < 6; i++)
-            using (kit.At(0, height * (.12f + i * .14f), 0)) Leaf(kit, i * 137, .62f - i * .05f, .085f, .62f, .75f, ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, i * .13f));
+            using (kit.At(0, height * (.12f + i * .14f), 0))
+                Leaf(kit, i * 137, .62f - i * .05f, .085f, .62f, .75f, ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, i * .13f));
         using (kit.At(0, height, 0))
             for (int i = 0; i < 3; i++) Leaf(kit, i * 120, .12f, .03f, 2.2f, -.4f, 0xE9CF7A);
         if (growth < Ripe) return;
         for (int i = 0; i < 2; i++)
             using (kit.At(0, height * (.38f + i * .16f), 0, i * 170 + 30, 24))
             {
-                using (kit.At(0, 0, .07f)) kit.Lathe([(.04f, 0), (.11f, .1f), (.1f, .26f), (0, .42f)], 6, ring => ring == 0 ? Palette.Leaf : cob * (ring == 2 ? 1.08f : 1));
+                using (kit.At(0, 0, .07f))
+                    kit.Lathe([(.04f, 0), (.11f, .1f), (.1f, .26f), (0, .42f)], 6, ring => ring == 0 ? Palette.Leaf : cob * (ring == 2 ? 1.08f : 1));
                 Leaf(kit, -25, .2f, .08f, 1.2f, -.4f, Palette.LeafLight);
             }
     });
@@ -116,7 +128,9 @@ static class Crops
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
-            kit.Sheet(i % 2 == 0 ? Palette.Wheat : 0xFFB52E, new(0, 0, 0), new(cos * .2f - sin * .1f, .03f, sin * .2f + cos * .1f), new(cos * .36f, .02f, sin * .36f), new(cos * .2f + sin * .1f, .03f, sin * .2f - cos * .1f));
+            kit.Sheet(i % 2 == 0 ? Palette.Wheat : 0xFFB52E,
+                new(0, 0, 0), new(cos * .2f - sin * .1f, .03f, sin * .2f + cos * .1f),
+                new(cos * .36f, .02f, sin * .36f), new(cos * .2f + sin * .1f, .03f, sin * .2f - cos * .1f));
         }
         kit.Lathe([(.17f, 0), (.16f, .06f), (0, .09f)], 7, Palette.WoodDark);
     }, isTurned: false);
@@ -158,7 +172,8 @@ static class Crops
         }
         float radius = size * (.55f + .45f * growth);
         using var _ = kit.At(0, radius * .75f, 0);
-        kit.Ball(radius, radius * .92f, radius, (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .45f + .42f, 0, 1)), 1, .22f);
+        kit.Ball(radius, radius * .92f, radius,
+            (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .45f + .42f, 0, 1)), 1, .22f);
         bool blooms = growth < Ripe;
         for (int i = 0; i < count; i++)
         {
@@ -180,7 +195,8 @@ static class Crops
         }
         kit.Lathe([(.05f, 0), (.04f, .3f * growth)], 4, 0x7FB24A);
         for (int i = 0; i < 8; i++)
-            using (kit.At(0, .12f + i % 3 * .14f * growth, 0)) Leaf(kit, i * 47, .42f * growth, .12f, .6f, .3f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, i % 3 * .5f));
+            using (kit.At(0, .12f + i % 3 * .14f * growth, 0))
+                Leaf(kit, i * 47, .42f * growth, .12f, .6f, .3f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, i % 3 * .5f));
         if (growth < Ripe) return;
         for (int i = 0; i < 6; i++)
         {
@@ -205,7 +221,8 @@ static class Crops
                 kit.Sheet(0x8DB583, new(-.025f, 0, 0), new(.025f, 0, 0), new(0, height, 0));
                 if (growth >= .6f)
                     using (kit.At(0, height - .06f, 0))
-                        kit.Lathe([(0, 0), (.075f, .08f), (.055f, .2f), (0, .34f)], 4, ring => (growth < Ripe ? ((Paint)0x8DB583).Mix(blossom, .5f) : blossom) * (.92f + ring * .1f));
+                        kit.Lathe([(0, 0), (.075f, .08f), (.055f, .2f), (0, .34f)], 4,
+                            ring => (growth < Ripe ? ((Paint)0x8DB583).Mix(blossom, .5f) : blossom) * (.92f + ring * .1f));
             }
     });
 
@@ -229,7 +246,8 @@ static class Crops
             Sprout(kit, Palette.Leaf);
             return;
         }
-        for (int i = 0; i < 6; i++) Leaf(kit, i * 60, .34f + .14f * growth, .15f, .28f + i % 2 * .15f, .25f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, i % 2 * .8f));
+        for (int i = 0; i < 6; i++)
+            Leaf(kit, i * 60, .34f + .14f * growth, .15f, .28f + i % 2 * .15f, .25f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, i % 2 * .8f));
         if (growth < .5f) return;
         float radius = .1f + .25f * growth, low = radius * .8f;
         var paint = growth < Ripe ? ((Paint)0x9CBF4A, (Paint)0x7FA53C) : (fruit, rib);
@@ -251,7 +269,9 @@ static class Crops
             kit.Field(Soils[0]);
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < inRow; i++)
-                using (kit.At(-1.08f + row * .72f + kit.Random(-.03f, .03f), .2f, (i + .5f) * 2.7f / inRow - 1.35f + kit.Random(-.05f, .05f), isTurned ? kit.Random(0, 360) : 0, scale: kit.Random(.9f, 1.1f)))
+                using (kit.At(
+                    -1.08f + row * .72f + kit.Random(-.03f, .03f), .2f, (i + .5f) * 2.7f / inRow - 1.35f + kit.Random(-.05f, .05f),
+                    isTurned ? kit.Random(0, 360) : 0, scale: kit.Random(.9f, 1.1f)))
                     plant();
     }
 

@@ -11,7 +11,8 @@ static class Decorations
         foreach (int side in Solids.Sides)
         {
             kit.Limb(new(side * .16f, 1.1f, 0), new(side * .48f, 1.06f, 0), .1f, .12f, Palette.Red, 8);
-            for (int straw = 0; straw < 4; straw++) kit.Limb(new(side * .52f, 1.06f, 0), new(side * .7f, .96f + straw * .06f, straw * .05f - .08f), .02f, .01f, Palette.Wheat, 4);
+            for (int straw = 0; straw < 4; straw++)
+                kit.Limb(new(side * .52f, 1.06f, 0), new(side * .7f, .96f + straw * .06f, straw * .05f - .08f), .02f, .01f, Palette.Wheat, 4);
         }
         using (kit.At(0, 1.48f, 0))
         {
@@ -24,8 +25,10 @@ static class Decorations
     }
 
     public static void StrawHat(this Kit kit, float radius) =>
-        kit.Lathe([(radius * .6f, -.02f), (radius, -.04f), (radius * 1.02f, 0), (radius * .62f, .05f), (radius * .58f, radius * .35f), (radius * .4f, radius * .5f), (0, radius * .54f)], 14,
-            ring => ring == 3 ? Palette.Red : ring % 2 == 0 ? Palette.Straw : 0xF5D68A, 35);
+        kit.Lathe([
+            (radius * .6f, -.02f), (radius, -.04f), (radius * 1.02f, 0), (radius * .62f, .05f),
+            (radius * .58f, radius * .35f), (radius * .4f, radius * .5f), (0, radius * .54f)
+        ], 14, ring => ring == 3 ? Palette.Red : ring % 2 == 0 ? Palette.Straw : 0xF5D68A, 35);
 
     public static void FlowerBed(this Kit kit)
     {
@@ -43,7 +46,8 @@ static class Decorations
 
     public static void DuckPond(this Kit kit)
     {
-        kit.Lathe([(2.35f, 0), (2.28f, .16f), (1.95f, .16f), (1.9f, .05f), (0, .05f)], 20, ring => ring == 3 ? Palette.Water : ring == 2 ? 0xA5E6EE : Palette.Stone);
+        kit.Lathe([(2.35f, 0), (2.28f, .16f), (1.95f, .16f), (1.9f, .05f), (0, .05f)], 20,
+            ring => ring == 3 ? Palette.Water : ring == 2 ? 0xA5E6EE : Palette.Stone);
         for (int i = 0; i < 20; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 20);
@@ -88,7 +92,8 @@ static class Decorations
 
     public static void Well(this Kit kit)
     {
-        kit.Lathe([(1, 0), (1, .3f), (1, .6f), (1.04f, .86f), (.74f, .88f), (.74f, .6f), (0, .6f)], 12, ring => ring > 4 ? Palette.Water : ring % 2 == 0 ? Palette.Stone : 0xB3A99B);
+        kit.Lathe([(1, 0), (1, .3f), (1, .6f), (1.04f, .86f), (.74f, .88f), (.74f, .6f), (0, .6f)], 12,
+            ring => ring > 4 ? Palette.Water : ring % 2 == 0 ? Palette.Stone : 0xB3A99B);
         foreach (int side in Solids.Sides)
             using (kit.At(side * .88f, .4f, 0)) kit.Box(.16f, 1.7f, .16f, Palette.Wood, .03f);
         kit.Limb(new(-.88f, 1.6f, 0), new(1.1f, 1.6f, 0), .08f, .08f, Palette.WoodDark, 8);
@@ -114,7 +119,8 @@ static class Decorations
     public static void ToyWindmill(this Kit kit)
     {
         kit.Lathe([(.85f, 0), (.8f, .14f), (0, .14f)], 10, Palette.Stone);
-        using (kit.At(0, .14f, 0)) kit.Lathe([(.42f, 0), (.3f, 1.25f), (.36f, 1.3f), (.24f, 1.6f), (0, 1.72f)], 8, ring => ring == 0 ? Palette.Cream : Palette.Sky);
+        using (kit.At(0, .14f, 0))
+            kit.Lathe([(.42f, 0), (.3f, 1.25f), (.36f, 1.3f), (.24f, 1.6f), (0, 1.72f)], 8, ring => ring == 0 ? Palette.Cream : Palette.Sky);
         using (kit.At(0, .14f, .38f, 0, -5)) kit.Door(.26f, .5f, Palette.Red, Palette.White);
         using (kit.Part("sails", 0, 1.45f, .42f))
         {
@@ -155,10 +161,12 @@ static class Decorations
             var (sinNext, cosNext) = MathF.SinCos((i + 1.5f) * MathF.Tau / 8);
             using (kit.At(cos * 1.85f, .26f, sin * 1.85f)) kit.Lathe([(.13f, 0), (.1f, .1f), (.1f, 2), (.16f, 2.1f)], 8, Palette.White);
             if (i == 1) continue; // The entrance.
-            foreach (float y in (ReadOnlySpan<float>)[.5f, .85f]) kit.Beam(new(cos * 1.85f, y, sin * 1.85f), new(cosNext * 1.85f, y, sinNext * 1.85f), .07f, .08f, Palette.White);
+            foreach (float y in (ReadOnlySpan<float>)[.5f, .85f])
+                kit.Beam(new(cos * 1.85f, y, sin * 1.85f), new(cosNext * 1.85f, y, sinNext * 1.85f), .07f, .08f, Palette.White);
         }
         using (kit.At(0, 2.34f, 0))
-            kit.Lathe([(2.2f, 0), (2.25f, .1f), (1.5f, .62f), (.7f, 1.05f), (.2f, 1.5f), (0, 1.55f)], 8, ring => ring == 0 ? Palette.White : ((Paint)0x4C62B0) * (.94f + ring * .05f));
+            kit.Lathe([(2.2f, 0), (2.25f, .1f), (1.5f, .62f), (.7f, 1.05f), (.2f, 1.5f), (0, 1.55f)], 8,
+                ring => ring == 0 ? Palette.White : ((Paint)0x4C62B0) * (.94f + ring * .05f));
         for (int i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
@@ -170,6 +178,8 @@ static class Decorations
     }
 
     public static void Star(this Kit kit, float radius, Paint paint) => kit.Extrude(
-        [.. Enumerable.Range(0, 10).Select(i => (Turn: MathF.SinCos(i * MathF.PI / 5), Length: i % 2 == 0 ? radius : radius * .48f)).Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
+        [.. Enumerable.Range(0, 10)
+            .Select(i => (Turn: MathF.SinCos(i * MathF.PI / 5), Length: i % 2 == 0 ? radius : radius * .48f))
+            .Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
         radius * .3f, paint, paint * .85f);
 }

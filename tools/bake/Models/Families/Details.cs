@@ -11,7 +11,8 @@ static class Details
             kit.Box(width, height, .01f, Palette.Glass, 0);
             // This light stripe is a reflection in the glass.
             kit.Face(new(0, 0, -1), Palette.GlassLight,
-                new(-width * .5f, height * .35f, .012f), new(-width * .5f, height * .75f, .012f), new(-width * .1f, height, .012f), new(width * .3f, height, .012f));
+                new(-width * .5f, height * .35f, .012f), new(-width * .5f, height * .75f, .012f),
+                new(-width * .1f, height, .012f), new(width * .3f, height, .012f));
             kit.Box(.06f, height, .05f, frame, 0);
             using (kit.At(0, height / 2 - .03f, 0)) kit.Box(width, .06f, .05f, frame, 0);
         }
@@ -157,8 +158,10 @@ static class Details
     public static void Barrel(this Kit kit, float radius)
     {
         float height = radius * 2.1f;
-        kit.Lathe([(radius * .78f, 0), (radius * .95f, height * .25f), (radius, height * .5f), (radius * .95f, height * .75f), (radius * .78f, height), (0, height * .96f)], 10,
-            ring => ring == 4 ? Palette.WoodLight : ring % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f));
+        kit.Lathe([
+            (radius * .78f, 0), (radius * .95f, height * .25f), (radius, height * .5f),
+            (radius * .95f, height * .75f), (radius * .78f, height), (0, height * .96f)
+        ], 10, ring => ring == 4 ? Palette.WoodLight : ring % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f));
         foreach (float at in (ReadOnlySpan<float>)[.2f, .72f])
             using (kit.At(0, height * at, 0)) kit.Lathe([(radius * .97f, 0), (radius * 1.01f, height * .08f)], 10, Palette.Iron);
     }
@@ -166,8 +169,10 @@ static class Details
     public static void Sack(this Kit kit, float size, Paint? paint = null)
     {
         var cloth = paint ?? 0xE3C490;
-        kit.Lathe([(size * .6f, 0), (size * .95f, size * .3f), (size * .8f, size * .95f), (size * .34f, size * 1.35f), (size * .46f, size * 1.6f), (0, size * 1.5f)], 8,
-            ring => ring == 3 ? cloth * .8f : cloth, 50);
+        kit.Lathe([
+            (size * .6f, 0), (size * .95f, size * .3f), (size * .8f, size * .95f),
+            (size * .34f, size * 1.35f), (size * .46f, size * 1.6f), (0, size * 1.5f)
+        ], 8, ring => ring == 3 ? cloth * .8f : cloth, 50);
     }
 
     public static void HayBale(this Kit kit, float width = .72f)
@@ -193,7 +198,10 @@ static class Details
         using var _ = kit.At(0, 0, 0, 0, 0, 90);
         kit.Lathe([(radius * .8f, -width / 2), (radius, -width * .3f), (radius, width * .3f), (radius * .8f, width / 2)], 12, Palette.Ink, 40);
         foreach (int side in Solids.Sides)
-            kit.Lathe(side > 0 ? [(radius * .8f, width / 2), (radius * .5f, width * .56f), (0, width * .5f)] : [(0, -width * .5f), (radius * .5f, -width * .56f), (radius * .8f, -width / 2)],
+            kit.Lathe(
+                side > 0
+                    ? [(radius * .8f, width / 2), (radius * .5f, width * .56f), (0, width * .5f)]
+                    : [(0, -width * .5f), (radius * .5f, -width * .56f), (radius * .8f, -width / 2)],
                 12, ring => ring == (side > 0 ? 0 : 1) ? Palette.Ink : hub);
     }
 }

@@ -9,7 +9,8 @@ static class Domes
     {
         kit.Lathe([(3, 0), (2.9f, .3f), (0, .3f)], 18, Palette.Stone);
         using var _ = kit.At(0, .3f, 0);
-        kit.Lathe([(2.1f, 0), (2.1f, 1), (2.1f, 2), (2.1f, 2.9f), (2.48f, 2.95f), (2.48f, 3.2f), (2, 3.24f)], 16, ring => ring > 2 ? level >= 3 ? Palette.Wheat : Palette.White : ring == 1 ? 0xF3DDB8 : Palette.Cream);
+        kit.Lathe([(2.1f, 0), (2.1f, 1), (2.1f, 2), (2.1f, 2.9f), (2.48f, 2.95f), (2.48f, 3.2f), (2, 3.24f)], 16,
+            ring => ring > 2 ? level >= 3 ? Palette.Wheat : Palette.White : ring == 1 ? 0xF3DDB8 : Palette.Cream);
         using (kit.Part("dome", 0, 3.2f, 0))
         using (kit.At(0, 0, 0, 24))
         {
@@ -41,8 +42,10 @@ static class Domes
     }
 
     static void Telescope(Kit kit, float length) =>
-        kit.Lathe([(.26f, 0), (.26f, length * .3f), (.34f, length * .32f), (.34f, length * .85f), (.44f, length * .88f), (.44f, length), (0, length * .96f)], 10,
-            ring => ring is 3 or 4 ? Palette.WheatDark : ring == 5 ? Palette.Glass : Palette.Wheat, 30);
+        kit.Lathe([
+            (.26f, 0), (.26f, length * .3f), (.34f, length * .32f), (.34f, length * .85f),
+            (.44f, length * .88f), (.44f, length), (0, length * .96f)
+        ], 10, ring => ring is 3 or 4 ? Palette.WheatDark : ring == 5 ? Palette.Glass : Palette.Wheat, 30);
 
     public static void TelescopeOnStand(this Kit kit, Paint paint)
     {
@@ -53,7 +56,8 @@ static class Domes
         }
         using (kit.At(0, 1, 0, 20, 48))
         using (kit.At(0, -.6f, 0))
-            kit.Lathe([(.13f, 0), (.13f, .45f), (.19f, .47f), (.19f, 1.15f), (.25f, 1.18f), (.25f, 1.35f), (0, 1.3f)], 10, ring => ring == 5 ? Palette.GlassLight : paint * (1 - ring % 2 * .12f));
+            kit.Lathe([(.13f, 0), (.13f, .45f), (.19f, .47f), (.19f, 1.15f), (.25f, 1.18f), (.25f, 1.35f), (0, 1.3f)], 10,
+                ring => ring == 5 ? Palette.GlassLight : paint * (1 - ring % 2 * .12f));
     }
 
     /// <summary>Builds the winter garden.</summary>

@@ -66,7 +66,8 @@ static class Emblems
         kit.Lathe([(.28f, 0), (.34f, .08f), (.34f, .3f), (0, .32f)], 12, 0x3E8E86, 40);
         foreach (int side in Solids.Sides)
             using (kit.At(side * .4f, .2f, 0)) kit.Box(.14f, .07f, .08f, Palette.Iron, .02f);
-        using (kit.At(0, .32f, 0)) kit.Lathe([(.35f, 0), (.24f, .1f), (.05f, .14f), (.07f, .2f), (0, .22f)], 12, ring => ring < 2 ? 0x5DB5AB : Palette.Wheat, 40);
+        using (kit.At(0, .32f, 0))
+            kit.Lathe([(.35f, 0), (.24f, .1f), (.05f, .14f), (.07f, .2f), (0, .22f)], 12, ring => ring < 2 ? 0x5DB5AB : Palette.Wheat, 40);
     }
 
     public static void PaperLantern(Kit kit)
@@ -88,7 +89,8 @@ static class Emblems
     public static void Kettle(Kit kit)
     {
         using var _ = kit.At(0, -.28f, 0);
-        kit.Lathe([(.26f, 0), (.34f, .1f), (.28f, .34f), (.1f, .42f), (.05f, .46f), (.07f, .52f), (0, .54f)], 12, ring => ring < 4 ? 0x4C9BD6 : Palette.Wheat, 40);
+        kit.Lathe([(.26f, 0), (.34f, .1f), (.28f, .34f), (.1f, .42f), (.05f, .46f), (.07f, .52f), (0, .54f)], 12,
+            ring => ring < 4 ? 0x4C9BD6 : Palette.Wheat, 40);
         kit.Limb(new(.28f, .16f, 0), new(.5f, .4f, 0), .07f, .04f, 0x4C9BD6, 7);
         kit.Limb(new(-.26f, .34f, 0), new(-.46f, .3f, 0), .035f, .035f, Palette.Wood, 6);
         kit.Limb(new(-.46f, .3f, 0), new(-.3f, .1f, 0), .035f, .035f, Palette.Wood, 6);

@@ -59,7 +59,8 @@ static class EventIslands
 
     static void TinTower(Kit kit)
     {
-        kit.Lathe([(.74f, 0), (.8f, .05f), (.8f, .14f), (.74f, .2f), (.74f, 1.62f), (.8f, 1.68f), (.8f, 1.78f), (.7f, 1.78f), (.7f, 1.7f), (0, 1.7f)], 18, ring => ring == 3 ? 0xF5B92E : ring > 6 ? 0xC3CED8 : 0xDCE4EB, 30);
+        kit.Lathe([(.74f, 0), (.8f, .05f), (.8f, .14f), (.74f, .2f), (.74f, 1.62f), (.8f, 1.68f), (.8f, 1.78f), (.7f, 1.78f), (.7f, 1.7f), (0, 1.7f)], 18,
+            ring => ring == 3 ? 0xF5B92E : ring > 6 ? 0xC3CED8 : 0xDCE4EB, 30);
         kit.Lathe([(.755f, .42f), (.755f, .56f)], 18, Palette.Leaf, 30);
         kit.Lathe([(.755f, 1.3f), (.755f, 1.44f)], 18, Palette.Leaf, 30);
         // The picture on the tin faces the player.
@@ -69,8 +70,10 @@ static class EventIslands
             using (kit.At(0, .25f, 0)) kit.Ball(.11f, .05f, .05f, Palette.LeafDark, 1, smooth: true);
         }
         using var _ = kit.At(0, 1.7f, 0);
-        kit.Lathe([(.34f, 0), (.34f, .1f), (.27f, .13f), (.3f, .2f), (.26f, .26f), (.3f, .33f), (.26f, .4f)], 12, ring => ring % 2 == 0 ? 0x5F9CB5 : 0x8CC3D6, 30);
-        kit.Lathe([(.25f, .4f), (.32f, .6f), (.56f, .95f), (.6f, 1.2f), (.5f, 1.46f), (.28f, 1.63f), (0, 1.7f)], 16, ring => ring < 2 ? 0xFFD95A : 0xFFE98C, 50);
+        kit.Lathe([(.34f, 0), (.34f, .1f), (.27f, .13f), (.3f, .2f), (.26f, .26f), (.3f, .33f), (.26f, .4f)], 12,
+            ring => ring % 2 == 0 ? 0x5F9CB5 : 0x8CC3D6, 30);
+        kit.Lathe([(.25f, .4f), (.32f, .6f), (.56f, .95f), (.6f, 1.2f), (.5f, 1.46f), (.28f, 1.63f), (0, 1.7f)], 16,
+            ring => ring < 2 ? 0xFFD95A : 0xFFE98C, 50);
     }
 
     /// <summary>Builds a giant boot with flowers growing in it.</summary>
@@ -79,7 +82,8 @@ static class EventIslands
         Paint leather = 0xA5673C, sole = 0x5E4032;
         using (kit.At(0, .02f, .3f)) kit.Ball(.42f, .12f, .74f, sole, 2, smooth: true);
         using (kit.At(0, .26f, .42f)) kit.Ball(.38f, .32f, .56f, leather, 3, smooth: true);
-        kit.Lathe([(.4f, .04f), (.37f, .5f), (.38f, .95f), (.44f, 1.12f), (.44f, 1.2f), (.34f, 1.2f), (.34f, 1.06f), (0, 1.06f)], 12, ring => ring is 3 or 4 ? 0xF0C89A : ring > 5 ? Palette.Soil : leather, 40);
+        kit.Lathe([(.4f, .04f), (.37f, .5f), (.38f, .95f), (.44f, 1.12f), (.44f, 1.2f), (.34f, 1.2f), (.34f, 1.06f), (0, 1.06f)], 12,
+            ring => ring is 3 or 4 ? 0xF0C89A : ring > 5 ? Palette.Soil : leather, 40);
         for (int i = 0; i < 3; i++)
             kit.Limb(new(-.2f, .52f + i * .2f, .34f), new(.2f, .58f + i * .2f, .34f), .045f, .045f, Palette.Red, 6);
         using (kit.At(0, 1.1f, 0)) kit.Flowers(7, .26f);
@@ -97,14 +101,16 @@ static class EventIslands
                 for (int i = 0; i < 4; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 + .5f);
-                    kit.Tube([(new(0, .36f, 0), .07f), (new(cos * .16f, .3f, sin * .16f), .08f), (new(cos * .28f, .08f, sin * .28f), .03f)], (Paint)0xFFD83D, facets: 8);
+                    kit.Tube([(new(0, .36f, 0), .07f), (new(cos * .16f, .3f, sin * .16f), .08f), (new(cos * .28f, .08f, sin * .28f), .03f)],
+                        (Paint)0xFFD83D, facets: 8);
                 }
             else if (number == 1)
                 for (int i = 0; i < 3; i++)
                     using (kit.At(-.16f + i * .15f, -.05f, 0, 8 * i, 0, 12 - i * 11)) kit.Box(.09f, .42f, .46f, i == 1 ? 0xE4DCCB : Palette.White, .01f);
             else
                 for (int i = 0; i < 3; i++)
-                    using (kit.At(-.18f + i * .18f, .02f, i % 2 * .12f - .04f, 0, 0, 14 - i * 14)) kit.Lathe([(.09f, -.05f), (.09f, .18f), (.04f, .28f), (.04f, .4f), (0, .4f)], 8, i == 1 ? 0x7FCBE0 : 0x7CC79A, 40);
+                    using (kit.At(-.18f + i * .18f, .02f, i % 2 * .12f - .04f, 0, 0, 14 - i * 14))
+                        kit.Lathe([(.09f, -.05f), (.09f, .18f), (.04f, .28f), (.04f, .4f), (0, .4f)], 8, i == 1 ? 0x7FCBE0 : 0x7CC79A, 40);
     }
 
     static void Crane(Kit kit)
@@ -155,8 +161,10 @@ static class EventIslands
 
     static void Tower(Kit kit)
     {
-        kit.Lathe([(.62f, 0), (.56f, .5f), (.52f, 1), (.48f, 1.5f), (.46f, 1.9f), (.7f, 2), (.7f, 2.1f), (.56f, 2.1f), (.56f, 2.55f), (.78f, 2.6f), (0, 3.1f)], 12,
-            ring => ring switch { 0 or 2 => Palette.Red, 1 or 3 => Palette.White, 4 or 5 or 6 => Palette.WoodLight, 7 => 0xBDE7F5, _ => Palette.Red });
+        kit.Lathe([
+            (.62f, 0), (.56f, .5f), (.52f, 1), (.48f, 1.5f), (.46f, 1.9f),
+            (.7f, 2), (.7f, 2.1f), (.56f, 2.1f), (.56f, 2.55f), (.78f, 2.6f), (0, 3.1f)
+        ], 12, ring => ring switch { 0 or 2 => Palette.Red, 1 or 3 => Palette.White, 4 or 5 or 6 => Palette.WoodLight, 7 => 0xBDE7F5, _ => Palette.Red });
         using (kit.At(0, 3, 0)) kit.WindSock();
     }
 
@@ -176,7 +184,8 @@ static class EventIslands
     {
         kit.Lathe([(.5f, 0), (.5f, .16f), (.4f, .18f), (.4f, .34f), (0, .34f)], 10, Palette.Stone);
         using var _ = kit.At(0, .34f, 0);
-        kit.Lathe([(.24f, 0), (.22f, .07f), (.07f, .14f), (.07f, .3f), (.22f, .42f), (.34f, .66f), (.36f, .86f), (.3f, .86f), (.2f, .6f), (0, .5f)], 12, (Paint)0xFFC83A);
+        kit.Lathe([(.24f, 0), (.22f, .07f), (.07f, .14f), (.07f, .3f), (.22f, .42f), (.34f, .66f), (.36f, .86f), (.3f, .86f), (.2f, .6f), (0, .5f)], 12,
+            (Paint)0xFFC83A);
         foreach (int side in Solids.Sides)
         {
             kit.Limb(new(side * .32f, .76f, 0), new(side * .52f, .7f, 0), .04f, .04f, 0xE9A92A, 6);

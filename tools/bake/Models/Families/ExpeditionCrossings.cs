@@ -19,7 +19,8 @@ static class ExpeditionCrossings
             bool isHole = !isMended && i is > 3 and < 8;
             if (isHole)
                 continue;
-            kit.Beam(Deck(i) + new Vector3(0, 0, .012f), Deck(i + 1) - new Vector3(0, 0, .012f), width, .16f, ((Paint)(isMended && i % 2 == 0 ? 0xCF9655 : Palette.WoodLight)) * (isMended ? 1 : kit.Random(.82f, 1)));
+            kit.Beam(Deck(i) + new Vector3(0, 0, .012f), Deck(i + 1) - new Vector3(0, 0, .012f), width, .16f,
+                ((Paint)(isMended && i % 2 == 0 ? 0xCF9655 : Palette.WoodLight)) * (isMended ? 1 : kit.Random(.82f, 1)));
             foreach (int side in Solids.Sides)
             {
                 Vector3 edge = new(side * width / 2, 0, 0), rail = edge + new Vector3(0, .6f, 0);
@@ -37,7 +38,8 @@ static class ExpeditionCrossings
         }
         foreach (int x in Solids.Sides)
             foreach (int z in Solids.Sides)
-                using (kit.At(x * width / 2, 0, z * length / 2)) kit.Lathe([(.15f, 0), (.15f, .85f), (.21f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? rails : isMended ? Palette.Wheat : Palette.StoneDark);
+                using (kit.At(x * width / 2, 0, z * length / 2))
+                    kit.Lathe([(.15f, 0), (.15f, .85f), (.21f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? rails : isMended ? Palette.Wheat : Palette.StoneDark);
     }
 
     /// <summary>Builds boulders that block old stairs. Only the steps at both ends are still visible.</summary>
@@ -45,9 +47,13 @@ static class ExpeditionCrossings
     {
         foreach (int side in Solids.Sides)
             for (int i = 0; i < 2; i++)
-                using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, side * 4)) kit.Box(.4f, .16f - i * .06f, 1.7f, ((Paint)Slate) * (.95f + i * .07f), .04f);
-        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)
-            [(-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f), (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f), (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f)])
+                using (kit.At(side * (1.55f + i * .42f), 0, side * .1f, side * 4))
+                    kit.Box(.4f, .16f - i * .06f, 1.7f, ((Paint)Slate) * (.95f + i * .07f), .04f);
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[
+            (-.2f, .45f, -.5f, .95f), (.75f, .35f, .15f, .72f), (-.85f, .3f, .35f, .68f),
+            (.1f, .25f, .85f, .55f), (1.2f, .2f, -.7f, .5f), (-1.3f, .2f, -.6f, .48f),
+            (.2f, 1.12f, -.1f, .5f), (-.45f, .15f, 1.35f, .3f), (1.1f, .12f, 1.05f, .28f)
+        ])
             using (kit.At(x, y, z, kit.Random(0, 90)))
                 kit.Ball(size, size * .82f, size * .9f, (_, facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y), 1, .28f);
         // This is what remains of the handrail.
@@ -68,8 +74,12 @@ static class ExpeditionCrossings
                 kit.Box(.96f, .2f, 2.3f, ((Paint)Slate).Lighter(.1f) * kit.Random(.94f, 1.06f), .04f);
                 using (kit.At(kit.Random(-.1f, .1f), .195f, kit.Random(-.6f, .6f), kit.Random(0, 60))) kit.Box(.34f, .02f, .5f, ((Paint)Slate).Lighter(.2f), 0);
             }
-        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, -1.5f, .62f), (-.3f, -1.62f, .8f), (1, -1.5f, .6f), (2, -1.45f, .38f), (-1.1f, 1.5f, .42f), (.2f, 1.52f, .5f), (1.35f, 1.48f, .36f), (-2.4f, -1.45f, .4f)])
-            using (kit.At(x, size * .35f, z, kit.Random(0, 90))) kit.Ball(size, size * .85f, size * .7f, (_, facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y), 1, .26f);
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[
+            (-1.5f, -1.5f, .62f), (-.3f, -1.62f, .8f), (1, -1.5f, .6f), (2, -1.45f, .38f),
+            (-1.1f, 1.5f, .42f), (.2f, 1.52f, .5f), (1.35f, 1.48f, .36f), (-2.4f, -1.45f, .4f)
+        ])
+            using (kit.At(x, size * .35f, z, kit.Random(0, 90)))
+                kit.Ball(size, size * .85f, size * .7f, (_, facing) => (Paint)0xA9A2A6 * (.84f + .28f * facing.Y), 1, .26f);
         Handrail(kit, 3.6f, -1.28f, 5);
     }
 
@@ -104,7 +114,8 @@ static class ExpeditionCrossings
             float x = (i - (steps - 1) / 2f) * .82f;
             using (kit.At(x, -.05f, 0, 0, 0, 8)) kit.Box(.86f, .17f, 2.2f, ((Paint)0xC9A06A) * kit.Random(.95f, 1.05f), .03f);
             using (kit.At(x + .4f, .1f, 1.2f + kit.Random(-.06f, .06f), 0, -90))
-                kit.Lathe([(0, 0), (.1f, 0), (.13f, 0), (.13f, 2.4f), (.1f, 2.4f), (0, 2.4f)], 7, ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
+                kit.Lathe([(0, 0), (.1f, 0), (.13f, 0), (.13f, 2.4f), (.1f, 2.4f), (0, 2.4f)], 7,
+                    ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
         }
         foreach (int side in Solids.Sides)
         {
@@ -130,7 +141,8 @@ static class ExpeditionCrossings
         foreach (int bank in Solids.Sides)
         {
             for (int i = 0; i < 2; i++)
-                using (kit.At(bank * (reach - .3f - i * .4f), .1f - i * .05f, 0, 0, 0, bank * 6)) kit.Box(.3f, .07f, 1.4f, ((Paint)0xB98A54) * kit.Random(.9f, 1.08f), .015f);
+                using (kit.At(bank * (reach - .3f - i * .4f), .1f - i * .05f, 0, 0, 0, bank * 6))
+                    kit.Box(.3f, .07f, 1.4f, ((Paint)0xB98A54) * kit.Random(.9f, 1.08f), .015f);
             using (kit.At(bank * (reach + .1f), 0, bank * -.1f)) Coil(kit);
         }
     }
@@ -145,7 +157,9 @@ static class ExpeditionCrossings
     public static void Coil(this Kit kit)
     {
         for (int i = 0; i < 3; i++)
-            using (kit.At(.015f * i, i * .09f, 0)) kit.Lathe([(.16f, 0), (.33f - i * .02f, .01f), (.35f - i * .02f, .05f), (.31f - i * .02f, .1f), (.16f, .1f)], 9, (Paint)Rope * (1 - i % 2 * .08f));
+            using (kit.At(.015f * i, i * .09f, 0))
+                kit.Lathe([(.16f, 0), (.33f - i * .02f, .01f), (.35f - i * .02f, .05f), (.31f - i * .02f, .1f), (.16f, .1f)], 9,
+                    (Paint)Rope * (1 - i % 2 * .08f));
     }
 
     /// <summary>Builds a rope bridge along x.</summary>
@@ -188,11 +202,14 @@ static class ExpeditionCrossings
             using (kit.At((raft - rafts / 2) * length, 0, raft % 2 * .06f - .03f, kit.Random(-1, 1)))
             {
                 foreach (int side in Solids.Sides)
-                    using (kit.At(-length * .46f, .03f, side * .62f, 0, 0, -90)) kit.Lathe([(0, 0), (.17f, .02f), (.17f, length * .92f), (0, length * .92f)], 7, ring => ring == 1 ? Palette.Wood : 0xE3C08A);
+                    using (kit.At(-length * .46f, .03f, side * .62f, 0, 0, -90))
+                        kit.Lathe([(0, 0), (.17f, .02f), (.17f, length * .92f), (0, length * .92f)], 7, ring => ring == 1 ? Palette.Wood : 0xE3C08A);
                 for (int i = 0; i < 6; i++)
-                    using (kit.At((i - 2.5f) * length * .156f, .1f, 0)) kit.Box(length * .145f, .07f, 1.62f, ((Paint)(i % 2 == 0 ? Palette.WoodLight : 0xCF9655)) * kit.Random(.95f, 1.03f), .015f);
+                    using (kit.At((i - 2.5f) * length * .156f, .1f, 0))
+                        kit.Box(length * .145f, .07f, 1.62f, ((Paint)(i % 2 == 0 ? Palette.WoodLight : 0xCF9655)) * kit.Random(.95f, 1.03f), .015f);
                 if (raft % 2 == 0)
-                    using (kit.At(0, .1f, -.76f)) kit.Lathe([(.07f, 0), (.06f, .85f), (.11f, .88f), (0, .98f)], 6, ring => ring == 0 ? Palette.Red : Palette.White);
+                    using (kit.At(0, .1f, -.76f))
+                        kit.Lathe([(.07f, 0), (.06f, .85f), (.11f, .88f), (0, .98f)], 6, ring => ring == 0 ? Palette.Red : Palette.White);
             }
         // The raft in the middle has a low rim.
         foreach (int side in Solids.Sides)
@@ -224,9 +241,11 @@ static class ExpeditionCrossings
             {
                 kit.Lathe([(size * 1.22f, .02f), (size * 1.16f, .045f), (0, .045f)], 9, 0xDDF6F8);
                 if (isLaid)
-                    kit.Lathe([(size, .02f), (size * .97f, .14f), (size * .86f, .2f), (0, .2f)], 7, ring => ((Paint)Slate).Lighter(ring == 2 ? .22f : ring * .08f));
+                    kit.Lathe([(size, .02f), (size * .97f, .14f), (size * .86f, .2f), (0, .2f)], 7,
+                        ring => ((Paint)Slate).Lighter(ring == 2 ? .22f : ring * .08f));
                 else
-                    using (kit.At(0, .04f, 0)) kit.Ball(size * .8f, .2f, size * .7f, (_, facing) => ((Paint)0x6F8C86).Mix(0x8FB27A, Math.Clamp(facing.Y, 0, 1)), 1, .2f);
+                    using (kit.At(0, .04f, 0))
+                        kit.Ball(size * .8f, .2f, size * .7f, (_, facing) => ((Paint)0x6F8C86).Mix(0x8FB27A, Math.Clamp(facing.Y, 0, 1)), 1, .2f);
             }
         }
         if (isLaid)

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds unusual objects that players can find on an expedition. Most have a patch of sand below them, which makes them visible from a distance.</summary>
+/// <summary>Builds unusual objects that players can find on an expedition. Most lie on a patch of sand, which makes them visible from a distance.</summary>
 static class ExpeditionFinds
 {
     const int Gold = 0xFFC63A, Silver = 0xDCE8F1;
@@ -23,7 +23,8 @@ static class ExpeditionFinds
                 float side = (across - .5f) * 2 * share, width = .72f * MathF.Sqrt(1 - along * along * .94f);
                 return new(side * width, .02f + .4f * MathF.Pow(side, 4) + .14f * along * along, along * 1.45f - .3f);
             }
-            kit.Surface((u, v) => Hull(u, v, 1), 7, 10, (at, _) => at.Y > .32f ? Palette.White : (int)((at.Z + 3) * 3) % 2 == 0 ? Palette.Blue : 0x5FA9E0, new(0, 1.6f, 0), twoSided: true);
+            kit.Surface((u, v) => Hull(u, v, 1), 7, 10,
+                (at, _) => at.Y > .32f ? Palette.White : (int)((at.Z + 3) * 3) % 2 == 0 ? Palette.Blue : 0x5FA9E0, new(0, 1.6f, 0), twoSided: true);
             kit.Surface((u, v) => Hull(u, v, .8f) with { Y = .2f + .14f * u * u }, 7, 1, (_, _) => Palette.WoodLight, new(0, -5, 0), twoSided: true);
             // The ends of the broken planks are uneven.
             for (int i = 0; i < 5; i++)
@@ -38,7 +39,8 @@ static class ExpeditionFinds
             kit.Beam(default, new(0, .78f, 0), .07f, .07f, Palette.Wood);
             using (kit.At(0, .5f, .05f)) kit.Box(.5f, .4f, .06f, Palette.White, .02f);
             for (int line = 0; line < 3; line++)
-                using (kit.At(line == 1 ? 0 : -.04f, .58f + line * .1f, .09f)) kit.Box(line == 1 ? .36f : .26f, .04f, .01f, line == 1 ? Palette.Red : Palette.Denim, 0);
+                using (kit.At(line == 1 ? 0 : -.04f, .58f + line * .1f, .09f))
+                    kit.Box(line == 1 ? .36f : .26f, .04f, .01f, line == 1 ? Palette.Red : Palette.Denim, 0);
         }
     }
 
@@ -55,7 +57,8 @@ static class ExpeditionFinds
                 // The twigs hang down at the back and the sides, so that they don't hide the music box.
                 float turn = 1.9f + i * .42f, length = kit.Random(.7f, 1.05f);
                 var (sin, cos) = MathF.SinCos(turn);
-                using (kit.At(cos * .66f, 1.7f - length, sin * .62f)) kit.Lathe([(0, 0), (.1f, length * .45f), (.13f, length)], 4, ring => ring == 0 ? 0xB9D765 : 0x8FBF52);
+                using (kit.At(cos * .66f, 1.7f - length, sin * .62f))
+                    kit.Lathe([(0, 0), (.1f, length * .45f), (.13f, length)], 4, ring => ring == 0 ? 0xB9D765 : 0x8FBF52);
             }
         }
         using (kit.At(.3f, .04f, .36f, 42))
@@ -72,7 +75,12 @@ static class ExpeditionFinds
             kit.Limb(new(.39f, .2f, 0), new(.56f, .2f, 0), .03f, .03f, Gold, 5);
             kit.Limb(new(.56f, .2f, 0), new(.56f, .36f, 0), .04f, .04f, Palette.White, 5);
         }
-        foreach (var (x, y, size, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.3f, 1.1f, 1, Gold), (.12f, 1.32f, 1.1f, Gold), (.56f, 1.2f, 1, Gold), (.95f, 1.5f, .7f, 0xFFF3D0)])
+        foreach (var (x, y, size, paint) in (ReadOnlySpan<(float, float, float, int)>)[
+            (-.3f, 1.1f, 1, Gold),
+            (.12f, 1.32f, 1.1f, Gold),
+            (.56f, 1.2f, 1, Gold),
+            (.95f, 1.5f, .7f, 0xFFF3D0)
+        ])
             using (kit.At(x, y, .62f - x * .5f, 42, scale: size)) Note(kit, paint);
     }
 
@@ -88,7 +96,8 @@ static class ExpeditionFinds
     {
         kit.Lathe([(1.06f, -.02f), (.94f, .12f), (.92f, .5f), (.86f, .52f), (0, .52f)], 12, ring => ring < 2 ? Palette.Wood : 0xE9C78E);
         foreach (float turn in (ReadOnlySpan<float>)[.2f, 1.5f, 2.9f, 4.6f])
-            kit.Limb(new(MathF.Cos(turn) * .8f, .14f, MathF.Sin(turn) * .8f), new(MathF.Cos(turn) * 1.14f, 0, MathF.Sin(turn) * 1.14f), .16f, .08f, Palette.Wood, 6);
+            kit.Limb(new(MathF.Cos(turn) * .8f, .14f, MathF.Sin(turn) * .8f), new(MathF.Cos(turn) * 1.14f, 0, MathF.Sin(turn) * 1.14f),
+                .16f, .08f, Palette.Wood, 6);
         using var _ = kit.At(0, .5f, 0);
         using (kit.At(0, .02f, 0))
         {
@@ -97,12 +106,17 @@ static class ExpeditionFinds
             kit.Lathe([(.62f, 0), (.62f, .03f), (.585f, .03f), (.585f, 0)], 16, Palette.White);
             kit.Lathe([(.36f, 0), (.36f, .06f), (0, .07f)], 12, Palette.Leaf);
         }
-        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(.34f, .52f, 60, Palette.Red), (-.3f, .6f, 110, Palette.Sky), (-.68f, .08f, 170, Palette.Wheat)])
+        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[
+            (.34f, .52f, 60, Palette.Red),
+            (-.3f, .6f, 110, Palette.Sky),
+            (-.68f, .08f, 170, Palette.Wheat)
+        ])
             using (kit.At(x, .06f, z, turn)) Snail(kit, paint);
         using (kit.At(.56f, .02f, -.1f, 62))
         {
             foreach (int side in Solids.Sides)
-                using (kit.At(side * .38f, 0, 0)) kit.Lathe([(.045f, 0), (.04f, .95f), (.07f, 1), (0, 1.06f)], 6, ring => ring == 0 ? Palette.White : Palette.Red);
+                using (kit.At(side * .38f, 0, 0))
+                    kit.Lathe([(.045f, 0), (.04f, .95f), (.07f, 1), (0, 1.06f)], 6, ring => ring == 0 ? Palette.White : Palette.Red);
             for (int i = 0; i < 10; i++)
                 using (kit.At((i / 2 - 2) * .15f, .62f + i % 2 * .15f, 0)) kit.Box(.15f, .15f, .05f, (i / 2 + i % 2) % 2 == 0 ? Palette.Ink : Palette.White, 0);
         }
@@ -132,14 +146,16 @@ static class ExpeditionFinds
         {
             kit.Box(1.3f, .46f, 1.15f, Palette.Stone, .05f);
             using (kit.At(0, .46f, 0)) kit.Box(1.38f, .08f, 1.22f, 0xE3D6C2, .03f);
-            using (kit.At(0, .54f, -.08f)) kit.Lathe([(.56f, 0), (.55f, .25f), (.42f, .5f), (.2f, .62f), (0, .64f)], 10, ring => ((Paint)0xF0A070).Lighter(ring * .08f));
+            using (kit.At(0, .54f, -.08f))
+                kit.Lathe([(.56f, 0), (.55f, .25f), (.42f, .5f), (.2f, .62f), (0, .64f)], 10, ring => ((Paint)0xF0A070).Lighter(ring * .08f));
             using (kit.At(0, .54f, .42f))
             {
                 kit.Extrude(Outlines.Arch(.6f, .46f), .16f, Palette.Brick);
                 using (kit.At(0, 0, .07f)) kit.Extrude(Outlines.Arch(.42f, .35f), .06f, 0xFF9D3C);
                 using (kit.At(0, 0, .09f)) kit.Extrude(Outlines.Arch(.24f, .22f), .05f, 0xFFE28A);
             }
-            using (kit.At(.3f, .95f, -.3f)) kit.Lathe([(.14f, 0), (.13f, .5f), (.19f, .54f), (.17f, .64f), (0, .62f)], 7, ring => ring < 2 ? Palette.Brick : Palette.Terracotta);
+            using (kit.At(.3f, .95f, -.3f))
+                kit.Lathe([(.14f, 0), (.13f, .5f), (.19f, .54f), (.17f, .64f), (0, .62f)], 7, ring => ring < 2 ? Palette.Brick : Palette.Terracotta);
             using (kit.At(.3f, 1.58f, -.3f, scale: .8f)) kit.Smoke();
             using (kit.At(.44f, .54f, .48f))
             {
@@ -190,7 +206,8 @@ static class ExpeditionFinds
             kit.Lathe([(.4f, 0), (.26f, .16f), (.28f, .76f), (0, .76f)], 8, ring => ring == 2 ? 0xE3C08A : Palette.Wood);
             using var nest = kit.At(0, .3f, 0);
             using (kit.At(0, .42f, 0))
-                kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10, ring => ((Paint)(ring % 2 == 0 ? 0xB98A4A : 0xD9AE62)) * (ring > 3 ? .8f : 1));
+                kit.Lathe([(.3f, 0), (.6f, .2f), (.64f, .34f), (.5f, .38f), (.36f, .2f), (0, .17f)], 10,
+                    ring => ((Paint)(ring % 2 == 0 ? 0xB98A4A : 0xD9AE62)) * (ring > 3 ? .8f : 1));
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.13f, .02f), (.14f, -.06f), (.03f, .18f)])
                 using (kit.At(x, .72f, z, x * 200, 0, 12)) kit.Ball(.13f, .17f, .13f, 0xA9DCE8, 1, smooth: true);
             for (int i = 0; i < 9; i++)
@@ -283,7 +300,8 @@ static class ExpeditionFinds
             using (kit.At(.02f, -.12f, .068f, 0, 0, 8)) kit.Box(.08f, .015f, .01f, 0x8A5A4A, 0);
         }
         for (int i = 0; i < 5; i++)
-            using (kit.At(-.14f + i * .07f, .33f - .03f * (2 - MathF.Abs(i - 2)), .035f)) kit.Ball(.035f, .035f, .025f, i == 2 ? Palette.Red : Palette.White, 0);
+            using (kit.At(-.14f + i * .07f, .33f - .03f * (2 - MathF.Abs(i - 2)), .035f))
+                kit.Ball(.035f, .035f, .025f, i == 2 ? Palette.Red : Palette.White, 0);
     }
 
     /// <summary>Builds a ladder that leans against a small cloud.</summary>
@@ -302,8 +320,15 @@ static class ExpeditionFinds
             Vector3 beside = new(.215f, 0, -.215f);
             kit.Beam(at - beside, at + beside, .07f, .06f, i % 3 == 2 ? Palette.Red : Palette.Wood);
         }
-        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(-.3f, 2.75f, -.3f, .5f), (.2f, 2.68f, -.62f, .36f), (-.72f, 2.68f, .12f, .38f), (-.4f, 3.02f, -.5f, .36f)])
-            using (kit.At(x, y, z)) kit.Ball(size, size * .78f, size, (_, facing) => ((Paint)0xC3D5F2).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .65f, 0, 1)), 2, .03f, smooth: true);
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[
+            (-.3f, 2.75f, -.3f, .5f),
+            (.2f, 2.68f, -.62f, .36f),
+            (-.72f, 2.68f, .12f, .38f),
+            (-.4f, 3.02f, -.5f, .36f)
+        ])
+            using (kit.At(x, y, z))
+                kit.Ball(size, size * .78f, size,
+                    (_, facing) => ((Paint)0xC3D5F2).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .65f, 0, 1)), 2, .03f, smooth: true);
         using (kit.At(.68f, 0, -.1f, 45, scale: .42f)) kit.SignPost();
     }
 
@@ -315,12 +340,14 @@ static class ExpeditionFinds
         for (int i = 0; i < 5; i++)
         {
             var (from, to) = (MathF.SinCos(i * .7f), MathF.SinCos((i + 1) * .7f));
-            kit.Limb(new(.15f - .15f * from.Cos, .16f - .15f * from.Sin, 0), new(.15f - .15f * to.Cos, .16f - .15f * to.Sin, 0), .045f, .045f, Palette.Honey, 6);
+            kit.Limb(new(.15f - .15f * from.Cos, .16f - .15f * from.Sin, 0), new(.15f - .15f * to.Cos, .16f - .15f * to.Sin, 0),
+                .045f, .045f, Palette.Honey, 6);
         }
         const int gores = 8;
         for (int i = 0; i < gores; i++)
         {
-            Vector3 At(float side, float radius, float height) => new(MathF.Cos((i + side) * MathF.Tau / gores) * radius, height, MathF.Sin((i + side) * MathF.Tau / gores) * radius);
+            Vector3 At(float side, float radius, float height) =>
+                new(MathF.Cos((i + side) * MathF.Tau / gores) * radius, height, MathF.Sin((i + side) * MathF.Tau / gores) * radius);
             Paint cloth = i % 2 == 0 ? 0x2FAE8F : Palette.WheatLight;
             Vector3 top = new(0, 1.56f, 0);
             kit.Sheet(cloth, top, At(0, .5f, 1.4f), At(1, .5f, 1.4f));
@@ -348,7 +375,9 @@ static class ExpeditionFinds
     {
         using (kit.At(0, 0, .09f)) kit.Box(.24f, .07f, .5f, paint * .62f, .03f);
         using (kit.At(0, .13f, .18f)) kit.Ball(.13f, .11f, .18f, paint, 2, smooth: true);
-        using (kit.At(0, .05f, -.02f)) kit.Lathe([(.12f, 0), (.13f, .1f), (.12f, .3f), (.15f, .54f), (.165f, .55f), (.165f, .62f), (.12f, .62f), (.1f, .45f), (0, .42f)], 10, ring => ring is 4 or 5 ? Palette.White : ring > 5 ? paint * .5f : paint, 40);
+        using (kit.At(0, .05f, -.02f))
+            kit.Lathe([(.12f, 0), (.13f, .1f), (.12f, .3f), (.15f, .54f), (.165f, .55f), (.165f, .62f), (.12f, .62f), (.1f, .45f), (0, .42f)], 10,
+                ring => ring is 4 or 5 ? Palette.White : ring > 5 ? paint * .5f : paint, 40);
     }
 
     public static void Teapot(this Kit kit)
@@ -362,17 +391,24 @@ static class ExpeditionFinds
     public static void Pot(Kit kit, Paint paint)
     {
         kit.Lathe([(.3f, 0), (.34f, .05f), (.54f, .3f), (.54f, .5f), (.4f, .72f), (.27f, .8f), (0, .8f)], 14, ring => ring == 0 ? Palette.White : paint, 50);
-        using (kit.At(0, .8f, 0)) kit.Lathe([(.29f, 0), (.3f, .04f), (.2f, .13f), (.05f, .17f)], 12, ring => ring == 0 ? Palette.White : paint.Lighter(.12f), 50);
+        using (kit.At(0, .8f, 0))
+            kit.Lathe([(.29f, 0), (.3f, .04f), (.2f, .13f), (.05f, .17f)], 12, ring => ring == 0 ? Palette.White : paint.Lighter(.12f), 50);
         using (kit.At(0, 1.02f, 0)) kit.Ball(.085f, .085f, .085f, Palette.Wheat, 1, smooth: true);
         kit.Limb(new(.42f, .3f, 0), new(.72f, .52f, 0), .13f, .09f, paint, 8);
         kit.Limb(new(.72f, .52f, 0), new(.86f, .76f, 0), .09f, .07f, paint, 8);
-        using (kit.At(.9f, .82f, 0, 0, 0, -28)) kit.Lathe([(.06f, -.02f), (.085f, .02f), (.05f, .025f), (0, 0)], 8, ring => ring > 1 ? Palette.Ink : Palette.White);
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-.42f, .66f, 0), new(-.74f, .66f, 0)), (new(-.74f, .66f, 0), new(-.8f, .4f, 0)), (new(-.8f, .4f, 0), new(-.5f, .24f, 0))])
+        using (kit.At(.9f, .82f, 0, 0, 0, -28))
+            kit.Lathe([(.06f, -.02f), (.085f, .02f), (.05f, .025f), (0, 0)], 8, ring => ring > 1 ? Palette.Ink : Palette.White);
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[
+            (new(-.42f, .66f, 0), new(-.74f, .66f, 0)),
+            (new(-.74f, .66f, 0), new(-.8f, .4f, 0)),
+            (new(-.8f, .4f, 0), new(-.5f, .24f, 0))
+        ])
             kit.Limb(from, to, .06f, .06f, Palette.White, 7);
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * .7f + .3f);
-            using (kit.At(cos * .53f, i % 2 == 0 ? .3f : .5f, sin * .53f, 90 - (i * .7f + .3f) * 180 / MathF.PI)) kit.Ball(.065f, .065f, .025f, Palette.White, 1);
+            using (kit.At(cos * .53f, i % 2 == 0 ? .3f : .5f, sin * .53f, 90 - (i * .7f + .3f) * 180 / MathF.PI))
+                kit.Ball(.065f, .065f, .025f, Palette.White, 1);
         }
         using (kit.At(.16f, .775f, .24f, 35)) kit.Box(.13f, .06f, .06f, 0xFFE9C9, .01f);
     }
@@ -411,8 +447,14 @@ static class ExpeditionFinds
         using (kit.At(-.42f, .16f, -.3f)) kit.Ball(.42f, .3f, .36f, (_, facing) => (Paint)0xA9A59C * (.85f + .25f * facing.Y), 1, .28f);
         using (kit.At(-.02f, .5f, .02f, 42, 0, 26))
         {
-            using (kit.At(.28f, .14f, 0, 0, 0, -90)) kit.Lathe([(.055f, 0), (.08f, .22f), (.16f, .4f), (.36f, .56f), (.37f, .6f), (.28f, .56f), (0, .3f)], 12, ring => ring == 3 ? 0xFFDC7A : ring > 4 ? 0xB9801E : Gold, 40);
-            ReadOnlySpan<Vector3> tube = [new(.3f, .14f, 0), new(-.62f, .14f, 0), new(-.76f, 0, 0), new(-.62f, -.14f, 0), new(.24f, -.14f, 0), new(.34f, -.02f, .07f), new(.24f, .06f, .1f), new(-.92f, .06f, .1f)];
+            using (kit.At(.28f, .14f, 0, 0, 0, -90))
+                kit.Lathe([(.055f, 0), (.08f, .22f), (.16f, .4f), (.36f, .56f), (.37f, .6f), (.28f, .56f), (0, .3f)], 12,
+                    ring => ring == 3 ? 0xFFDC7A : ring > 4 ? 0xB9801E : Gold, 40);
+            ReadOnlySpan<Vector3> tube =
+            [
+                new(.3f, .14f, 0), new(-.62f, .14f, 0), new(-.76f, 0, 0), new(-.62f, -.14f, 0),
+                new(.24f, -.14f, 0), new(.34f, -.02f, .07f), new(.24f, .06f, .1f), new(-.92f, .06f, .1f)
+            ];
             for (int i = 0; i + 1 < tube.Length; i++) kit.Limb(tube[i], tube[i + 1], .05f, .05f, Gold, 6);
             using (kit.At(-.92f, .06f, .1f, 0, 0, 90)) kit.Lathe([(.04f, 0), (.09f, .1f), (0, .08f)], 8, 0xFFDC7A);
             for (int i = 0; i < 3; i++)

@@ -6,12 +6,21 @@ static class ExpeditionObstacles
     /// <summary>Builds driftwood: logs without bark, bleached by the sun.</summary>
     public static void DriftLog(this Kit kit)
     {
-        foreach (var (x, y, z, turn, lean, length, radius, paint) in (ReadOnlySpan<(float, float, float, float, float, float, float, int)>)
-            [(-.95f, .22f, .28f, 12, -88, 1.9f, .23f, 0xB89A78), (-.72f, .2f, -.4f, -14, -90, 1.5f, .2f, 0xA58A70), (-.62f, .52f, .12f, 34, -80, 1.35f, .17f, 0xCBAE86)])
+        foreach (var (x, y, z, turn, lean, length, radius, paint) in (ReadOnlySpan<(float, float, float, float, float, float, float, int)>)[
+            (-.95f, .22f, .28f, 12, -88, 1.9f, .23f, 0xB89A78),
+            (-.72f, .2f, -.4f, -14, -90, 1.5f, .2f, 0xA58A70),
+            (-.62f, .52f, .12f, 34, -80, 1.35f, .17f, 0xCBAE86)
+        ])
             using (kit.At(x, y, z, turn, 0, lean))
-                kit.Lathe([(0, 0), (radius * .7f, 0), (radius, .05f), (radius * .88f, length * .5f), (radius * .96f, length - .05f), (radius * .66f, length), (0, length)], 7,
-                    ring => ring is 0 or 5 ? 0xEBD2A8 : (Paint)paint * (ring == 3 ? 1.06f : 1));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(.1f, .36f, .2f), new(.3f, 1.02f, .4f)), (new(.24f, .8f, .34f), new(.56f, 1.08f, .3f)), (new(-.35f, .3f, -.4f), new(-.62f, .82f, -.62f))])
+                kit.Lathe([
+                    (0, 0), (radius * .7f, 0), (radius, .05f), (radius * .88f, length * .5f),
+                    (radius * .96f, length - .05f), (radius * .66f, length), (0, length)
+                ], 7, ring => ring is 0 or 5 ? 0xEBD2A8 : (Paint)paint * (ring == 3 ? 1.06f : 1));
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[
+            (new(.1f, .36f, .2f), new(.3f, 1.02f, .4f)),
+            (new(.24f, .8f, .34f), new(.56f, 1.08f, .3f)),
+            (new(-.35f, .3f, -.4f), new(-.62f, .82f, -.62f))
+        ])
             kit.Limb(from, to, .08f, .045f, 0xB89A78, 5);
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(-.5f, .42f, .34f), (.5f, .38f, -.3f)])
             using (kit.At(x, y, z)) kit.Ball(.2f, .09f, .15f, 0x5F9A4A, 1, .25f);
@@ -26,7 +35,9 @@ static class ExpeditionObstacles
         kit.Limb(new(-.95f, 1.04f, -.42f), new(.95f, 1.12f, -.42f), .055f, .055f, Palette.WoodLight, 6);
         Paint cord = 0xF0BC62;
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-.34f, .28f, .42f), (.4f, .2f, .5f), (0, .5f, .36f)])
-            using (kit.At(x, .1f, z)) kit.Ball(size, size * .62f, size * .75f, (at, _) => cord * (MathF.Sin(at.X * 31 + at.Y * 23) * MathF.Sin(at.Z * 29 - at.Y * 17) > 0 ? .98f : .78f), 2, .2f);
+            using (kit.At(x, .1f, z))
+                kit.Ball(size, size * .62f, size * .75f,
+                    (at, _) => cord * (MathF.Sin(at.X * 31 + at.Y * 23) * MathF.Sin(at.Z * 29 - at.Y * 17) > 0 ? .98f : .78f), 2, .2f);
         // Returns the position of a knot in the part of the net that hangs from the frame.
         Vector3 At(int column, int row)
         {
@@ -38,7 +49,13 @@ static class ExpeditionObstacles
                 foreach (int side in Solids.Sides)
                     if (column + side is >= 0 and <= across)
                         kit.Beam(At(column, row), At(column + side, row + 1), .05f, .05f, cord);
-        foreach (var (x, y, z, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.66f, .13f, .58f, 0xF0603A), (-.12f, .2f, .82f, Palette.White), (.42f, .15f, .72f, 0xF0603A), (.8f, .13f, .42f, Palette.White), (.2f, .44f, .34f, 0x3FA5C9)])
+        foreach (var (x, y, z, paint) in (ReadOnlySpan<(float, float, float, int)>)[
+            (-.66f, .13f, .58f, 0xF0603A),
+            (-.12f, .2f, .82f, Palette.White),
+            (.42f, .15f, .72f, 0xF0603A),
+            (.8f, .13f, .42f, Palette.White),
+            (.2f, .44f, .34f, 0x3FA5C9)
+        ])
             using (kit.At(x, y, z)) kit.Ball(.16f, .14f, .16f, paint, 1, smooth: true);
     }
 
@@ -47,7 +64,12 @@ static class ExpeditionObstacles
     {
         Paint slate = 0x8AA5C6;
         float top = 0;
-        foreach (var (width, depth, thick, turn, x) in (ReadOnlySpan<(float, float, float, float, float)>)[(1.36f, 1, .22f, 8, 0), (1.16f, .94f, .18f, -9, -.06f), (1.1f, .72f, .2f, 14, .05f), (.74f, .66f, .16f, -16, -.1f)])
+        foreach (var (width, depth, thick, turn, x) in (ReadOnlySpan<(float, float, float, float, float)>)[
+            (1.36f, 1, .22f, 8, 0),
+            (1.16f, .94f, .18f, -9, -.06f),
+            (1.1f, .72f, .2f, 14, .05f),
+            (.74f, .66f, .16f, -16, -.1f)
+        ])
         {
             using (kit.At(x, top, -.12f, turn)) kit.Box(width, thick, depth, slate * kit.Random(.9f, 1.06f), .045f, shine: .34f);
             top += thick;
@@ -65,8 +87,14 @@ static class ExpeditionObstacles
             kit.Lathe([(.4f, 0), (.28f, .14f), (.25f, .5f), (0, .5f)], 8, ring => ring == 2 ? 0xF0CC92 : Palette.Wood);
             foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-.14f, -.06f, .34f), (.02f, -.15f, .24f), (.13f, -.02f, .16f)])
                 using (kit.At(x, .46f, z)) kit.Lathe([(.08f, 0), (0, high)], 4, 0xE3B67A);
-            foreach (var (x, y, z, wide, high) in (ReadOnlySpan<(float, float, float, float, float)>)[(.03f, .53f, .1f, .17f, .07f), (.1f, .38f, .25f, .1f, .19f), (.26f, .42f, .06f, .08f, .14f), (.16f, .04f, .42f, .22f, .06f)])
-                using (kit.At(x, y, z)) kit.Ball(wide, high, wide, (_, facing) => ((Paint)0xF08A12).Mix(0xFFE08A, Math.Clamp(facing.Y * .8f + .25f, 0, 1)), 1, smooth: true);
+            foreach (var (x, y, z, wide, high) in (ReadOnlySpan<(float, float, float, float, float)>)[
+                (.03f, .53f, .1f, .17f, .07f),
+                (.1f, .38f, .25f, .1f, .19f),
+                (.26f, .42f, .06f, .08f, .14f),
+                (.16f, .04f, .42f, .22f, .06f)
+            ])
+                using (kit.At(x, y, z))
+                    kit.Ball(wide, high, wide, (_, facing) => ((Paint)0xF08A12).Mix(0xFFE08A, Math.Clamp(facing.Y * .8f + .25f, 0, 1)), 1, smooth: true);
         }
         using (kit.At(-.5f, .34f, -.28f, 14, 0, -93))
         {
@@ -75,7 +103,8 @@ static class ExpeditionObstacles
             {
                 float radius = .56f - tier * .13f;
                 using (kit.At(0, .34f + tier * .36f, 0, kit.Random(0, 90), kit.Random(-4, 4)))
-                    kit.Lathe([(radius * .5f, .05f), (radius, 0), (radius * .6f, .28f), (0, .68f)], 8, ring => ((Paint)0x2F7F5B).Mix(0x7CC36A, tier * .24f + (ring == 2 ? .14f : 0)) * (ring == 0 ? .7f : 1));
+                    kit.Lathe([(radius * .5f, .05f), (radius, 0), (radius * .6f, .28f), (0, .68f)], 8,
+                        ring => ((Paint)0x2F7F5B).Mix(0x7CC36A, tier * .24f + (ring == 2 ? .14f : 0)) * (ring == 0 ? .7f : 1));
             }
         }
     }
@@ -85,13 +114,17 @@ static class ExpeditionObstacles
     {
         kit.Lathe([(.86f, 0), (.72f, .05f), (0, .07f)], 9, 0xF0DAA2);
         ReadOnlySpan<int> paints = [0x2FC4BE, 0x7FE0D6, 0x49B5E8, 0x2A9E96, 0xA9EDE6, 0x6FD69A];
-        foreach (var (x, y, z, size, kind) in (ReadOnlySpan<(float, float, float, float, int)>)
-            [(0, .3f, -.05f, .42f, 0), (-.45f, .2f, .12f, .3f, 1), (.42f, .2f, .15f, .32f, 2), (.05f, .18f, .45f, .27f, 4), (-.2f, .62f, -.05f, .28f, 3), (.24f, .6f, -.1f, .24f, 1), (.02f, .86f, -.06f, .19f, 4), (-.62f, .1f, .45f, .15f, 5), (.55f, .1f, .55f, .14f, 0)])
+        foreach (var (x, y, z, size, kind) in (ReadOnlySpan<(float, float, float, float, int)>)[
+            (0, .3f, -.05f, .42f, 0), (-.45f, .2f, .12f, .3f, 1), (.42f, .2f, .15f, .32f, 2),
+            (.05f, .18f, .45f, .27f, 4), (-.2f, .62f, -.05f, .28f, 3), (.24f, .6f, -.1f, .24f, 1),
+            (.02f, .86f, -.06f, .19f, 4), (-.62f, .1f, .45f, .15f, 5), (.55f, .1f, .55f, .14f, 0)
+        ])
         {
             Paint glass = paints[kind];
             // The glass is bright at the bottom, where light shines through, and has one white highlight.
             using (kit.At(x, y, z, kit.Random(0, 90), kit.Random(-20, 20), kit.Random(-25, 25)))
-                kit.Ball(size, size * .7f, size * .85f, (_, facing) => facing.Y > .55f && facing.Z > .15f ? 0xFFFFFF : glass.Lighter(.5f * MathF.Abs(facing.Y + .1f)), 1, .24f);
+                kit.Ball(size, size * .7f, size * .85f,
+                    (_, facing) => facing.Y > .55f && facing.Z > .15f ? 0xFFFFFF : glass.Lighter(.5f * MathF.Abs(facing.Y + .1f)), 1, .24f);
         }
     }
 
@@ -109,7 +142,8 @@ static class ExpeditionObstacles
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / count + height);
                 Paint skin = apple % 5 == 3 ? 0xB8D64B : apple % 5 == 1 ? 0xF0603A : Palette.Apple;
-                using (kit.At(cos * radius, height, sin * radius)) kit.Ball(.23f, .21f, .23f, (_, facing) => skin.Lighter(Math.Clamp(facing.Y * .25f, 0, 1)), 1, smooth: true);
+                using (kit.At(cos * radius, height, sin * radius))
+                    kit.Ball(.23f, .21f, .23f, (_, facing) => skin.Lighter(Math.Clamp(facing.Y * .25f, 0, 1)), 1, smooth: true);
             }
         kit.Limb(new(0, .92f, 0), new(.05f, 1.1f, 0), .025f, .02f, Palette.WoodDark, 4);
         using (kit.At(.14f, 1.04f, 0, 0, 0, -20)) kit.Ball(.13f, .025f, .07f, Palette.LeafLight, 0);

@@ -173,8 +173,10 @@ static class FarmBuildings
                 using (kit.At(0, .26f, 0)) kit.Box(1.25f, .09f, 1, Palette.WoodLight, .02f);
                 using (kit.At(0, .35f, 0))
                 {
-                    kit.Lathe([(.5f, 0), (.56f, .15f), (.54f, .32f), (.56f, .34f), (.52f, .52f), (.54f, .54f), (.42f, .74f), (.44f, .76f), (.26f, .92f), (0, 1)], 12,
-                        ring => ring % 2 == 0 ? paint : ((Paint)paint).Lighter(.35f));
+                    kit.Lathe([
+                        (.5f, 0), (.56f, .15f), (.54f, .32f), (.56f, .34f), (.52f, .52f),
+                        (.54f, .54f), (.42f, .74f), (.44f, .76f), (.26f, .92f), (0, 1)
+                    ], 12, ring => ring % 2 == 0 ? paint : ((Paint)paint).Lighter(.35f));
                     using (kit.At(0, .1f, .5f)) kit.Extrude(Outlines.Arch(.24f, .2f, 5), .14f, Palette.WoodDark);
                 }
             }
@@ -187,7 +189,8 @@ static class FarmBuildings
     {
         kit.Lathe([(2, 0), (1.95f, .3f), (1.62f, .36f), (1.55f, .36f), (1.42f, height * .35f), (1.28f, height * .68f), (1.12f, height)], 10,
             ring => ring < 3 ? Palette.Stone : ring % 2 == 0 ? 0xF3DDB8 : Palette.Cream);
-        using (kit.At(0, height, 0)) kit.Lathe([(1.2f, -.06f), (1.4f, 0), (1.3f, .3f), (1, .75f), (.5f, 1.15f), (0, 1.3f)], 10, ring => cap * (1 + ring * .03f));
+        using (kit.At(0, height, 0))
+            kit.Lathe([(1.2f, -.06f), (1.4f, 0), (1.3f, .3f), (1, .75f), (.5f, 1.15f), (0, 1.3f)], 10, ring => cap * (1 + ring * .03f));
         using (kit.At(0, .34f, 1.44f, 0, -4)) kit.Door(.72f, 1.2f, door, Palette.White);
         using (kit.At(0, height * .62f, 1.24f, 0, -4)) kit.Window(.4f, .45f, Palette.White, flowers: true);
         using (kit.At(1.25f, height * .35f, .4f, 72, -4)) kit.Window(.4f, .45f, Palette.White);

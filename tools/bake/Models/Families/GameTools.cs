@@ -12,7 +12,10 @@ static class GameTools
     {
         using (kit.Part("shovel", 0, 0, 0))
         {
-            kit.Extrude([new(0, 0), new(.44f, .34f), new(.6f, .8f), new(.6f, 1.2f), new(.46f, 1.34f), new(-.46f, 1.34f), new(-.6f, 1.2f), new(-.6f, .8f), new(-.44f, .34f)], .14f, Steel, SteelDark);
+            kit.Extrude([
+                new(0, 0), new(.44f, .34f), new(.6f, .8f), new(.6f, 1.2f), new(.46f, 1.34f),
+                new(-.46f, 1.34f), new(-.6f, 1.2f), new(-.6f, .8f), new(-.44f, .34f)
+            ], .14f, Steel, SteelDark);
             kit.Extrude([new(0, .34f), new(.19f, .7f), new(.14f, 1.32f), new(-.14f, 1.32f), new(-.19f, .7f)], .26f, 0xB5D0DC, Steel);
             kit.Limb(new(0, 1.3f, 0), new(0, 2.36f, 0), .16f, .15f, 0xB5763F);
             using (kit.At(0, 1.2f, 0)) kit.Lathe([(.22f, 0), (.2f, .36f), (0, .36f)], 10, SteelDark, 30);
@@ -20,7 +23,8 @@ static class GameTools
             kit.Limb(new(-.4f, 2.86f, 0), new(.4f, 2.86f, 0), .15f, .15f, 0xB5763F);
         }
         for (int i = 0; i < Clods; i++)
-            using (kit.Part($"clod{i}", 0, .1f, .1f)) kit.Ball(.26f - i % 3 * .04f, .21f - i % 2 * .04f, .22f, i % 2 == 0 ? Palette.SoilDark : Palette.Soil, 1, .2f);
+            using (kit.Part($"clod{i}", 0, .1f, .1f))
+                kit.Ball(.26f - i % 3 * .04f, .21f - i % 2 * .04f, .22f, i % 2 == 0 ? Palette.SoilDark : Palette.Soil, 1, .2f);
     }
 
     public static void Rake(this Kit kit)
@@ -60,7 +64,11 @@ static class GameTools
         new("Apply", .9f, (pose, time) =>
         {
             float stroke = 1.2f - 2.2f * Soft((time - .14f) / .36f), lift = 1 - Soft(time / .14f) + .8f * Soft((time - .56f) / .3f);
-            pose.Set("rake", roll: Slant + 10 * Soft((time - .14f) / .36f), right: stroke * .7f, up: stroke * .5f - .3f + lift * .6f, size: MathF.Max(.02f, Soft(time / .1f) - Soft((time - .82f) / .18f)));
+            pose.Set("rake",
+                roll: Slant + 10 * Soft((time - .14f) / .36f),
+                right: stroke * .7f,
+                up: stroke * .5f - .3f + lift * .6f,
+                size: MathF.Max(.02f, Soft(time / .1f) - Soft((time - .82f) / .18f)));
             Throw(pose, "glint", (time - .42f) / .58f);
         }, Loops: false),
     ];
@@ -74,7 +82,11 @@ static class GameTools
         for (int i = 0; i < Clods; i++)
         {
             float side = (i - (Clods - 1) / 2f) * .62f + .12f;
-            pose.Set(name + i, roll: time * 200 * (i % 2 == 0 ? 1 : -1), right: side * time, up: (2.6f + i % 2 * .7f) * time - 3.4f * time * time, size: time is > 0 and < 1 ? MathF.Min(1, 4 * (1 - time)) : .02f);
+            pose.Set(name + i,
+                roll: time * 200 * (i % 2 == 0 ? 1 : -1),
+                right: side * time,
+                up: (2.6f + i % 2 * .7f) * time - 3.4f * time * time,
+                size: time is > 0 and < 1 ? MathF.Min(1, 4 * (1 - time)) : .02f);
         }
     }
 

@@ -7,14 +7,20 @@ static class GroundTiles
     /// <summary>Half the side length of a cell.</summary>
     const float Half = ModelBaker.UnitsPerCell / 2;
 
-    /// <summary>The kinds of path cells. Each is named after the neighbours in which the path continues: 0, 2, 4 and 6, clockwise from the upper right.</summary>
+    /// <summary>The kinds of path cells, named after the neighbours in which the path continues: 0, 2, 4 and 6, clockwise from the upper right.</summary>
     public static readonly string[] PathEnds = ["", "0", "2", "4", "6", "04", "26", "06", "46", "24", "02", "246", "024", "026", "046", "0246"];
 
     /// <summary>The quarters of a large patch of clover. The digits are the neighbours that belong to the same patch, as in <see cref="PathEnds"/>.</summary>
     public static readonly string[] Quarters = ["02", "24", "46", "06"];
 
     /// <summary>The corners of a cell, each with its neighbours along x and y. Neighbour 0 is at -y, 2 at +x, 4 at +y and 6 at -x.</summary>
-    static readonly (Vector2 Direction, char X, char Y)[] Corners = [(new(1, -1), '2', '0'), (new(1, 1), '2', '4'), (new(-1, 1), '6', '4'), (new(-1, -1), '6', '0')];
+    static readonly (Vector2 Direction, char X, char Y)[] Corners =
+    [
+        (new(1, -1), '2', '0'),
+        (new(1, 1), '2', '4'),
+        (new(-1, 1), '6', '4'),
+        (new(-1, -1), '6', '0')
+    ];
 
     /// <summary>Builds a cell of a trodden path, with worn grass along its edges.</summary>
     /// <param name="neighbours">The neighbours in which the path continues, see <see cref="PathEnds"/>.</param>

@@ -51,7 +51,8 @@ static class Groundwork
         if (rows > 0)
             using (kit.At(0, .05f, 0)) kit.StoneBase(half * 1.6f, half * 1.5f, .3f);
         for (int row = 0; row < rows; row++)
-            using (kit.At(-half * .1f * row, .35f + row * .28f, 0)) kit.Box(half * (1.5f - row * .25f), .27f, half * 1.36f, row % 2 == 0 ? 0xD98A5C : Palette.Brick, .03f);
+            using (kit.At(-half * .1f * row, .35f + row * .28f, 0))
+                kit.Box(half * (1.5f - row * .25f), .27f, half * 1.36f, row % 2 == 0 ? 0xD98A5C : Palette.Brick, .03f);
         for (int i = 0; i <= 3; i++)
         {
             float x = (i / 3f * 2 - 1) * half;

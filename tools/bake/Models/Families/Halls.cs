@@ -69,7 +69,8 @@ static class Halls
         using (kit.At(0, 0, .2f)) kit.Box(2.3f, .2f, 1.5f, Palette.Stone, .04f);
         using (kit.At(0, 0, 1)) kit.Box(1.7f, .1f, .4f, Palette.Stone, .03f);
         foreach (int side in Solids.Sides)
-            using (kit.At(side * .85f, .2f, .5f)) kit.Lathe([(.17f, 0), (.17f, .08f), (.12f, .12f), (.11f, 1.55f), (.17f, 1.66f), (.17f, 1.72f)], 10, Palette.White, 40);
+            using (kit.At(side * .85f, .2f, .5f))
+                kit.Lathe([(.17f, 0), (.17f, .08f), (.12f, .12f), (.11f, 1.55f), (.17f, 1.66f), (.17f, 1.72f)], 10, Palette.White, 40);
         using (kit.At(0, 1.9f, .1f))
         {
             kit.Gable(1.25f, .75f, 1.5f, look.Roof, 4, 4, .1f, Palette.White);
@@ -111,7 +112,8 @@ static class Halls
     public static void Flag(this Kit kit, Paint paint)
     {
         kit.Limb(new(0, 0, 0), new(0, 1, 0), .035f, .03f, Palette.Wood, 6);
-        kit.Surface((u, v) => new(.04f + u * .62f, .62f + v * .34f - u * .05f, .07f * MathF.Sin(u * 6)), 5, 1, (_, _) => paint, new(.3f, .8f, -5), twoSided: true);
+        kit.Surface((u, v) => new(.04f + u * .62f, .62f + v * .34f - u * .05f, .07f * MathF.Sin(u * 6)), 5, 1,
+            (_, _) => paint, new(.3f, .8f, -5), twoSided: true);
         using (kit.At(0, 1.02f, 0)) kit.Ball(.06f, .06f, .06f, Palette.Wheat);
     }
 

@@ -18,7 +18,8 @@ static class Harbour
     {
         const int pieces = 5;
         Vector3 Trunk(int piece) => new(lean * piece * piece / pieces, height * piece / pieces, 0);
-        for (int i = 0; i < pieces; i++) kit.Limb(Trunk(i), Trunk(i + 1), .13f - i * .012f, .1f - i * .01f, i % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f), 7);
+        for (int i = 0; i < pieces; i++)
+            kit.Limb(Trunk(i), Trunk(i + 1), .13f - i * .012f, .1f - i * .01f, i % 2 == 0 ? Palette.Wood : ((Paint)Palette.Wood).Lighter(.12f), 7);
         var top = Trunk(pieces);
         using var crown = kit.At(top.X, top.Y, top.Z);
         for (int leaf = 0; leaf < 7; leaf++)
@@ -81,7 +82,8 @@ static class Harbour
     /// <summary>Builds the buoy that marks a berth while its ship or plane is away.</summary>
     public static void Buoy(Kit kit)
     {
-        kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12, ring => ring is 2 or 4 ? Palette.White : Palette.Red);
+        kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12,
+            ring => ring is 2 or 4 ? Palette.White : Palette.Red);
         using (kit.At(0, 1.12f, 0)) kit.Ball(.13f, .13f, .13f, Palette.Wheat, 2, smooth: true);
     }
 
@@ -120,7 +122,8 @@ static class Harbour
     {
         kit.Limb(new(0, 0, 0), new(0, 1.3f, 0), .035f, .035f, Palette.White, 6);
         for (int ring = 0; ring < 4; ring++)
-            kit.Limb(new(.06f + ring * .2f, 1.25f - ring * .03f, 0), new(.24f + ring * .2f, 1.22f - ring * .03f, 0), .14f - ring * .02f, .13f - ring * .02f, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
+            kit.Limb(new(.06f + ring * .2f, 1.25f - ring * .03f, 0), new(.24f + ring * .2f, 1.22f - ring * .03f, 0),
+                .14f - ring * .02f, .13f - ring * .02f, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
     }
 
     /// <summary>Builds a short jetty for small boats.</summary>
@@ -135,7 +138,8 @@ static class Harbour
     {
         int count = (int)(length / .31f);
         for (int i = 0; i < count; i++)
-            using (kit.At(0, 0, ((i + .5f) / count - .5f) * length)) kit.Box(width, .12f, length / count * .94f, (Paint)Palette.WoodLight * kit.Random(.92f, 1.05f), .015f);
+            using (kit.At(0, 0, ((i + .5f) / count - .5f) * length))
+                kit.Box(width, .12f, length / count * .94f, (Paint)Palette.WoodLight * kit.Random(.92f, 1.05f), .015f);
         for (int i = 0; i < 4; i++)
             foreach (int side in Solids.Sides)
                 using (kit.At(side * width * .48f, -.7f, (i / 3f - .5f) * length * .9f)) kit.Lathe([(.12f, 0), (.12f, 1.05f), (0, 1.08f)], 7, Palette.Wood);

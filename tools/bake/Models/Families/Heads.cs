@@ -137,12 +137,15 @@ static class Heads
         {
             case Headwear.Straw:
                 using (kit.At(0, .215f, -.07f, 0, -20))
-                    kit.Lathe([(.38f, -.01f), (.68f, -.035f), (.72f, -.01f), (.68f, .02f), (.41f, .055f), (.405f, .14f), (.395f, .21f), (.3f, .33f), (.12f, .365f), (0, .37f)], 22,
-                        ring => ring is 4 or 5 ? band : ring % 2 == 0 ? paint : paint.Lighter(.2f), 35);
+                    kit.Lathe([
+                        (.38f, -.01f), (.68f, -.035f), (.72f, -.01f), (.68f, .02f), (.41f, .055f),
+                        (.405f, .14f), (.395f, .21f), (.3f, .33f), (.12f, .365f), (0, .37f)
+                    ], 22, ring => ring is 4 or 5 ? band : ring % 2 == 0 ? paint : paint.Lighter(.2f), 35);
                 break;
             case Headwear.Explorer:
                 using (kit.At(0, .2f, -.05f, 0, -12))
-                    kit.Lathe([(.4f, -.02f), (.62f, .03f), (.64f, .06f), (.42f, .06f), (.41f, .16f), (.36f, .34f), (.18f, .4f), (0, .36f)], 20, ring => ring == 3 ? band : paint, 40);
+                    kit.Lathe([(.4f, -.02f), (.62f, .03f), (.64f, .06f), (.42f, .06f), (.41f, .16f), (.36f, .34f), (.18f, .4f), (0, .36f)], 20,
+                        ring => ring == 3 ? band : paint, 40);
                 break;
             case Headwear.Cap or Headwear.Captain:
                 using (kit.At(0, .17f, -.03f, 0, -9)) Cap(kit, paint, band, look.Hat == Headwear.Captain);
@@ -158,7 +161,8 @@ static class Heads
                 for (int i = 0; i < 11; i++)
                 {
                     var (sin, cos) = MathF.SinCos((i - 5) * .38f);
-                    using (kit.At(.41f * sin, .25f + .03f * cos, .36f * cos - .07f, (i - 5) * 21.8f)) Blossom(kit, i % 3 == 0 ? 0xFFFFFF : i % 3 == 1 ? 0xFF9DB5 : 0xFFD65A);
+                    using (kit.At(.41f * sin, .25f + .03f * cos, .36f * cos - .07f, (i - 5) * 21.8f))
+                        Blossom(kit, i % 3 == 0 ? 0xFFFFFF : i % 3 == 1 ? 0xFF9DB5 : 0xFFD65A);
                 }
                 break;
         }

@@ -104,8 +104,12 @@ static class Houses
     static void Garden(Kit kit, HouseLook look)
     {
         using var _ = kit.Part("disableOnConstruct", 0, 0, 0);
-        foreach (var (x, z, radius, paint) in (ReadOnlySpan<(float, float, float, int)>)
-            [(1.9f, 1.75f, .36f, Palette.Leaf), (1.45f, 1.95f, .26f, Palette.LeafDark), (-1.75f, 1.6f, .34f, Palette.Leaf), (-2.1f, -.9f, .4f, Palette.LeafDark)])
+        foreach (var (x, z, radius, paint) in (ReadOnlySpan<(float, float, float, int)>)[
+            (1.9f, 1.75f, .36f, Palette.Leaf),
+            (1.45f, 1.95f, .26f, Palette.LeafDark),
+            (-1.75f, 1.6f, .34f, Palette.Leaf),
+            (-2.1f, -.9f, .4f, Palette.LeafDark)
+        ])
             using (kit.At(x, 0, z)) kit.Bush(radius, paint);
         for (int i = 0; i < 3; i++)
             using (kit.At(-.62f + i % 2 * .14f, -.03f, 1.95f + i * .26f, i * 25)) kit.Box(.52f, .07f, .24f, Palette.Stone, .03f);

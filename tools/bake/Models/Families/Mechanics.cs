@@ -98,11 +98,12 @@ static class Mechanics
     public static void Smoke(this Kit kit, int detail = 1)
     {
         for (int i = 0; i < Puffs; i++)
-            using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0)) kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
+            using (kit.Part($"smoke{i + 1}", i * .16f, i * .32f, 0))
+                kit.Ball(.16f + i * .06f, .14f + i * .05f, .16f + i * .06f, Palette.White, detail, .08f, smooth: true);
     }
 
     /// <summary>The movements of a workshop.</summary>
-    /// <remarks>During <c>work</c>, smoke rises, the wheel turns and the window is lit. <c>airing</c> also opens the door. <c>idle</c> hides the smoke and the light.</remarks>
+    /// <remarks><c>work</c> shows smoke, a turning wheel and a lit window. <c>airing</c> also opens the door. <c>idle</c> hides smoke and light.</remarks>
     public static IReadOnlyList<Movement> Working { get; } =
     [
         new("work", SmokeTime, Work),
@@ -133,7 +134,10 @@ static class Mechanics
         for (int i = 0; i < Puffs; i++)
         {
             float progress = (time + i / (float)Puffs) % 1, height = progress * 1.25f;
-            pose.Set($"smoke{i + 1}", right: height * .5f - i * .16f, up: height - i * .32f, size: MathF.Sin(progress * MathF.PI) * (.5f + progress) * .3f / (.16f + i * .06f));
+            pose.Set($"smoke{i + 1}",
+                right: height * .5f - i * .16f,
+                up: height - i * .32f,
+                size: MathF.Sin(progress * MathF.PI) * (.5f + progress) * .3f / (.16f + i * .06f));
         }
     }
 
@@ -157,7 +161,11 @@ static class Mechanics
         for (int i = 0; i < Puffs; i++)
         {
             float progress = (time + i / (float)Puffs) % 1;
-            pose.Set($"letter{i + 1}", right: progress * .6f, forward: progress * -.6f, up: progress * 1.8f, size: MathF.Max(.001f, MathF.Min(1, MathF.Min(progress, 1 - progress) * 8) * (.45f + progress * .5f)));
+            pose.Set($"letter{i + 1}",
+                right: progress * .6f,
+                forward: progress * -.6f,
+                up: progress * 1.8f,
+                size: MathF.Max(.001f, MathF.Min(1, MathF.Min(progress, 1 - progress) * 8) * (.45f + progress * .5f)));
         }
     });
 
@@ -165,13 +173,15 @@ static class Mechanics
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-.25f, 0), (.25f, .12f), (0, -.3f)])
             using (kit.At(x, 0, z))
-                kit.Lathe([(.2f, 0), (.22f, .05f), (.22f, .42f), (.12f, .58f), (.12f, .68f), (.17f, .72f), (0, .76f)], 10, ring => ring == 1 ? 0xC9D6E0 : 0xE6EFF5, 50);
+                kit.Lathe([(.2f, 0), (.22f, .05f), (.22f, .42f), (.12f, .58f), (.12f, .68f), (.17f, .72f), (0, .76f)], 10,
+                    ring => ring == 1 ? 0xC9D6E0 : 0xE6EFF5, 50);
     }
 
     /// <summary>Builds a tall round tank with coloured bands.</summary>
     public static void Tank(this Kit kit, Paint paint, Paint bands)
     {
-        kit.Lathe([(.62f, 0), (.62f, .9f), (.62f, 1.1f), (.62f, 2.5f), (.62f, 2.7f), (.62f, 3.3f), (.44f, 3.62f), (0, 3.72f)], 14, ring => ring is 1 or 3 ? bands : paint, 40);
+        kit.Lathe([(.62f, 0), (.62f, .9f), (.62f, 1.1f), (.62f, 2.5f), (.62f, 2.7f), (.62f, 3.3f), (.44f, 3.62f), (0, 3.72f)], 14,
+            ring => ring is 1 or 3 ? bands : paint, 40);
         kit.Limb(new(-.3f, 3.4f, .3f), new(-.9f, 2.9f, .7f), .09f, .09f, bands, 7);
     }
 }

@@ -47,10 +47,13 @@ static class Monuments
     public static void Fountain(this Kit kit)
     {
         kit.Lathe([(2.3f, 0), (2.3f, .12f), (0, .12f)], 20, 0xE9DCC0);
-        kit.Lathe([(1.75f, .1f), (1.7f, .2f), (1.82f, .55f), (1.82f, .65f), (1.5f, .65f), (1.5f, .42f), (0, .42f)], 18, ring => ring == 5 ? Palette.Water : Palette.Stone);
+        kit.Lathe([(1.75f, .1f), (1.7f, .2f), (1.82f, .55f), (1.82f, .65f), (1.5f, .65f), (1.5f, .42f), (0, .42f)], 18,
+            ring => ring == 5 ? Palette.Water : Palette.Stone);
         using (kit.At(0, .4f, 0))
-            kit.Lathe([(.4f, 0), (.2f, .2f), (.18f, .85f), (.9f, 1.12f), (.94f, 1.2f), (.78f, 1.2f), (0, 1.12f)], 14, ring => ring == 5 ? Palette.GlassLight : Palette.Cream);
-        using (kit.At(0, 1.5f, 0)) kit.Lathe([(.16f, 0), (.1f, .6f), (.38f, .76f), (.36f, .82f), (0, .86f)], 10, ring => ring == 3 ? Palette.GlassLight : Palette.Cream);
+            kit.Lathe([(.4f, 0), (.2f, .2f), (.18f, .85f), (.9f, 1.12f), (.94f, 1.2f), (.78f, 1.2f), (0, 1.12f)], 14,
+                ring => ring == 5 ? Palette.GlassLight : Palette.Cream);
+        using (kit.At(0, 1.5f, 0))
+            kit.Lathe([(.16f, 0), (.1f, .6f), (.38f, .76f), (.36f, .82f), (0, .86f)], 10, ring => ring == 3 ? Palette.GlassLight : Palette.Cream);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
@@ -91,7 +94,8 @@ static class Monuments
         using var _ = kit.At(0, .75f, 0);
         kit.Lathe([(.55f, 0), (.55f, .14f), (.16f, .16f)], 12, Palette.WoodLight);
         using (kit.At(0, .16f, 0))
-            kit.Lathe([(.3f, 0), (.46f, .12f), (.44f, .28f), (.46f, .44f), (.44f, .6f), (.46f, .76f), (.42f, .92f), (.26f, 1.06f)], 12, ring => ring % 2 == 0 ? 0xE97C9B : 0xF5A8BC);
+            kit.Lathe([(.3f, 0), (.46f, .12f), (.44f, .28f), (.46f, .44f), (.44f, .6f), (.46f, .76f), (.42f, .92f), (.26f, 1.06f)], 12,
+                ring => ring % 2 == 0 ? 0xE97C9B : 0xF5A8BC);
         using (kit.At(0, 1.2f, 0)) kit.Lathe([(.16f, 0), (.5f, .04f), (.5f, .18f), (0, .2f)], 12, Palette.WoodLight);
         kit.Limb(new(-.75f, .5f, .5f), new(.6f, 1.1f, .52f), .05f, .02f, 0xDCE8F1);
     }
@@ -115,7 +119,11 @@ static class Monuments
     {
         using (kit.Part(BuriedFinds.Stand, 0, 0, 0))
             kit.Lathe([(1.35f, 0), (1.3f, .2f), (1.08f, .2f), (1.05f, .1f), (0, .1f)], 16, ring => ring == 3 ? Palette.Water : Palette.Stone);
-        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.52f, .3f, 48, 0xF7B9C2), (.42f, .36f, 14, 0xFFD9A0), (.16f, -.5f, 32, Palette.White)])
+        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[
+            (-.52f, .3f, 48, 0xF7B9C2),
+            (.42f, .36f, 14, 0xFFD9A0),
+            (.16f, -.5f, 32, Palette.White)
+        ])
             using (kit.At(x, .1f, z, turn)) PaperBoat(kit, .62f, paint);
     }
 
@@ -127,7 +135,8 @@ static class Monuments
             // The sides of the boat are almost upright. If they leaned outwards, the viewer would see only their dark undersides.
             Vector3 Low(float along) => new(along * size, 0, side * size * .24f);
             kit.Sheet(paint * (side > 0 ? 1 : .94f), Low(-.42f), Low(.42f), bow, new(0, size * .34f, side * size * .27f), stern);
-            kit.Sheet(paint * (side > 0 ? .98f : .9f), new(-size * .38f, size * .12f, side * size * .12f), new(size * .38f, size * .12f, side * size * .12f), new(0, size, 0));
+            kit.Sheet(paint * (side > 0 ? .98f : .9f),
+                new(-size * .38f, size * .12f, side * size * .12f), new(size * .38f, size * .12f, side * size * .12f), new(0, size, 0));
         }
     }
 
@@ -185,7 +194,9 @@ static class Monuments
     /// <summary>Builds a whale of glass, without a pedestal.</summary>
     public static void Whale(this Kit kit)
     {
-        kit.Ball(.75f, .68f, 1.1f, (at, facing) => ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)).Mix(0xEAF8FA, Math.Clamp(-facing.Y * 2.5f - .2f, 0, 1)), 3, smooth: true);
+        kit.Ball(.75f, .68f, 1.1f,
+            (at, facing) => ((Paint)0x5BB8DC).Mix(0xA9E4F2, Math.Clamp(at.Y + .2f, 0, 1)).Mix(0xEAF8FA, Math.Clamp(-facing.Y * 2.5f - .2f, 0, 1)),
+            3, smooth: true);
         kit.Limb(new(0, .1f, -.9f), new(0, .62f, -1.55f), .32f, .1f, 0x5BB8DC, 10);
         foreach (int side in Solids.Sides)
         {
@@ -216,6 +227,7 @@ static class Monuments
         }
         foreach (int x in Solids.Sides)
             foreach (int z in Solids.Sides)
-                using (kit.At(x * length / 2, 0, z * width / 2)) kit.Lathe([(.14f, 0), (.14f, .85f), (.2f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? Palette.Red : Palette.Wheat);
+                using (kit.At(x * length / 2, 0, z * width / 2))
+                    kit.Lathe([(.14f, 0), (.14f, .85f), (.2f, .9f), (0, 1.1f)], 8, ring => ring == 0 ? Palette.Red : Palette.Wheat);
     }
 }

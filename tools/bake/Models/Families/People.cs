@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds people and their movements. All have the same parts; a <see cref="PersonLook"/> defines their size, colours, hair, hat and clothes.</summary>
+/// <summary>Builds people and their movements. All have the same parts; a <see cref="PersonLook"/> defines size, colours, hair, hat and clothes.</summary>
 /// <remarks>The parts that move are the torso with the head and the arms, and the legs. People face +z, so their left side is at +x.</remarks>
 static class People
 {
@@ -56,7 +56,8 @@ static class People
         switch (look.Outfit)
         {
             case Outfit.Dress:
-                kit.Lathe([(0, .3f), (.42f, .28f), (.37f, .42f), (.28f, .62f), (.29f, .8f), (.21f, .97f), (.11f, 1.03f)], 16, ring => ring == 0 ? look.Clothes * .8f : look.Clothes, 60);
+                kit.Lathe([(0, .3f), (.42f, .28f), (.37f, .42f), (.28f, .62f), (.29f, .8f), (.21f, .97f), (.11f, 1.03f)], 16,
+                    ring => ring == 0 ? look.Clothes * .8f : look.Clothes, 60);
                 break;
             case Outfit.Coat:
                 ReadOnlySpan<(float, float)> coat = [(0, .26f), (.36f, .24f), (.34f, .46f), (.33f, .64f), (.3f, .82f), (.22f, .97f), (.12f, 1.03f)];

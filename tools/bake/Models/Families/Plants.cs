@@ -39,7 +39,10 @@ static class Plants
     static void Crown(Kit kit)
     {
         foreach (var (x, y, z, radius) in (ReadOnlySpan<(float, float, float, float)>)
-            [(0, 2.15f, 0, .92f), (.68f, 1.72f, .25f, .62f), (-.7f, 1.75f, .1f, .64f), (.05f, 1.65f, .66f, .6f), (-.1f, 1.7f, -.65f, .62f), (.3f, 2.65f, -.1f, .55f)])
+            [
+                (0, 2.15f, 0, .92f), (.68f, 1.72f, .25f, .62f), (-.7f, 1.75f, .1f, .64f),
+                (.05f, 1.65f, .66f, .6f), (-.1f, 1.7f, -.65f, .62f), (.3f, 2.65f, -.1f, .55f)
+            ])
             using (kit.At(x, y, z, kit.Random(0, 90)))
                 kit.Ball(radius, radius * .88f, radius, (at, facing) =>
                 {
@@ -84,14 +87,16 @@ static class Plants
         foreach (var (x, y, z, radius) in (ReadOnlySpan<(float, float, float, float)>)
             [(0, 2.3f, 0, 1.2f), (.8f, 1.9f, .3f, .8f), (-.8f, 2, .2f, .8f), (0, 1.9f, .8f, .75f), (.2f, 3, -.1f, .75f)])
             using (kit.At(x, y, z, kit.Random(0, 90)))
-                kit.Ball(radius, radius * .88f, radius, (at, _) => ((Paint)0x4A9A48).Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.8f) * .45f, 0, .9f)) * kit.Random(.97f, 1.03f), 2, .15f);
+                kit.Ball(radius, radius * .88f, radius,
+                    (at, _) => ((Paint)0x4A9A48).Mix(Palette.LeafLight, Math.Clamp((at.Y + y - 1.8f) * .45f, 0, .9f)) * kit.Random(.97f, 1.03f), 2, .15f);
     }
 
     public static void BushGroup(this Kit kit)
     {
         foreach (var (x, z, radius) in (ReadOnlySpan<(float, float, float)>)[(0, 0, .6f), (.55f, .25f, .42f), (-.45f, .3f, .45f)])
             using (kit.At(x, radius * .6f, z))
-                kit.Ball(radius, radius * .85f, radius, (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .5f + .4f, 0, 1)), 1, .2f);
+                kit.Ball(radius, radius * .85f, radius,
+                    (_, facing) => ((Paint)Palette.LeafDark).Mix(Palette.LeafLight, Math.Clamp(facing.Y * .5f + .4f, 0, 1)), 1, .2f);
     }
 
     public static void Rocks(this Kit kit)
@@ -103,8 +108,10 @@ static class Plants
     public static void Log(this Kit kit)
     {
         using (kit.At(-.9f, .3f, 0, 0, 0, -90))
-            kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8, ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
-        using (kit.At(.9f, 0, .5f)) kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : 0xE3C08A);
+            kit.Lathe([(0, 0), (.24f, 0), (.32f, 0), (.3f, 1.8f), (.22f, 1.8f), (0, 1.8f)], 8,
+                ring => ring == 2 ? Palette.Wood : ring is 1 or 3 ? 0xC99355 : 0xE3C08A);
+        using (kit.At(.9f, 0, .5f))
+            kit.Lathe([(.42f, 0), (.33f, .4f), (.24f, .4f), (0, .4f)], 8, ring => ring == 0 ? Palette.Wood : ring == 1 ? 0xC99355 : 0xE3C08A);
     }
 
     /// <summary>Builds a flower.</summary>
@@ -145,7 +152,8 @@ static class Plants
         {
             float turn = kit.Random(0, MathF.Tau), distance = kit.Random(0, .55f), height = kit.Random(.45f, .85f);
             using (kit.At(distance * MathF.Cos(turn), 0, distance * MathF.Sin(turn), kit.Random(0, 360), kit.Random(4, 18)))
-                kit.Lathe([(.07f, 0), (.05f, height * .55f), (0, height)], 3, ring => ((Paint)Palette.GrassDark).Mix(Palette.LeafLight, ring * .5f + kit.Random(0, .3f)));
+                kit.Lathe([(.07f, 0), (.05f, height * .55f), (0, height)], 3,
+                    ring => ((Paint)Palette.GrassDark).Mix(Palette.LeafLight, ring * .5f + kit.Random(0, .3f)));
         }
         if (withFlowers)
             for (int i = 0; i < 6; i++)

@@ -45,7 +45,11 @@ static class RaceCourse
     /// <summary>Builds bright lines on the water. They make the speed of the plane visible.</summary>
     public static void RaceStreaks(this Kit kit)
     {
-        foreach (var (x, z, length, width) in (ReadOnlySpan<(float, float, float, float)>)[(0, 0, 1.5f, .085f), (1.3f, .45f, .7f, .065f), (-1.5f, -.6f, .5f, .055f)])
+        foreach (var (x, z, length, width) in (ReadOnlySpan<(float, float, float, float)>)[
+            (0, 0, 1.5f, .085f),
+            (1.3f, .45f, .7f, .065f),
+            (-1.5f, -.6f, .5f, .055f)
+        ])
             kit.Flat([new(x - length, z), new(x, z - width), new(x + length, z), new(x, z + width)], .06f, 0xE4F8FC);
     }
 
@@ -55,7 +59,10 @@ static class RaceCourse
         using var coin = kit.Part("coin", 0, 0, 0);
         using var _ = kit.At(0, 0, 0, 0, Lean, scale: Size);
         const int points = 12;
-        kit.Extrude([.. Enumerable.Range(0, points * 2).Select(i => (Turn: MathF.SinCos(i * MathF.PI / points), Length: i % 2 == 0 ? 2.15f : 1.8f)).Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
+        kit.Extrude(
+            [.. Enumerable.Range(0, points * 2)
+                .Select(i => (Turn: MathF.SinCos(i * MathF.PI / points), Length: i % 2 == 0 ? 2.15f : 1.8f))
+                .Select(point => new Vector2(point.Turn.Sin, point.Turn.Cos) * point.Length)],
             .2f, Palette.WheatLight, Palette.Wheat);
         using (kit.At(0, 0, -.2f, 0, 90)) kit.Lathe([(0, 0), (1.62f, 0), (1.62f, .4f), (0, .4f)], 32, ring => ring == 1 ? 0xF3E3C4 : Palette.White, 30);
         using (kit.At(0, 0, -.26f, 0, 90)) kit.Lathe([(0, 0), (1.36f, 0), (1.36f, .52f), (0, .52f)], 32, (Paint)0xFFA626, 30);
@@ -66,7 +73,10 @@ static class RaceCourse
     static void Twice(Kit kit)
     {
         foreach (int side in Solids.Sides) kit.Limb(new(-.98f, -.3f * side - .12f, 0), new(-.38f, .3f * side - .12f, 0), .13f, .13f, Palette.White);
-        kit.Tube([(new(-.06f, .36f, 0), .14f), (new(.1f, .68f, 0), .14f), (new(.48f, .76f, 0), .14f), (new(.74f, .46f, 0), .14f), (new(.56f, .06f, 0), .14f), (new(-.04f, -.58f, 0), .14f)], (Paint)Palette.White, facets: 10);
+        kit.Tube([
+            (new(-.06f, .36f, 0), .14f), (new(.1f, .68f, 0), .14f), (new(.48f, .76f, 0), .14f),
+            (new(.74f, .46f, 0), .14f), (new(.56f, .06f, 0), .14f), (new(-.04f, -.58f, 0), .14f)
+        ], (Paint)Palette.White, facets: 10);
         kit.Limb(new(-.04f, -.6f, 0), new(.8f, -.6f, 0), .14f, .14f, Palette.White, 10);
     }
 
@@ -145,7 +155,11 @@ static class RaceCourse
             // The plane tumbles, hits the water with its floats and bounces.
             float fall = MathF.Min(1, time / .6f), after = MathF.Max(0, time - .6f) / .4f;
             float hop = MathF.Abs(MathF.Sin(after * MathF.PI * 2)) * (1 - after) * .5f;
-            Fly(pose, 3 * time * (2 - time), pitch: 34 * MathF.Sin(fall * MathF.PI) - 9 * hop, bank: Bank * (1 - fall) + 360 * fall * fall * (3 - 2 * fall), up: -2.2f * fall * fall + hop, right: 1.6f * time * (2 - time));
+            Fly(pose, 3 * time * (2 - time),
+                pitch: 34 * MathF.Sin(fall * MathF.PI) - 9 * hop,
+                bank: Bank * (1 - fall) + 360 * fall * fall * (3 - 2 * fall),
+                up: -2.2f * fall * fall + hop,
+                right: 1.6f * time * (2 - time));
         }, Loops: false),
         new("Dead_loop", 1.5f, (pose, time) =>
         {

@@ -69,7 +69,8 @@ static class Relics
                 using (kit.At(0, .17f, 0)) kit.Lathe([(.04f, 0), (.18f, .02f), (.12f, .12f), (0, .17f)], 8, ring => ring == 0 ? Palette.Cream : 0xD9604A);
             }
         for (int i = 0; i < 5; i++)
-            using (kit.At(kit.Random(-.42f, .42f), .92f, kit.Random(-.4f, -.1f))) kit.Ball(.17f, .13f, .15f, i % 2 == 0 ? Palette.Leaf : Palette.LeafDark, 1, .2f);
+            using (kit.At(kit.Random(-.42f, .42f), .92f, kit.Random(-.4f, -.1f)))
+                kit.Ball(.17f, .13f, .15f, i % 2 == 0 ? Palette.Leaf : Palette.LeafDark, 1, .2f);
     }
 
     /// <summary>Builds the ruin of a garden gate.</summary>
@@ -81,8 +82,11 @@ static class Relics
             var (sin, cos) = MathF.SinCos(MathF.PI * i / 8);
             arch.Add(new(-cos * .46f, 1 + sin * .46f));
         }
-        kit.Extrude([new(-1.5f, 0), new(-.46f, 0), .. arch, new(.46f, 0), new(1.15f, 0), new(1.1f, .85f), new(.85f, 1.05f), new(.82f, 1.6f), new(.4f, 1.85f), new(-.35f, 1.8f), new(-.8f, 1.55f), new(-1.05f, .95f), new(-1.45f, .7f)],
-            .42f, 0xC9BFAE, 0xA79C8C);
+        kit.Extrude([
+            new(-1.5f, 0), new(-.46f, 0), .. arch, new(.46f, 0), new(1.15f, 0),
+            new(1.1f, .85f), new(.85f, 1.05f), new(.82f, 1.6f), new(.4f, 1.85f),
+            new(-.35f, 1.8f), new(-.8f, 1.55f), new(-1.05f, .95f), new(-1.45f, .7f)
+        ], .42f, 0xC9BFAE, 0xA79C8C);
         for (int i = 0; i < 16; i++)
         {
             float x = kit.Random(.62f, .98f) * (i % 2 == 0 ? -1 : 1), y = kit.Random(.08f, .9f);
@@ -94,7 +98,8 @@ static class Relics
         for (int i = 0; i < 20; i++)
         {
             float up = i / 19f;
-            using (kit.At(.62f - up * kit.Random(.1f, .8f), .15f + up * 1.65f, .23f)) kit.Ball(.17f, .15f, .1f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), 0);
+            using (kit.At(.62f - up * kit.Random(.1f, .8f), .15f + up * 1.65f, .23f))
+                kit.Ball(.17f, .15f, .1f, ((Paint)Palette.LeafDark).Mix(Palette.Leaf, kit.Random(0, 1)), 0);
         }
         using (kit.At(-.9f, 0, .75f)) kit.Flower(3);
         using (kit.At(.3f, 0, .8f)) kit.Flower(1);

@@ -20,7 +20,7 @@ sealed record ShopLook(Paint Roof, Paint Awning, Action<Kit> Emblem)
 
     public bool HasGable { get; init; }
 
-    /// <summary>Whether the building is a café in the town. Otherwise it is a workshop on the farm, with a wheel, and with smoke only while it produces something.</summary>
+    /// <summary>Whether the building is a café in the town. Otherwise it is a workshop on the farm, with a wheel, and with smoke only while it works.</summary>
     public bool IsCafe { get; init; }
 }
 

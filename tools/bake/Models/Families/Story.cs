@@ -23,7 +23,8 @@ static class StoryProps
         using (kit.At(0, .2f, .3f)) kit.Box(.14f, .16f, .04f, Palette.Wheat, .01f);
         // The letters in the trunk stand in a row, like index cards.
         for (int i = 0; i < 7; i++)
-            using (kit.At(-.3f + i * .1f, .34f, .02f + i % 2 * .05f, 76 + i * 5)) kit.Box(.34f, .2f + i % 3 * .03f, .02f, i % 3 == 1 ? 0xFBE8C4 : Palette.White, 0);
+            using (kit.At(-.3f + i * .1f, .34f, .02f + i % 2 * .05f, 76 + i * 5))
+                kit.Box(.34f, .2f + i % 3 * .03f, .02f, i % 3 == 1 ? 0xFBE8C4 : Palette.White, 0);
         using (kit.At(0, .42f, -.29f, 0, -58))
         using (kit.At(0, 0, .29f))
         {
@@ -62,7 +63,13 @@ static class StoryProps
     /// <summary>Builds the reeds that grow in front of a closed gate.</summary>
     public static void GateReeds(this Kit kit)
     {
-        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.3f, .1f, 1.25f), (-1.2f, .25f, 1.1f), (-.1f, .15f, .9f), (1, .3f, 1.1f), (2.2f, .05f, 1.3f)])
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[
+            (-2.3f, .1f, 1.25f),
+            (-1.2f, .25f, 1.1f),
+            (-.1f, .15f, .9f),
+            (1, .3f, 1.1f),
+            (2.2f, .05f, 1.3f)
+        ])
             using (kit.At(x, 0, z, scale: size)) kit.Reeds();
     }
 
@@ -85,7 +92,10 @@ static class StoryProps
         for (int i = 0; i < count; i++)
         {
             float step = MathF.Sin((time * (1 + haste) + i * .23f) * MathF.Tau);
-            pose.Set(count == 1 ? "duckling" : $"duckling{i + 1}", roll: step * (3 + 9 * haste), yaw: step * 6 * (1 - haste), up: haste * .06f * MathF.Abs(step));
+            pose.Set(count == 1 ? "duckling" : $"duckling{i + 1}",
+                roll: step * (3 + 9 * haste),
+                yaw: step * 6 * (1 - haste),
+                up: haste * .06f * MathF.Abs(step));
         }
     }
 
@@ -108,7 +118,8 @@ static class StoryProps
                 {
                     var middle = At(low + (line + .5f) * .5f / steps, 0) + new Vector3(0, 0, .022f);
                     float length = .2f + (i * 2 + line) % 3 * .08f;
-                    kit.Beam(middle - new Vector3(.34f, 0, 0), middle + new Vector3(length - .04f, 0, 0), .01f, .045f, (i + line) % 4 == 0 ? Palette.Red : Palette.Denim);
+                    kit.Beam(middle - new Vector3(.34f, 0, 0), middle + new Vector3(length - .04f, 0, 0), .01f, .045f,
+                        (i + line) % 4 == 0 ? Palette.Red : Palette.Denim);
                 }
         }
         using (kit.At(-.3f, .58f, -.02f)) kit.Box(.1f, .2f, .07f, Palette.Teal, .02f);
@@ -139,7 +150,8 @@ static class StoryProps
                     {
                         kit.Box(.34f, .44f, .025f, i % 3 == 1 ? 0xFFE9A8 : 0xFFFDF4, 0);
                         for (int line = 0; line < 3; line++)
-                            using (kit.At(line == 2 ? -.04f : 0, .09f + line * .11f, .015f)) kit.Box(line == 2 ? .16f : .24f, .035f, .01f, (group + line) % 3 == 0 ? Palette.Red : Palette.Denim, 0);
+                            using (kit.At(line == 2 ? -.04f : 0, .09f + line * .11f, .015f))
+                                kit.Box(line == 2 ? .16f : .24f, .035f, .01f, (group + line) % 3 == 0 ? Palette.Red : Palette.Denim, 0);
                     }
                 }
         using (kit.At(.75f, 0, 1.2f, 32, scale: 1.15f))
@@ -152,7 +164,11 @@ static class StoryProps
 
     static void QuestionMark(Kit kit, Paint paint)
     {
-        ReadOnlySpan<Vector3> line = [new(-.15f, .46f, 0), new(-.1f, .57f, 0), new(.02f, .6f, 0), new(.14f, .54f, 0), new(.15f, .42f, 0), new(.03f, .32f, 0), new(0, .2f, 0)];
+        ReadOnlySpan<Vector3> line =
+        [
+            new(-.15f, .46f, 0), new(-.1f, .57f, 0), new(.02f, .6f, 0), new(.14f, .54f, 0),
+            new(.15f, .42f, 0), new(.03f, .32f, 0), new(0, .2f, 0)
+        ];
         for (int i = 0; i + 1 < line.Length; i++) kit.Limb(line[i], line[i + 1], .05f, .05f, paint, 6);
         using (kit.At(0, .07f, 0)) kit.Ball(.06f, .06f, .05f, paint, 1, smooth: true);
     }

@@ -72,7 +72,8 @@ static class TownPlaces
     {
         kit.Lathe([(.62f, 0), (.6f, .12f), (.46f, .16f), (.44f, .2f)], 14, Palette.Stone);
         using (kit.At(0, .2f, 0)) kit.Lathe([(.42f, 0), (.42f, 1.6f), (.52f, 1.64f), (.54f, 1.74f)], 14, ring => ring == 0 ? 0x3E8E86 : Palette.White);
-        using (kit.At(0, 1.94f, 0)) kit.Lathe([(.6f, 0), (.56f, .08f), (.3f, .34f), (.08f, .46f), (0, .48f)], 14, ring => (Paint)Palette.Teal * (1 + ring * .04f));
+        using (kit.At(0, 1.94f, 0))
+            kit.Lathe([(.6f, 0), (.56f, .08f), (.3f, .34f), (.08f, .46f), (0, .48f)], 14, ring => (Paint)Palette.Teal * (1 + ring * .04f));
         using (kit.At(0, 2.46f, 0)) kit.Ball(.09f, .11f, .09f, Palette.Wheat);
         ReadOnlySpan<int> posters = [Palette.White, 0xFFE08A, Palette.Pink, Palette.GlassLight, 0xC9E9A0];
         for (int i = 0; i < 5; i++)
@@ -113,7 +114,8 @@ static class TownPlaces
                 for (int i = 0; i < 3; i++)
                     using (kit.At(.1f, .12f, -.15f + i * .18f)) kit.Box(.7f - i * .15f, .01f, .05f, Palette.Blue, 0);
             }
-            for (int i = 0; i < 3; i++) kit.Limb(new(-.75f + i * .1f, .9f, -.2f), new(-.8f + i * .14f, 1.5f, -.25f), .05f, .05f, i == 1 ? Palette.Sky : Palette.White, 6);
+            for (int i = 0; i < 3; i++)
+                kit.Limb(new(-.75f + i * .1f, .9f, -.2f), new(-.8f + i * .14f, 1.5f, -.25f), .05f, .05f, i == 1 ? Palette.Sky : Palette.White, 6);
         }
     }
 

@@ -18,7 +18,8 @@ static class Upriver
         {
             float turn = i * 2.4f + kit.Random(0, .6f), far = i == 0 ? 0 : .7f + .06f * puffs, radius = i == 0 ? 1.15f : kit.Random(.55f, .85f);
             using (kit.At(far * MathF.Cos(turn), radius * .6f, far * MathF.Sin(turn)))
-                kit.Ball(radius, radius * .82f, radius, (_, facing) => ((Paint)0xA8C0EA).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .62f, 0, 1)), 2, .03f, smooth: true);
+                kit.Ball(radius, radius * .82f, radius,
+                    (_, facing) => ((Paint)0xA8C0EA).Mix(0xFFFFFF, Math.Clamp(facing.Y * .8f + .62f, 0, 1)), 2, .03f, smooth: true);
         }
     }
 
@@ -40,7 +41,8 @@ static class Upriver
             Puff(small, angle, .475f * side * MathF.Min(1.3f, 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos))), small * kit.Random(.15f, .5f), 2);
         }
         for (int i = 0; i < shoulders; i++)
-            Puff(radius * kit.Random(.42f, .62f), turn + (i + .5f + kit.Random(-.2f, .2f)) * MathF.Tau / shoulders, .68f * radius, radius * kit.Random(.7f, .95f), 2);
+            Puff(radius * kit.Random(.42f, .62f), turn + (i + .5f + kit.Random(-.2f, .2f)) * MathF.Tau / shoulders,
+                .68f * radius, radius * kit.Random(.7f, .95f), 2);
 
         var soup = kit.Soup;
         for (int i = 0; i < soup.Positions.Count; i++)
@@ -103,7 +105,8 @@ static class Upriver
                 for (int i = 0; i < 6; i++)
                     using (kit.At(kit.Random(-.5f, .5f), kit.Random(.15f, 1.2f), .68f)) kit.Ball(.09f, .07f, .05f, i % 2 == 0 ? 0x4A5570 : 0xE9DFCB, 1);
                 for (int i = 0; i < 4; i++)
-                    using (kit.At(kit.Random(-.5f, .5f), 1.15f - i * .05f, .7f)) kit.Ball(.13f, .3f, .05f, ((Paint)0x4F8A4A).Mix(Palette.Leaf, kit.Random(0, .7f)), 1);
+                    using (kit.At(kit.Random(-.5f, .5f), 1.15f - i * .05f, .7f))
+                        kit.Ball(.13f, .3f, .05f, ((Paint)0x4F8A4A).Mix(Palette.Leaf, kit.Random(0, .7f)), 1);
             }
         using (kit.At(0, 3.25f, 0)) kit.Box(3.6f, .3f, 1.2f, 0xE9DFCB, .05f);
         using (kit.At(0, 3.02f, .57f, 0, 90)) kit.Lathe([(.34f, 0), (.34f, .1f), (.26f, .14f), (0, .14f)], 16, ring => ring < 2 ? Palette.Honey : 0x8A5A2E);
@@ -153,7 +156,8 @@ static class Upriver
     static void KeeperLamp(Kit kit, bool isLit)
     {
         kit.Lathe([(.3f, 0), (.22f, .14f), (.24f, .2f)], 8, Palette.Iron);
-        using (kit.At(0, .2f, 0)) kit.Lathe([(.24f, 0), (.4f, .36f), (.35f, .74f)], 8, ring => isLit ? ring == 0 ? 0xFFC850 : 0xFFE99A : ring == 0 ? 0x8FA3B5 : 0xB9C8D2);
+        using (kit.At(0, .2f, 0))
+            kit.Lathe([(.24f, 0), (.4f, .36f), (.35f, .74f)], 8, ring => isLit ? ring == 0 ? 0xFFC850 : 0xFFE99A : ring == 0 ? 0x8FA3B5 : 0xB9C8D2);
         using (kit.At(0, .2f, 0)) kit.Lathe([(.5f, .7f), (.47f, .78f), (.22f, 1), (0, 1.16f)], 8, isLit ? Palette.BarnRed : 0x8A6A5A);
     }
 
@@ -177,7 +181,11 @@ static class Upriver
     public static void LampShip(this Kit kit)
     {
         kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);
-        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.73f, 2.5f, .62f), (.86f, 2.34f, .31f, .66f), (-.86f, 2.34f, .31f, .66f)])
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[
+            (0, 1.73f, 2.5f, .62f),
+            (.86f, 2.34f, .31f, .66f),
+            (-.86f, 2.34f, .31f, .66f)
+        ])
         {
             kit.Beam(new(x, y - .12f, z), new(x, y, z), .03f, .03f, Palette.WoodDark);
             using (kit.At(x, y - .1f - 1.5f * size, z, scale: size)) KeeperLamp(kit, isLit: true);
@@ -231,7 +239,8 @@ static class Upriver
             for (int i = 0; i < 5; i++)
                 using (kit.At(0, 0, -.8f + i * .4f))
                     foreach (int side in Solids.Sides)
-                        kit.Sheet(i % 2 == 0 ? 0xE2574C : Palette.White, new(side * .95f, 0, -.2f), new(side * .95f, 0, .2f), new(0, 1.35f, .2f), new(0, 1.35f, -.2f));
+                        kit.Sheet(i % 2 == 0 ? 0xE2574C : Palette.White,
+                            new(side * .95f, 0, -.2f), new(side * .95f, 0, .2f), new(0, 1.35f, .2f), new(0, 1.35f, -.2f));
             using (kit.At(0, 0, -.95f)) kit.Extrude([new(-.9f, 0), new(.9f, 0), new(0, 1.3f)], .04f, 0xF3DDB2);
             using (kit.At(0, 0, .7f)) kit.Extrude([new(-.8f, 0), new(.8f, 0), new(0, 1.2f)], .04f, 0x8A4A3A);
             kit.Limb(new(0, 0, 1.02f), new(0, 1.42f, 1.02f), .04f, .04f, Palette.Wood, 6);

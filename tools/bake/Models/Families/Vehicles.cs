@@ -142,7 +142,11 @@ static class Vehicles
     /// <summary>Builds the balloons above an order that is being delivered, which make it easy to notice.</summary>
     public static void Balloons(Kit kit)
     {
-        foreach (var (x, z, height, paint) in (ReadOnlySpan<(float, float, float, Paint)>)[(-.2f, .05f, 1.05f, Palette.Red), (.2f, 0, 1.2f, Palette.Wheat), (0, -.16f, 1.42f, Palette.Blue)])
+        foreach (var (x, z, height, paint) in (ReadOnlySpan<(float, float, float, Paint)>)[
+            (-.2f, .05f, 1.05f, Palette.Red),
+            (.2f, 0, 1.2f, Palette.Wheat),
+            (0, -.16f, 1.42f, Palette.Blue)
+        ])
         {
             kit.Limb(new(0, .3f, 0), new(x, height, z), .012f, .012f, Palette.White, 4);
             using (kit.At(x, height + .18f, z)) kit.Ball(.17f, .21f, .17f, paint, 2, smooth: true);
@@ -225,7 +229,8 @@ static class Vehicles
             var point = Vector3.Lerp(Vector3.Lerp(bow, new(0, 1.35f, .95f), u), new(0, 2.86f, .88f), v);
             return point + new Vector3(.22f * MathF.Sin(u * MathF.PI) * MathF.Sin(v * MathF.PI), 0, 0);
         }, 6, 6, (_, _) => Palette.Cream, new(-5, 1.5f, 1), 60, twoSided: true);
-        kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), 3.45f + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1, (_, _) => flag, new(-5, 3, 0), twoSided: true);
+        kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), 3.45f + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1,
+            (_, _) => flag, new(-5, 3, 0), twoSided: true);
         using var cargo = kit.Part("cargo", 0, .55f, 0);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(.3f, -.35f, 10), (-.25f, -.3f, 30)])
             using (kit.At(x, 0, z, turn)) kit.Crate(.36f);
@@ -255,7 +260,8 @@ static class Vehicles
         }
     }
 
-    static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .45f + along * .9f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
+    static float HullWidth(float along) =>
+        .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .45f + along * .9f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
 
     /// <summary>Returns the height of the hull's rim, which rises towards both ends.</summary>
     /// <param name="along">The position from the stern (0) to the bow (1).</param>
@@ -327,7 +333,8 @@ static class Vehicles
         const float height = .74f;
         kit.Box(.9f, height, .8f, Palette.Cream);
         using (kit.At(0, height, 0)) kit.Box(1.08f, .12f, .98f, Palette.Terracotta);
-        using (kit.At(.45f, .5f, 0, 0, 0, -90)) kit.Lathe([(.17f, 0), (.17f, .04f), (.11f, .05f), (0, .045f)], 10, ring => ring < 2 ? Palette.Wheat : Palette.Glass);
+        using (kit.At(.45f, .5f, 0, 0, 0, -90))
+            kit.Lathe([(.17f, 0), (.17f, .04f), (.11f, .05f), (0, .045f)], 10, ring => ring < 2 ? Palette.Wheat : Palette.Glass);
         using (kit.At(0, .05f, .4f)) kit.Box(.32f, .56f, .04f, Palette.Teal, .02f);
     }
 
@@ -339,7 +346,10 @@ static class Vehicles
             kit.Surface((u, v) =>
             {
                 float across = (stripe + u) / count, width = widthLow + (widthHigh - widthLow) * v, belly = MathF.Sin(across * MathF.PI);
-                return new((across - .5f) * 2 * width, low + (high - low) * v + .06f * belly * (1 - v), .33f + .42f * belly * MathF.Sin((v * .85f + .12f) * MathF.PI));
+                return new(
+                    (across - .5f) * 2 * width,
+                    low + (high - low) * v + .06f * belly * (1 - v),
+                    .33f + .42f * belly * MathF.Sin((v * .85f + .12f) * MathF.PI));
             }, columns, 7, (_, _) => stripe % 2 == 0 ? stripes : Palette.White, new(0, (low + high) / 2, -3), twoSided: true);
         kit.Soup.Smooth(start, 60);
         kit.Limb(new(-widthHigh - .08f, high, .31f), new(widthHigh + .08f, high, .31f), .045f, .045f, Palette.WoodDark, 6);
@@ -384,11 +394,15 @@ static class Vehicles
     public static IReadOnlyList<Movement> Swaying { get; } =
     [
         new("idle", 2.4f, (pose, time) => pose.Set("balloons", pitch: 2 * MathF.Sin(time * MathF.Tau), roll: 4 * MathF.Sin(time * MathF.Tau + 1))),
-        new("motorun_idle", 1.6f, (pose, time) => pose.Set("balloons", pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1))),
+        new("motorun_idle", 1.6f, (pose, time) =>
+            pose.Set("balloons", pitch: -14 + 5 * MathF.Sin(time * MathF.Tau), roll: 6 * MathF.Sin(time * MathF.Tau + 1))),
         new("Delivering", 2, (pose, time) =>
         {
             float calm = MathF.Sin(time * MathF.PI);
-            pose.Set("balloons", yaw: 360 * time * time * (3 - 2 * time), roll: 16 * calm * MathF.Sin(time * MathF.Tau * 3), stretch: 1 + .18f * calm * MathF.Abs(MathF.Sin(time * MathF.Tau * 2)));
+            pose.Set("balloons",
+                yaw: 360 * time * time * (3 - 2 * time),
+                roll: 16 * calm * MathF.Sin(time * MathF.Tau * 3),
+                stretch: 1 + .18f * calm * MathF.Abs(MathF.Sin(time * MathF.Tau * 2)));
         }),
     ];
 

@@ -12,7 +12,8 @@ static class Wares
     public static void Pods(Kit kit, Paint paint)
     {
         for (int i = 0; i < 6; i++)
-            using (kit.At(i % 3 * .32f - .3f, .12f + i / 3 * .2f, i % 2 * .26f, i * 50)) kit.Ball(.14f, .13f, .24f, paint * (i % 2 == 0 ? 1 : .8f), 2, smooth: true);
+            using (kit.At(i % 3 * .32f - .3f, .12f + i / 3 * .2f, i % 2 * .26f, i * 50))
+                kit.Ball(.14f, .13f, .24f, paint * (i % 2 == 0 ? 1 : .8f), 2, smooth: true);
     }
 
     public static void Starfish(Kit kit)
@@ -26,14 +27,16 @@ static class Wares
     {
         kit.Box(.7f, .5f, .5f, Palette.WoodLight);
         for (int i = 0; i < 5; i++)
-            using (kit.At(-.2f + i * .1f, .5f, i % 2 * .12f - .06f, 0, -12, i * 8 - 16)) kit.Limb(new(0, -.1f, 0), new(0, .42f, 0), .055f, .055f, Palette.WheatDark, 6);
+            using (kit.At(-.2f + i * .1f, .5f, i % 2 * .12f - .06f, 0, -12, i * 8 - 16))
+                kit.Limb(new(0, -.1f, 0), new(0, .42f, 0), .055f, .055f, Palette.WheatDark, 6);
     }
 
     public static void FruitCrate(Kit kit)
     {
         kit.Box(.75f, .4f, .55f, Palette.WoodLight);
         for (int i = 0; i < 8; i++)
-            using (kit.At(-.25f + i % 4 * .17f, .42f, i / 4 * .24f - .12f)) kit.Ball(.12f, .12f, .12f, i % 3 == 0 ? Palette.Orange : Palette.Apple, 1, smooth: true);
+            using (kit.At(-.25f + i % 4 * .17f, .42f, i / 4 * .24f - .12f))
+                kit.Ball(.12f, .12f, .12f, i % 3 == 0 ? Palette.Orange : Palette.Apple, 1, smooth: true);
     }
 
     public static void ClothRolls(Kit kit)

@@ -72,7 +72,8 @@ static class WildAnimals
     static void Wing(Kit kit, int side, Paint paint, Paint edge, Vector3[] outline)
     {
         Vector3 middle = outline.Aggregate((sum, next) => sum + next) / outline.Length;
-        Vector3[] Drawn(float size, float height) => [.. outline.Select(point => Vector3.Lerp(middle, point, size) with { Y = height }).Select(point => point with { X = point.X * side })];
+        Vector3[] Drawn(float size, float height) =>
+            [.. outline.Select(point => Vector3.Lerp(middle, point, size) with { Y = height }).Select(point => point with { X = point.X * side })];
         kit.Sheet(edge, Drawn(1, 0));
         kit.Sheet(paint, Drawn(.68f, .008f));
         kit.Sheet(paint, Drawn(.68f, -.008f));

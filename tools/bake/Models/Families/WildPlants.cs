@@ -90,7 +90,8 @@ static class WildPlants
         for (int i = 0; i < 5; i++)
         {
             float size = kit.Random(.05f, .12f);
-            using (kit.At(kit.Random(-.24f, .24f), size * .4f, kit.Random(-.2f, .2f), kit.Random(0, 90))) kit.Ball(size, size * .6f, size * .8f, paint * kit.Random(.85f, 1.05f), 1, .2f);
+            using (kit.At(kit.Random(-.24f, .24f), size * .4f, kit.Random(-.2f, .2f), kit.Random(0, 90)))
+                kit.Ball(size, size * .6f, size * .8f, paint * kit.Random(.85f, 1.05f), 1, .2f);
         }
     }
 }
