@@ -9,7 +9,6 @@ namespace Corvane.Client.Tests;
 public sealed class EditingTests : FarmGameTests
 {
     static HomeSceneGrid Grid => HomeSceneGrid.Get()!;
-    static EditEntityTool Tool => MainScreen.Instance!.EditTool;
     static Inventory Wallet => Inventory.InstanceReadonly;
     static FarmEntityBehaviour Field => Fields[0];
     static IEnumerable<FarmDecorEntityBehaviour> Decorations => Scene.PlayerMap.PlayerEntities.OfType<FarmDecorEntityBehaviour>();
@@ -390,7 +389,7 @@ public sealed class EditingTests : FarmGameTests
         {
             App.Press(GetScreenPosition(field));
             App.Advance(.7f);
-            App.MoveTo(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner.ToVector2() + Vector2.One)));
+            App.MoveTo(ToScreen(corner.ToVector2() + Vector2.One));
             App.Frames(2);
             App.Release();
             Assert.Equal(corner.ToVector2(), field.position);
@@ -444,16 +443,6 @@ public sealed class EditingTests : FarmGameTests
         App.Advance(.5f);
     }
 
-    void OpenDecorations()
-    {
-        App.Click(MainScreen.Instance!.ShopButton.Rect);
-        App.Advance(1);
-        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, ShopData.Instance.decorPage)).Rect);
-        App.Advance(.5f);
-    }
-
-    static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
-
     /// <summary>Returns a free position for an entity. The position is some cells away from the entity, and a click there hits nothing.</summary>
     static Vector2Int FindFree(PlayerEntityBehaviour entity) => Grid.Rect.Cells.First(cell =>
     {
@@ -469,7 +458,7 @@ public sealed class EditingTests : FarmGameTests
 
     void Hold(PlayerEntityBehaviour entity)
     {
-        App.Press(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition));
+        App.Press(GetScreenPosition(entity));
         App.Advance(.7f);
         App.Release();
         App.Advance(.5f);

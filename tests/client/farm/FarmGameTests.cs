@@ -9,6 +9,9 @@ public abstract class FarmGameTests : GameTests
     private protected static HomeScene Scene => WorldController.Instance!.Home!;
     private protected static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
 
+    /// <summary>The tool with which the player places and moves objects.</summary>
+    private protected static EditEntityTool Tool => MainScreen.Instance!.EditTool;
+
     private protected static Vector2 GetScreenPosition(EntityBehaviour entity) =>
         WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
 
@@ -36,6 +39,18 @@ public abstract class FarmGameTests : GameTests
 
     /// <summary>Drags the pointer over all fields, which uses the tool that the open panel has selected.</summary>
     private protected void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
+
+    /// <summary>Opens the shop's page of decorations.</summary>
+    private protected void OpenDecorations()
+    {
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, ShopData.Instance.decorPage)).Rect);
+        App.Advance(.5f);
+    }
+
+    /// <summary>Returns the card of an object on the open page of the shop.</summary>
+    private protected static ShopEntityItemView Offer(string name) => ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
 
     private protected static CanvasGroup GetPanel() => Top.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
 

@@ -6,9 +6,8 @@ using Corvane.Modules;
 namespace Corvane.Client.Tests;
 
 /// <summary>Tests the panels of fields, pens and factories, for players who have played for some time.</summary>
-public sealed class ProductionTests : GameTests
+public sealed class ProductionTests : FarmGameTests
 {
-    static HomeScene Scene => WorldController.Instance!.Home!;
     static CommonItems Items => GlobalConfigs.Instance.items;
 
     [Fact]
@@ -428,7 +427,7 @@ public sealed class ProductionTests : GameTests
     {
         var mill = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
         Open<AnimalsEntityBehaviour>();
-        App.Press(WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition));
+        App.Press(GetScreenPosition(mill));
         App.Advance(.1f);
         App.Press(Key.Escape);
         App.Advance(1);

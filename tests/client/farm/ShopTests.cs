@@ -5,8 +5,6 @@ namespace Corvane.Client.Tests;
 /// <summary>Tests the shop for objects on the farm, and where it offers to place them.</summary>
 public sealed class ShopTests : FarmGameTests
 {
-    static EditEntityTool Tool => MainScreen.Instance!.EditTool;
-
     [Fact]
     public void OpenScreenFitsIntoANarrowerWindow()
     {
@@ -97,9 +95,7 @@ public sealed class ShopTests : FarmGameTests
     /// <summary>Opens the page of decorations, and returns the card of one of them.</summary>
     ShopEntityItemView OpenCard(string name)
     {
-        int page = Array.IndexOf(ShopData.Instance.pages, ShopData.Instance.decorPage);
-        App.Await(ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, -1)));
-        App.Advance(1);
-        return ((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == name);
+        OpenDecorations();
+        return Offer(name);
     }
 }
