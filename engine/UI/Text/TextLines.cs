@@ -41,7 +41,8 @@ internal sealed class TextLines
             if (isCluster && LineBreaks.IsAllowed(characters, glyph.Character))
                 (lastBreak, inkedAtBreak) = (i, inked);
             // A line ends after a short word only if that word and the next one are too long for one line.
-            else if (isCluster && lastBreak < 0 && !isSpace && LineBreaks.IsSpace(characters[glyph.Character - 1]))
+            // The first character isn't always the first glyph: Hebrew is written from right to left.
+            else if (isCluster && lastBreak < 0 && !isSpace && glyph.Character > 0 && LineBreaks.IsSpace(characters[glyph.Character - 1]))
                 (lastBreak, inkedAtBreak) = (i, inked);
             // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
             if (!isSpace && isCluster && length + glyph.Advance > width + 1e-3f)

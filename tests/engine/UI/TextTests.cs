@@ -53,6 +53,14 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
     }
 
+    /// <summary>Players' names can be in Hebrew, whose glyphs are in the reverse order.</summary>
+    [Fact]
+    public void HebrewNameFitsIntoALine()
+    {
+        var label = new Label { Text = "שלום" };
+        Assert.InRange(label.Measure().X, 1, 4 * label.FontSize);
+    }
+
     [Fact]
     public void LettersAreKerned()
     {
