@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <summary>The compass icon above an entity to which <see cref="ExpeditionSceneGoalHint"/> leads the player.</summary>
 public sealed class ExpeditionHintTooltip : EntityTooltip
 {
-    readonly Pin _pin = new("goldCompass", 50) { Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
+    readonly Pin _pin = new("trailCompass", 50) { Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
 
     public ExpeditionHintTooltip()
     {
