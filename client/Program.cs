@@ -21,7 +21,13 @@ var links = new LinkForwarder(dataFolder);
 // Don't await this: everything below must run on the thread on which the program has started.
 if (!once && !links.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
     return 0;
-int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
+int exitCode = App.Run(new()
+{
+    Title = "Corvane",
+    DataFolder = dataFolder,
+    SmallestWindow = new(960, 640),
+    TemplateAssemblies = [typeof(Initialization).Assembly]
+}, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
     App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);

@@ -92,7 +92,10 @@ public sealed class MistakeTests : IDisposable
     {
         SharedStartup.Run(new BuildLog());
         Write(ArtCheck.List, excuses);
-        var set = PackReader.Read([PackText.Read(PackFile.From("records.json", content))], PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))), check: false);
+        var set = PackReader.Read(
+            [PackText.Read(PackFile.From("records.json", content))],
+            PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))),
+            check: false);
         new ArtCheck(_report, hasArt, _folder, set).Run();
     }
 
