@@ -1,7 +1,7 @@
 using Corvane;
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Gui.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;

@@ -1,5 +1,5 @@
-using Corvane.Modules;
 using Corvane;
+using Corvane.Modules;
 using Corvane.Services;
 
 namespace Cheats;

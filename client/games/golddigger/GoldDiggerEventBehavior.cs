@@ -1,6 +1,6 @@
 using Corvane.Events;
-using Corvane.Gui.Events;
 using Corvane.Gui;
+using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Modules;

@@ -1,6 +1,6 @@
+using System.Diagnostics;
 using Corvane.Gui;
 using Corvane.Story;
-using System.Diagnostics;
 
 namespace Corvane.Shell;
 

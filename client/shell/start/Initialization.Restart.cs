@@ -1,5 +1,5 @@
-using Corvane.Gui.Network;
 using Corvane.Gui;
+using Corvane.Gui.Network;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;

@@ -1,8 +1,8 @@
 using Corvane.Farm;
+using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Gui.Shell;
 using Corvane.Services;
 
 namespace Corvane.Town;

@@ -1,5 +1,5 @@
-using Corvane.Gui.World;
 using Corvane.Gui;
+using Corvane.Gui.World;
 using Corvane.Story;
 
 namespace Corvane.World;

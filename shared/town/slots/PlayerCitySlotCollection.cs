@@ -1,5 +1,5 @@
-using MongoDB.Bson.IO;
 using Corvane.Modules;
+using MongoDB.Bson.IO;
 
 namespace Corvane;
 

@@ -1,9 +1,9 @@
+using System.Runtime.CompilerServices;
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
-using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 

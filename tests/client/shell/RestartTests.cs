@@ -1,8 +1,8 @@
+using System.Runtime.CompilerServices;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 using Engine.Testing;
-using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 

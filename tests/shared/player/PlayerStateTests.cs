@@ -1,5 +1,5 @@
-using MongoDB.Bson;
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 

@@ -1,5 +1,5 @@
-using Corvane.Kit;
 using System.Globalization;
+using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
