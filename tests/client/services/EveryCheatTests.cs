@@ -12,7 +12,11 @@ public sealed class EveryCheatTests : GameTests
     /// <summary>The cheats that this test leaves out, because they throw exceptions, quit the game or close the connection.</summary>
     static readonly Type[] Breaking = [typeof(CrashlyticsCheats), typeof(LocalStorageCheats), typeof(DisconnectCheats)];
 
-    public EveryCheatTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true) { Ending = () => AppVersion.App.IsCheats = false })
+    public EveryCheatTests() : base(new(frameTime: .1f, prepare: () => AppVersion.App.IsCheats = true)
+    {
+        // The console has switched on the data of the river race, which would stay visible in all later tests.
+        Ending = () => AppVersion.App.IsCheats = PlaneMiniGameScreen.showSystemInfo = false
+    })
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
         new FinishTutorials().Run();
