@@ -166,7 +166,7 @@ public static partial class AltCommands
 
     /// <summary>Returns the cell of an object on the farm.</summary>
     /// <param name="instanceId">The ID of the object in the player's map.</param>
-    /// <returns>The first cell that the object covers, or null if there is no such object.</returns>
+    /// <returns>The first cell that the object covers, or null if no object has this ID.</returns>
     [AltVorn("Get Cell Position example")]
     public static Vector2Int? GetCellPosition(int instanceId)
     {

@@ -28,7 +28,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
 
     /// <summary>Returns one of the awards for the final ranks.</summary>
     /// <param name="row">The index of the award. 0 is the best.</param>
-    /// <returns>Null if there is no such award.</returns>
+    /// <returns>Null if no award has this index.</returns>
     EventLeaderboardAward? GetAward(int row);
 
     /// <summary>Returns the heading above the players who get an award.</summary>

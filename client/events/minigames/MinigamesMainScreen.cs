@@ -152,7 +152,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     /// <summary>Animates the change to the next level and to the current winning streak.</summary>
     async Task ShowNextGame()
     {
-        // After a lost game, nothing else is animated first, so the window is still opening.
+        // Lets the window open first. After a won game, it is already open, because the score was animated before.
         await Wait.RealSeconds(.3f);
         PlayButton.PlayAnimation();
         _streak.PlayAnimation();

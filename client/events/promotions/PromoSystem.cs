@@ -77,7 +77,7 @@ public static class PromoSystem
         EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
     /// <summary>Ends the first event whose time is up, and shows its results.</summary>
-    /// <returns>A task that completes when the player has closed the results, or null if there is no such event.</returns>
+    /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
     public static Task? TryFinishEvent()
     {
         foreach (var promo in AllEvents)
@@ -99,7 +99,7 @@ public static class PromoSystem
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
     /// <summary>Ends events whose time is up, then opens an offer if one may open.</summary>
-    /// <param name="idle">Whether the player is idle. If so, no events are ended.</param>
+    /// <param name="idle">Whether the player is idle, so that only offers are considered.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)

@@ -27,7 +27,7 @@ public static class ViewedOffers
     }
 
     /// <summary>Marks offers that enlarge the barn as new again, because the barn is full.</summary>
-    /// <returns>False if there is no such offer.</returns>
+    /// <returns>False if the bank has no offer for a larger barn.</returns>
     public static bool MarkBarnOffersAsNew()
     {
         ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash)

@@ -33,7 +33,7 @@ public sealed class WonRace
     }
 
     /// <summary>Sends the result of a won race if that has failed before. Then shows the race's points and awards.</summary>
-    /// <returns>Null if there is no such race.</returns>
+    /// <returns>Null if no result is waiting to be sent.</returns>
     public static Task? TryCountLater()
     {
         // While the game is closing, the player may already be logged out.

@@ -51,7 +51,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Starts the quest that waits at the building, or one that asks the player to build it.</summary>
-    /// <returns>False if there is no such quest.</returns>
+    /// <returns>False if no quest about the building can start.</returns>
     bool TryStartQuest()
     {
         var quest = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } waiting }

@@ -8,7 +8,7 @@ public sealed class PageSubmitModel
     public string? PlayerId { get; set; }
     public PageSubmitModelItem?[]? Items { get; set; }
 
-    /// <summary>The first item that belongs to the control with this id, or null if there is no such item.</summary>
+    /// <summary>The first item that belongs to the control with this id, or null if the control has no items.</summary>
     public PageSubmitModelItem? this[string? controlId]
     {
         get

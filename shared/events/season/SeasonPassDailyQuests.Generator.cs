@@ -61,7 +61,7 @@ public sealed partial class SeasonPassDailyQuests
             candidates.Find(quest => quest.elements.FirstOrDefault() is GenericTriggerStep step && step.trigger == trigger);
     }
 
-    /// <summary>Starts a quest about a running event, as the first quest of the day. Returns null if there is no such quest.</summary>
+    /// <summary>Starts a quest about a running event, as the first quest of the day. Returns null if no running event has a suitable quest.</summary>
     QuestProgress? StartPromoQuest(SeasonPassData season)
     {
         var candidates = Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()

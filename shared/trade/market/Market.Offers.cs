@@ -101,7 +101,7 @@ public sealed partial class Market
     }
 
     /// <summary>Swaps the offer at the index with the last offer of the given type that doesn't sell an excluded item.</summary>
-    /// <returns>False if there is no such offer at or after the index.</returns>
+    /// <returns>False if no suitable offer is at or after the index.</returns>
     static bool ChangeOffer(MarketGeneratorType type, MarketOffer?[] row, int index, params ReadOnlySpan<ItemId?> excluded)
     {
         int other = GetOfferIndexByGeneratorType(type, row, index, excluded);

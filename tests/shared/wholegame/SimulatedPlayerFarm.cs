@@ -39,7 +39,7 @@ sealed class SimulatedPlayerFarm
         return null;
     }
 
-    /// <summary>Returns the request that removes a tree that bears no more fruit, so that a new one can be bought. Null if there is no such tree.</summary>
+    /// <summary>Returns the request that removes a decayed tree, so that a new one can be bought. Null if no tree has decayed.</summary>
     public RequestBase? ChopTree() =>
         Recipes.InstanceReadonly.buildings.FirstOrDefault(entry => entry.Value is RecipeHostTree { IsDecayed: true }) is { Value: not null } old
             ? new Recipes.ChopTree { building = old.Key }
