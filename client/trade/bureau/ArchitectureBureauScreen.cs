@@ -103,7 +103,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
 
     protected internal override Task OnOpen()
     {
-        AnalyticsEvent.Create(DetailType.OpenBureauWindow).ClientTrack();
+        AnalyticsEvent.Create(DetailType.OpenBureauWindow, LocationType.Main).ClientTrack();
         return base.OnOpen();
     }
 

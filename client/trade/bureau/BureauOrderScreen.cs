@@ -134,7 +134,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     protected internal override Task OnOpen()
     {
-        AnalyticsEvent.Create(DetailType.OpenBureauOrderWindow).ClientTrack();
+        AnalyticsEvent.Create(DetailType.OpenBureauOrderWindow, LocationType.Main).ClientTrack();
         return base.OnOpen();
     }
 
