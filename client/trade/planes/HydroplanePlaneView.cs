@@ -132,6 +132,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
             _pier.Tap();
     }
 
+    protected override void OnLongTap() => Tap();
+
     void TakeOff()
     {
         _arrival.Stop();

@@ -110,6 +110,16 @@ public sealed class PlaneTests : GameTests
             Seen.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
         Seen.Tap();
         App.Until(() => Top is ChestScreenHydro { active: true });
+
+        // A long press works like a click.
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var world = WorldController.Instance!;
+        world.CameraController.SetCameraPosition(Seen.Object.WorldPosition);
+        App.Advance(1);
+        App.Press(world.WorldToScreenPos(Seen.Object.WorldPosition + new Vector3(0, .5f, 0)));
+        App.Advance(1);
+        App.Release();
+        App.Until(() => Top is ChestScreenHydro { active: true });
     }
 
     [Fact]
