@@ -84,6 +84,36 @@ public sealed class MillTests : FarmGameTests
         }
     }
 
+    /// <summary>Both mills share one panel. The player opens the other one before the new sack has reached the shelf.</summary>
+    /// <param name="seconds">The time until then: the sack is still in the mill, or already flying.</param>
+    [Theory]
+    [InlineData(.1f), InlineData(.6f)]
+    public void NewSackStaysOnTheShelfOfItsMill(float seconds)
+    {
+        App.Await(new BuildBigMill().WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => Give(wallet, Items.wheat!, 6));
+        var mill = Open();
+        var other = Scene.PlayerMap.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single(building => building != mill);
+        App.Click(Screen.Multiplier.Rect.ScreenAt(.84f, .5f));
+        for (int i = 0; i < 2; i++)
+        {
+            App.Click(Screen.GetItemView(Items.wheat!.itemId)!.Rect);
+            App.Advance(seconds);
+        }
+        other.Tap();
+        App.Until(() => ScreenController.Instance.Peek() is ManufactureScreen { active: true } screen && screen.GetItemView(Items.wheat.itemId) == null);
+        Assert.DoesNotContain(Screen.Object.AllBelow<Image>().ToArray(), image => image.Object.IsLive && image.Sprite?.Name == Feed(mill).name);
+        App.Advance(2);
+        Assert.DoesNotContain(Screen.StorageList.Elements, slot => slot.IsReady);
+
+        int feed = Wallet.Count(Feed(mill));
+        mill.Tap();
+        App.Advance(1.5f);
+        App.Click(Screen.StorageList.GetElement(0).Rect);
+        App.Advance(2);
+        Assert.Equal(feed + 4, Wallet.Count(Feed(mill)));
+    }
+
     [Fact]
     public void MillShowsItsSacksOnlyAfterTheConstruction()
     {
@@ -116,5 +146,10 @@ public sealed class MillTests : FarmGameTests
     {
         wallet.items[good.itemId] += amount;
         wallet.storage += amount;
+    }
+
+    sealed class BuildBigMill : Module<PlayerMap>.Request
+    {
+        protected override void Process(PlayerMap map) => map.Spawn(GlobalConfigs.Instance.entities.bigFeedMill, 8, 5, flip: false, spawnBuilt: true);
     }
 }

@@ -27,8 +27,11 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
     readonly HashSet<int> _seen = [];
 
-    /// <summary>The slots whose feed is still flying from the mill to the shelf.</summary>
-    readonly HashSet<int> _arriving = [];
+    /// <summary>The layer with the pictures of sacks that fly from the mill to the shelf.</summary>
+    readonly Panel _flights = new();
+
+    /// <summary>The slots whose feed is still flying from the mill to the shelf. A new set is created each time the panel opens.</summary>
+    HashSet<int> _arriving = [];
 
     SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
     ManufactureItemView? _pointed;
@@ -64,7 +67,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 262, ShelfWidth + 16, 36),
             StorageList.container);
         dragItem.Add(_loads);
-        panel.Content.Add(_crops, _fullBlock, _multiplier, CurrentMachine, _shelf);
+        panel.Content.Add(_crops, _fullBlock, _multiplier, CurrentMachine, _shelf, _flights);
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
@@ -104,7 +107,8 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         _multiplier.Setup(Storage.Player().multiplierIndex);
         ArrangeParts(Settings.incoming.Length);
         _needAnimate = false;
-        _arriving.Clear();
+        _arriving = [];
+        _flights.Object.DestroyChildren();
         WorldController.Instance!.KeepInSight(building, .53f);
         if (((ManufactureData)building.Data).SupportTutorial)
             FeedMillTutorial.Start().Forget();
@@ -252,14 +256,20 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     }
 
     /// <summary>Moves a new sack of feed from the mill to its slot on the shelf, after a delay in seconds.</summary>
+    /// <remarks>Ends early if the panel is opened again in the meantime, because it may then show the other mill.</remarks>
     async Task FlySackToShelf(int slot, float delay)
     {
+        var arriving = _arriving;
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
+        if (arriving != _arriving)
+            return;
         var itemView = StorageList.GetElement(slot);
         if (opened && !itemView.IsDestroyed)
         {
             SoundConfig.C.rewardFeedMill.PlayOnceInUI();
-            await FactoryMotions.FlyToShelf(panel.Content, itemView.Content.Goods![0].GetIcon(), CurrentMachine.DropPoint, itemView, height: 50);
+            await FactoryMotions.FlyToShelf(_flights, itemView.Content.Goods![0].GetIcon(), CurrentMachine.DropPoint, itemView, height: 50);
+            if (arriving != _arriving)
+                return;
         }
         _arriving.Remove(slot);
         if (!itemView.IsDestroyed && !_taken.Contains(slot))
