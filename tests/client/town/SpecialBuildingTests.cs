@@ -32,6 +32,13 @@ public sealed class SpecialBuildingTests : GameTests
         academy.Tap();
         App.Advance(1);
         var bakery = WorldController.Instance!.Home!.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+        var factories = ((UpgradesCenterScreen)Top).Factories;
+        var missing = factories.First(factory => factory.BuildingData != bakery.Data);
+        var price = ((FactoryRecipesData)missing.BuildingData.recipes!).levels[1].cost;
+        Assert.Contains(
+            $"Build it first Upgrade: {string.Join(' ', price.Select(stack => stack.amount))}",
+            string.Join(' ', missing.Object.AllBelow<Label>().ToArray().Where(label => label.Object.IsLive).Select(label => label.Text)));
+
         var upgradeButton = ((UpgradesCenterScreen)Top).GetUpgradeButton(bakery.Data)!;
         App.Click(upgradeButton.Rect);
         App.Advance(1);

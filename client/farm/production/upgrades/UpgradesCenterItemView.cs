@@ -12,6 +12,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey Show = "Show";
     static readonly Lkey ToTheShop = "To the shop";
     static readonly Lkey Build = "Build it first";
+    static readonly Lkey UpgradePrice = "Upgrade:";
     static readonly Lkey NothingLearned = "It has learned nothing yet";
     static readonly Lkey AllLearned = "It knows everything";
 
@@ -19,10 +20,12 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     readonly Label _level = Lettering.Outlined("", 30),
         _caption = Lettering.Plain("", 34),
         _hint = Lettering.Plain("", 26, Palette.Mocha),
+        _costName = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice),
         _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
     readonly Image _star = Icons.Image("exp", 92);
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 16, Align = new(0, .5f) }] };
     readonly SimpleList _cost = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
+    readonly Panel _price = new() { With = [new Row { Gap = 18, Align = new(0, .5f) }] };
     UpgradesCenterItemViewData _data = null!;
 
     public UpgradesCenterItemView()
@@ -38,16 +41,18 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         _star.Add(_level);
         foreach (var text in (Label[])[_hint, _ready])
             (text.Align, text.Wraps) = (new(0, .5f), true);
+        (_caption.Align, _caption.Wraps, _caption.LineSpacing, _caption.MinFontSize) = (new(0, .5f), true, 1, 25);
+        _price.Add(_costName, _cost);
         Rect.Size = new(Width, Height);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
         this.Add(
             new ShapeImage { Shape = new PlateShape(Color.Hex(0xDDEDB8), 100), TakesPointers = false }.Around(122, 122, 200, 200),
             _view.Around(122, 116, 220, 220),
             _star.Around(44, 46),
-            _caption.At(244, 18),
+            _caption.At(244, 10, 336, 60),
             _upgrades.At(244, 80, 500, 70),
             _hint.At(244, 64, 500, 70),
-            _cost.At(244, 158, 250, 64),
+            _price.At(244, 158, 250, 64),
             _ready.At(244, 158, 500, 64),
             ShowButton.At(590, 16, 160, 60),
             UpgradeButton.At(510, 150, 240, 80));
@@ -75,7 +80,10 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         bool isLocked = _data.Locked, isReady = !isLocked && _data.MaxLevel, isOpen = !isLocked && !isReady;
         _level.Text = $"{_data.Level}";
         _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
-        _cost.SetData(isOpen ? _data.Cost : null);
+        _cost.SetData(_data.Cost);
+        _costName.Object.Active = isLocked && _data.Cost != null;
+        // A locked factory has no button that would need the space beside the price.
+        _price.Rect.Size = _price.Rect.Size with { X = isLocked ? 500 : 250 };
         _hint.Localized(isLocked ? Build : NothingLearned);
         ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
         _star.Object.Active = !isLocked;
