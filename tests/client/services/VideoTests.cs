@@ -118,9 +118,11 @@ public sealed class VideoTests : GameTests
         var video = new Script();
         IronSourceHandler.Instance.Initialize(video);
         int bricks = Inventory.InstanceReadonly.storage;
+        Assert.True(Board.IsCurrentView("newsBoard"));
         Board.Tap();
         App.Until(() => Inventory.InstanceReadonly.storage == bricks + 2);
         Assert.False(Board.IsAvailable);
+        Assert.True(Board.IsCurrentView("newsBoardEmpty"));
         App.Until(() => Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
         Board.Tap();
         App.Advance(2);
@@ -130,6 +132,10 @@ public sealed class VideoTests : GameTests
         var answer = IronSourceHandler.Instance.ShowRewarded(OfferData);
         App.Until(() => Top is MessageBoxPopup);
         Assert.False(App.Await(answer));
+
+        Game.GoTo(Advertisement.InstanceReadonly.GetProgress(Board.slotData.data)!.NextAvailableTime + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.True(Board.IsCurrentView("newsBoard"));
     }
 
     /// <summary>The first result that the service reports counts. A second request during the video fails, but doesn't affect the first one.</summary>

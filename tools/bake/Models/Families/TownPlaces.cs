@@ -67,8 +67,9 @@ static class TownPlaces
         using (kit.At(1.2f, 0, .62f)) Mailbox(kit);
     }
 
-    /// <summary>Builds a round column with the town's newspaper and posters.</summary>
-    public static void NewsBoard(this Kit kit)
+    /// <summary>Builds a round column for the town's newspaper and posters.</summary>
+    /// <param name="isEmpty">Whether the boards on the column are without posters.</param>
+    public static void NewsBoard(this Kit kit, bool isEmpty)
     {
         kit.Lathe([(.62f, 0), (.6f, .12f), (.46f, .16f), (.44f, .2f)], 14, Palette.Stone);
         using (kit.At(0, .2f, 0)) kit.Lathe([(.42f, 0), (.42f, 1.6f), (.52f, 1.64f), (.54f, 1.74f)], 14, ring => ring == 0 ? 0x3E8E86 : Palette.White);
@@ -82,7 +83,8 @@ static class TownPlaces
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
             using (kit.At(sin * .41f, .5f + i % 2 * .3f, cos * .41f, turn, 0, i * 3 - 6))
             {
-                kit.Box(.38f, .56f, .05f, posters[i], .01f);
+                kit.Box(.38f, .56f, .05f, isEmpty ? 0x62ADA2 : posters[i], .01f);
+                if (isEmpty) continue;
                 using (kit.At(0, .3f, .028f)) kit.Box(.24f, .16f, .01f, i % 2 == 0 ? Palette.Red : Palette.Blue, 0);
                 using (kit.At(0, .14f, .028f)) kit.Box(.26f, .04f, .01f, 0xB9A88C, 0);
             }
