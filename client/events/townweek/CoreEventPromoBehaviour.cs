@@ -132,16 +132,23 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     }
 
     /// <summary>Sets a timer for the start of the next newspaper article. Does nothing if the time has passed, as after the last day.</summary>
-    void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnPromoChanged, time.Passed ? null : time);
+    void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnDayChanged, time.Passed ? null : time);
+
+    void OnDayChanged()
+    {
+        EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
+        OnPromoChanged();
+    }
 
     sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
     {
-        const string Picture = "newsLine";
-
         public PromoBehaviour Behaviour => behaviour;
         public PromoData Config => behaviour.Data;
         public TimeRange? TimeRange => behaviour.TimeRange;
         public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
+
+        /// <summary>The name of the current day's icon.</summary>
+        string Picture => behaviour.Progress?.CurrentDayData?.icon.GetSprite()?.Name ?? "newsLine";
 
         /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next one.</summary>
         public PromoIconState GetState()

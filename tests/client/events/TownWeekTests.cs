@@ -186,6 +186,26 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         }
     }
 
+    /// <summary>The icon must change even while nothing may open automatically, so that the newspaper of the new day has to wait.</summary>
+    [Fact]
+    public void IconChangesWithTheDay()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Top is ArticlesScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        using var quiet = AutoScreenSystem.Lock();
+        // Without an icon of its own, a day has that of the event's points.
+        Data.dayData[2].icon = new();
+        var shown = new List<string>();
+        foreach (var _ in Data.dayData)
+        {
+            App.Advance(1);
+            shown.Add(Icon!.Object.GetBelow<Image>()!.Sprite!.Name);
+            Game.GoTo(Timestamp.Now + Duration.Days(1));
+        }
+        Assert.Equal(["wheat", "cow", "newsLine", "beet", "ship1", "hammer", "scooter"], shown);
+    }
+
     [Fact]
     public void WorkshopTaskLeadsToTheWorkshopOrTheShop()
     {
