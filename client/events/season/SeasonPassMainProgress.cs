@@ -10,7 +10,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     /// <summary>How long the bar takes to fill, in seconds.</summary>
     const float FillTime = .25f;
 
-    readonly Image _lantern = Icons.Image("riverLantern", 118);
+    readonly SeasonStageSectionIcon _lantern = new(104);
     readonly Label _stageText = Lettering.Outlined("", 44);
     readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _target;
@@ -22,7 +22,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     {
         _target = Icons.Image("seasonPoint", 84);
         With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
-        this.Add(_lantern.Around(26, 28), _stageText.Around(26, 44), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
+        this.Add(_lantern.Around(26, 32), _stageText.Around(26, 46), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
     }
 
     /// <summary>The state that the bar shows.</summary>
@@ -112,6 +112,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     void SetStageState(SeasonPassProgress season, StageState state)
     {
         _stageText.Text = $"{state.index}";
+        _lantern.Section = season.data.awardsData.GetStageSectionMap().GetValueOrDefault(state.index);
         Write(season, state);
         _bar.Value = GetShare(season, state);
     }

@@ -19,7 +19,9 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     static readonly Lkey TryOn = "Try it on";
 
     readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _perkLifeTimeTip = Text(), _inactiveState = Text();
-    readonly Amount _unlockStage = new("riverLantern", "", 30);
+    readonly SeasonStageSectionIcon _sectionIcon = new(51);
+    readonly Label _unlockStage = Lettering.Plain("", 30);
+    readonly Panel _unlockStagePanel;
     SeasonPassRewardsTab.AwardItemBaseData? _awardData;
 
     public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
@@ -36,9 +38,10 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             Clicked = () => OnShowCitySkin().Forget(),
             Rect = { Size = new(260, 72) }
         }.Localized(TryOn);
+        _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
         _perkLifeTimeTip.Localized(LifeTime);
         _inactiveState.Localized(NeedsTicket);
-        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStage, ShowButton);
+        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton);
     }
 
     /// <summary>The button that tries on a skin. Hidden for other awards.</summary>
@@ -53,7 +56,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
             : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
         Show(
-            target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage?.index : null,
+            target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage : null,
             isPerk: true, isLocked: !hasPass, isLook: false);
     }
 
@@ -69,7 +72,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             SeasonPassRewardsTab.AwardStackData stack => (stack.award.GetSeasonPassDescription(), stack.award.stackType == StackType.CitySlotSkin),
             _ => default,
         };
-        Show(target, award.Name, text, null, award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? award.index : null,
+        Show(target, award.Name, text, null, award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
             isPerk: award is SeasonPassRewardsTab.AwardPerkData, isLocked: award.state == SeasonPassAwardView.AwardItemState.Locked, isLook);
     }
 
@@ -80,15 +83,16 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         return text;
     }
 
-    void Show(UIRect target, LString title, LString? text, LString? level, int? stage, bool isPerk, bool isLocked, bool isLook)
+    void Show(UIRect target, LString title, LString? text, LString? level, PerkViewData.StageData? stage, bool isPerk, bool isLocked, bool isLook)
     {
         _titleText.Localized(title);
         Set(_descText, text);
         Set(_nextLevelText, level);
         _perkLifeTimeTip.Object.Active = isPerk;
         _inactiveState.Object.Active = isLocked;
-        _unlockStage.Object.Active = stage != null;
-        _unlockStage.Text = $"{stage}";
+        _unlockStagePanel.Object.Active = stage != null;
+        if (stage != null)
+            (_unlockStage.Text, _sectionIcon.Section) = ($"{stage.index}", stage.section);
         ShowButton.Object.Active = isLook;
         Show(target, changeEvent: null);
     }

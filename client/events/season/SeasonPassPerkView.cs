@@ -27,14 +27,15 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly Label _effectText = Lettering.Plain("", 50).Centred(),
         _titleText = Lettering.Plain("", 29).Centred(1.05f),
         _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f);
-    readonly Amount _stageNumText = new("riverLantern", "", 32);
+    readonly SeasonStageSectionIcon _sectionIcon = new(54);
+    readonly Label _stageNumText = Lettering.Plain("", 32);
     readonly Pill _stagePanel;
     readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
 
     public SeasonPassPerkView()
     {
         Rect.Size = new(Width, Height);
-        _stagePanel = new(51, _stageNumText);
+        _stagePanel = new(51, _sectionIcon, _stageNumText);
         (_descText.Wraps, _descText.MinFontSize, _titleText.MinFontSize) = (true, 18, 20);
         _card.Add(
             _effectText.Around(Middle, 42, 230, 54),
@@ -68,7 +69,8 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _maxMark.Object.Active = data.IsMaxLevel;
         // Without the golden pass, no stage raises the perk's level, so none is shown.
         _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
-        _stageNumText.Text = $"{data.NextStage?.index}";
+        if (data.NextStage is { } next)
+            (_stageNumText.Text, _sectionIcon.Section) = ($"{next.index}", next.section);
         _stagePanel.Around(Middle, y + 368);
     }
 }

@@ -10,10 +10,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
     const float LockerTime = .5f;
 
-    static readonly Tone Bronze = new(Color.Hex(0xD08F58), Color.Hex(0xF0C297), Color.Hex(0x9C5F30), Tone.Honey.Ink);
-    static readonly Tone Silver = new(Color.Hex(0xC9D3DE), Color.Hex(0xF4F8FB), Color.Hex(0x8795A6), Tone.Sky.Ink);
-    static readonly Tone Diamond = new(Color.Hex(0x7FD6EE), Color.Hex(0xE2FBFF), Color.Hex(0x3D9FC0), Tone.Sky.Ink);
-
     readonly ShapeImage _lamp = new() { TakesPointers = false }, _wire = new() { TakesPointers = false };
     readonly Label _stageText = Lettering.Outlined("", 42);
     readonly Figure _walker = new(App.Assets.Get<Sprite>("victoria"), 440) { IsMirrored = true };
@@ -55,13 +51,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     public void SetStageCompleted(bool completed)
     {
-        _lamp.Shape = new LampShape(_data!.section switch
-        {
-            SeasonPassAwardData.Section.Silver => Silver,
-            SeasonPassAwardData.Section.Gold => Tone.Honey,
-            SeasonPassAwardData.Section.Diamond => Diamond,
-            _ => Bronze,
-        }, completed);
+        _lamp.Shape = new LampShape(SeasonStageSectionIcon.GetTone(_data!.section), completed);
         _stageText.WithOutline(completed ? Tone.Honey.Ink : Color.Hex(0x2F3A78));
     }
 

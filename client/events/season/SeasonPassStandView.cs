@@ -10,16 +10,17 @@ public sealed class SeasonPassStandView : UIComponent
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel _customViewRoot = new();
     readonly Dictionary<string, UIPrefabView> _customViewByRef = [];
-    readonly Amount _stageText = new("riverLantern", "", 30);
+    readonly SeasonStageSectionIcon _sectionIcon = new(51);
+    readonly Label _stageText = Lettering.Plain("", 30);
     readonly Pill _stagePanel;
     SeasonPassProgress.SearchAwardData? _awardData;
 
     public SeasonPassStandView()
     {
         Rect.Size = new(Width, Height);
-        _stagePanel = new(48, _stageText);
+        _stagePanel = new(48, _sectionIcon, _stageText);
         With = [new Button { Clicked = OnClickShow }, new TouchArea()];
-        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customViewRoot.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 60, 198));
+        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customViewRoot.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 64, 198));
     }
 
     public Action<SeasonPassProgress.SearchAwardData>? Clicked { get; init; }
@@ -34,6 +35,7 @@ public sealed class SeasonPassStandView : UIComponent
         // Stage 0 is complete from the start of the season, so its number isn't shown.
         _stagePanel.Object.Active = award.index > 0;
         _stageText.Text = $"{award.index}";
+        _sectionIcon.Section = season.data.awardsData.GetStageSectionMap().GetValueOrDefault(award.index);
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
         bool hasModel = !model.IsNull();
         (_icon.Object.Active, _customViewRoot.Object.Active) = (!hasModel, hasModel);

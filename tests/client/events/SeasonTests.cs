@@ -109,6 +109,37 @@ public sealed class SeasonTests : GameTests
         Assert.IsType<SeasonPassScreen>(Top);
     }
 
+    /// <summary>The season has four sections of five stages. The player has the golden pass and is working towards stage 7.</summary>
+    [Fact]
+    public void LanternsHaveTheColourOfTheirSection()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        using var quiet = AutoScreenSystem.Lock();
+        App.Await(new ChangeInventory
+        {
+            stacks = [ItemStack.SpecialItem(Season.data.goldenPassItem, 1), ItemStack.SpecialItem(Season.data.pointsItem, 200)]
+        }.WaitForServerApprove());
+        OpenTasks();
+        var screen = (SeasonPassScreen)Top;
+        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Perks].Rect);
+        App.Advance(1);
+        var perks = screen.Object.GetBelow<SeasonPassPerksTab>()!;
+        Assert.Equal([SeasonPassAwardData.Section.Silver], Shown(screen.ProgressBar));
+        Assert.Equal([SeasonPassAwardData.Section.Silver], Shown(screen.PassPanel.Stand));
+        // The next levels of the perks come with the stages 10, 12, 15 and 7.
+        Assert.Equal(
+            [SeasonPassAwardData.Section.Gold, SeasonPassAwardData.Section.Gold, SeasonPassAwardData.Section.Diamond, SeasonPassAwardData.Section.Silver],
+            Shown(perks));
+
+        App.Click(perks.Perks.ElementAt(2).Rect);
+        App.Advance(1);
+        Assert.Equal([SeasonPassAwardData.Section.Diamond], Shown(perks.Object.GetBelow<SeasonPassPerkTooltip>()!));
+
+        static IEnumerable<SeasonPassAwardData.Section> Shown(UIComponent part) =>
+            part.Object.AllBelow<SeasonStageSectionIcon>().ToArray().Where(icon => icon.Object.IsLive).Select(icon => icon.Section);
+    }
+
     [Fact]
     public void ScrollingTheSeasonTasksOpensNone()
     {
