@@ -54,6 +54,8 @@ public sealed class LandTests : GameTests
     {
         var last = ExpansionsConfig.Instance.farm[^1];
         var missing = isReached ? null : last.prerequisites.GetRequirement();
+        // The screen was created during the start, so that it opens without a delay.
+        Assert.NotNull(ScreenController.Instance.GetScreenNow<BuySomethingScreen>());
         ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
         {
             header = "",
