@@ -21,7 +21,10 @@ public sealed class BankOfferPackage : UIComponent
         var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };
         var rays = Icons.Image("fx-rays", 900);
         rays.Color = Color.Hex(0xFFF6D8, .75f);
-        stage.Add(rays.Around(Width / 2, 160), Icons.Image(data.bankType == BankType.Cash ? "jeff" : "william", 330).OnFoot(Width / 2, 350));
+        var picture = data.icon.GetSprite() is { } icon
+            ? Icons.Image(icon.Name, 230).Around(Width / 2, 140)
+            : Icons.Image(data.bankType == BankType.Cash ? "jeff" : "william", 330).OnFoot(Width / 2, 350);
+        stage.Add(rays.Around(Width / 2, 160), picture);
         if (!data.poster.IsNull())
             ShowPoster(offer, stage).Forget();
         var title = new Ribbon("", Tone.Berry, 36, 340).Localized(data.caption);
@@ -64,7 +67,7 @@ public sealed class BankOfferPackage : UIComponent
     /// <summary>Shows everything that the offer contains. Null if there is nothing to explain.</summary>
     public RoundButton? InfoButton { get; }
 
-    /// <summary>Covers the picture of the seller with the offer's own picture, once that has loaded.</summary>
+    /// <summary>Covers the icon or the seller with the offer's poster, once that has loaded.</summary>
     static async Task ShowPoster(BankOfferPromoBehaviour offer, Panel stage)
     {
         var pictures = await offer.PreloadPromoAssets();

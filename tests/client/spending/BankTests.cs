@@ -51,6 +51,19 @@ public sealed class BankTests : GameTests
         Assert.DoesNotContain(PromoSystem.GetActiveBankPromos(BankType.Cash), offer => offer.Data.name == "welcomeBasket");
     }
 
+    /// <summary>The card of an offer shows the offer's icon, or a seller if it has none.</summary>
+    [Theory]
+    [InlineData("goldenFeed", BankType.Cash, "goldenFeed")]
+    [InlineData("", BankType.Cash, "jeff")]
+    [InlineData("", BankType.Money, "william")]
+    public void OfferShowsItsIconInsteadOfTheSeller(string icon, BankType bank, string picture)
+    {
+        var offer = new BankOfferPromoData { icon = new() { guid = icon }, bankType = bank, productId = "corvane.offer.welcome" };
+        var card = new BankOfferPackage(new BankOfferPromoBehaviour(offer), _ => Task.CompletedTask, _ => Task.CompletedTask);
+        string[] pictures = [.. card.Object.AllBelow<Image>().ToArray().Select(image => image.Sprite?.Name ?? "")];
+        Assert.Equal([picture], pictures.Intersect(["goldenFeed", "jeff", "william"]));
+    }
+
     [Fact]
     public void CardsOfTheBankAreCountedOnceForEachVisit()
     {
