@@ -4,11 +4,13 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos from the server. If the game ends too early, this happens after the next login.
+// Requests the rewards for videos from the server. If the connection is lost or the game ends too early, this happens after the next login.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>The request for the reward that is left over from the last run. Null until the first call of <see cref="TakePendingReward"/>.</summary>
-    Task? _pendingReward;
+    readonly GameRun _run = GameRun.Current;
+
+    /// <summary>Whether the reward for the last video is being requested, or will be when the video has closed. Nothing else may request it then.</summary>
+    bool _isRewardExpected;
 
     /// <summary>Requests the reward for a video from the server.</summary>
     /// <param name="data">The video offer.</param>
@@ -16,7 +18,32 @@ public sealed partial class IronSourceHandler
     /// <param name="rewardParams">The same value as for <see cref="ShowRewarded"/>.</param>
     public static async Task<ItemStack[]> TakeReward(AdvertisementDataBase data, bool adsSkipped = false, AnyObjectWrapper rewardParams = default)
     {
+        // If the game restarts during the wait, there is a new instance, which must not mistake this video for one of its own.
+        var handler = Instance;
         await Connection.WaitStableConnection();
+        return await handler.Request(data, adsSkipped, rewardParams);
+    }
+
+    /// <summary>Gives the reward for the last video if the server hasn't given it yet, because the connection was lost or the game has ended.</summary>
+    /// <remarks>Called after each start, before each video, and when the server's response is lost.</remarks>
+    public async Task TakePendingReward()
+    {
+        if (_isRewardExpected || Pending.Now.adsData == null)
+            return;
+        _isRewardExpected = true;
+        // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
+        await Connection.WaitStableConnection();
+        // After a restart, the new instance gives the reward.
+        if (_run.IsOver)
+            return;
+        if (Pending.Now is { IsOpen: true } pending)
+            await Request(pending.adsData!, adsSkipped: false, pending.rewardParams);
+        else
+            ForgetVideo();
+    }
+
+    async Task<ItemStack[]> Request(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
+    {
         var pending = Pending.Now;
         var request = new Advertisement.ShowAndTakeReward
         {
@@ -33,16 +60,14 @@ public sealed partial class IronSourceHandler
         }
         finally
         {
-            ForgetWhenGiven(request, shown).Forget();
+            // A reward without a video has no saved data. If there is any, it belongs to an earlier video.
+            if (!adsSkipped)
+                ForgetWhenGiven(request, shown).Forget();
         }
     }
 
-    /// <summary>Gives the reward for a video that the player had watched just before the game ended. Called after a login and before each video.</summary>
-    public Task TakePendingReward() =>
-        _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
-
-    /// <summary>Deletes the video's saved data when the server has responded. Without a response, the next login requests the reward again.</summary>
-    static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
+    /// <summary>Deletes the video's saved data when the server has responded. If the response is lost, repeats the request if necessary.</summary>
+    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try
         {
@@ -50,15 +75,24 @@ public sealed partial class IronSourceHandler
         }
         catch (SharedLogicException failure) when (failure.errorType is ErrorType.Disconnected or ErrorType.NoConnection)
         {
+            _isRewardExpected = false;
+            await TakePendingReward();
             return;
         }
         catch (Exception)
         {
             // The caller of TakeReward handles this exception.
         }
-        // Don't delete the next video, which may have started in the meantime.
+        // Don't delete the data of a new video, which may have started after a restart.
         if (Pending.Now.adsTimestamp == shown)
-            Pending.Clear();
+            ForgetVideo();
+    }
+
+    /// <summary>Deletes the saved data of the last video, because its reward was given or can't be requested.</summary>
+    void ForgetVideo()
+    {
+        _isRewardExpected = false;
+        Pending.Clear();
     }
 
     /// <summary>The last video, until the server has given its reward. Changes are saved to the disk immediately.</summary>

@@ -96,10 +96,12 @@ public sealed partial class IronSourceHandler : IVideoListener
         try
         {
             await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-            // The new video will overwrite the saved data of an earlier one, so request the reward for the earlier one first.
-            await TakePendingReward().Settled();
             EndClose();
-            if (!data.CanGetReward())
+            // The new video will overwrite the saved data of the last one, so wait until the server has given the reward for that one.
+            await TakePendingReward().Settled();
+            while (_isRewardExpected && !_run.IsOver)
+                await Wait.NextFrame;
+            if (_run.IsOver || !data.CanGetReward())
                 return false;
             if ((!IsRewardedAvailable ? AdvResultType.NotAvailable : !HasAvailableMemory ? AdvResultType.NoMemory : default(AdvResultType?)) is { } obstacle)
             {
@@ -134,6 +136,7 @@ public sealed partial class IronSourceHandler : IVideoListener
     {
         // Save the data of the video before it starts. If the game ends during the video, the player can still get the reward after the next login.
         Pending.Set(data, rewardParams);
+        _isRewardExpected = true;
         (_reward, _close) = (new(), new());
         var reward = _reward.Task;
         try
@@ -155,7 +158,7 @@ public sealed partial class IronSourceHandler : IVideoListener
             return;
         _reward = null;
         if (!isRewarded)
-            Pending.Clear();
+            ForgetVideo();
         reward.SetResult(isRewarded);
     }
 

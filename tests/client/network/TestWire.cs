@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvane.Client.Tests;
 
 /// <summary>The transport between a client and its server. A test can read its messages, delay them and close the connection.</summary>
@@ -18,6 +20,9 @@ sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
     /// <summary>Whether the client's messages are lost before they reach the server.</summary>
     public bool LosesRequests { get; set; }
 
+    /// <summary>A callback that can change each request before the server receives it. If it returns null, the request is lost.</summary>
+    public Func<SharedMessage, SharedMessage?> Request { get; set; } = request => request;
+
     /// <summary>A callback that can change each response before the client receives it. If it returns null, the response is lost.</summary>
     public Func<SharedMessage, SharedMessage?> Answer { get; set; } = answer => answer;
 
@@ -26,6 +31,15 @@ sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
 
     /// <summary>Whether the server can be reached. Otherwise attempts to connect wait until this is true.</summary>
     public bool AnswersCalls { get; set; } = true;
+
+    /// <summary>Adds a wire to the running game's connection. The next response still reaches the client without it.</summary>
+    public static TestWire AddTo(SimpleConnection connection)
+    {
+        ref var transport = ref GetTransport(connection);
+        var wire = new TestWire(transport);
+        transport = wire;
+        return wire;
+    }
 
     public async Task Connect()
     {
@@ -40,7 +54,7 @@ sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
     public Task Send(SharedMessage message)
     {
         Sent.Add(message);
-        return LosesRequests ? Task.CompletedTask : transport.Send(message);
+        return LosesRequests || Request(message) is not { } changed ? Task.CompletedTask : transport.Send(changed);
     }
 
     public async Task<SharedMessage?> Receive()
@@ -66,4 +80,7 @@ sealed class TestWire(ITransportProtocol transport) : ITransportProtocol
     }
 
     public Task Close() => transport.Close();
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<transport>k__BackingField")]
+    static extern ref ITransportProtocol GetTransport(SimpleConnection connection);
 }

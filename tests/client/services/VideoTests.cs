@@ -11,6 +11,7 @@ public sealed class VideoTests : GameTests
     static int Money => Inventory.InstanceReadonly.money;
     static RewardVideoButton Offer => MainScreen.Instance!.Part<RewardVideoButton>();
     static AdvertisementData OfferData => GlobalConfigs.Instance.hudAdvertisement!;
+    static AdvertisementData BoardData => GameData.All<AdvertisementData>().Single(data => data.name == "newsBoardAd");
     static CityAdvertisementBehaviour Board => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!;
 
     [Fact]
@@ -76,6 +77,8 @@ public sealed class VideoTests : GameTests
         int money = Money;
         Ask();
         App.Advance(4);
+        // This reward needs no video, so it must not delete the data of the current one.
+        App.Await(IronSourceHandler.TakeReward(BoardData, adsSkipped: true));
         // Removes the local storage from memory, so that only saved data remains, as after the end of the process.
         Utils.GetGlobalScript<LocalStorageFile>().DestroyComponent();
         for (int i = 0; i < 2; i++)
@@ -99,6 +102,51 @@ public sealed class VideoTests : GameTests
         App.Await(Initialization.RestartGame());
         App.Advance(5);
         Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
+    }
+
+    /// <summary>The connection breaks while the client requests the reward, and is restored.</summary>
+    /// <param name="isReceived">Whether the server receives the request, so that only its response is lost.</param>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void VideoIsRewardedOnceIfTheConnectionBreaks(bool isReceived)
+    {
+        int money = Money;
+        BreakAtReward(isReceived);
+        Ask();
+        App.Await(EventManager.Instance.Wait<GameConnection.Reconnect>());
+        App.Advance(2);
+        Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
+        Assert.Equal(1, Advertisement.InstanceReadonly.GetProgress(OfferData)!.showCount);
+    }
+
+    /// <summary>The player asks for the second video before the first one is rewarded. Then the connection breaks, and the game restarts.</summary>
+    /// <inheritdoc cref="VideoIsRewardedOnceIfTheConnectionBreaks"/>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void TwoVideosInQuickSuccessionAreBothRewardedOnce(bool isReceived)
+    {
+        var (money, bricks) = (Money, Inventory.InstanceReadonly.storage);
+        var video = new Script { IsRewardedAvailable = true };
+        var videos = IronSourceHandler.Instance;
+        videos.Initialize(video);
+        OfferData.needConfirmation = BoardData.needConfirmation = false;
+        BreakAtReward(isReceived);
+        videos.Watch(OfferData).Forget();
+        App.Until(() => video.Shown == 1);
+        // Only leftover rewards may be requested now, not that of the running video.
+        App.Await(videos.TakePendingReward());
+        Assert.Equal(money, Money);
+        // The service never reports that the first video has closed.
+        video.Tell("rewarded");
+        videos.Watch(BoardData).Forget();
+        App.Until(() => video.Shown == 2);
+
+        for (int i = 0; i < 2; i++)
+        {
+            Game.RestartLater(Duration.Zero);
+            App.Advance(5);
+            Assert.Equal((money + 40, bricks + 2), (Money, Inventory.InstanceReadonly.storage));
+        }
     }
 
     /// <summary>When the game starts, it gives the reward for a video that a restart has interrupted. It must not mistake a new video for that one.</summary>
@@ -204,6 +252,27 @@ public sealed class VideoTests : GameTests
         App.Click((says ? question.playBtn : question.cancelBtn).Rect);
         if (says)
             App.Until(() => Top is NewsreelScreen { Locked: false });
+    }
+
+    /// <summary>Breaks the connection at the next request for a reward, either before the server receives it or before the client gets the response.</summary>
+    void BreakAtReward(bool isReceived)
+    {
+        var wire = TestWire.AddTo(Connection.Current!);
+        App.Await(new ServerQuestion().WaitForServerApprove());
+        bool isBroken = false;
+        if (isReceived)
+            wire.Answer = Break;
+        else
+            wire.Request = Break;
+
+        SharedMessage? Break(SharedMessage message)
+        {
+            if (isBroken || message.Route?.Method != nameof(Advertisement.ShowAndTakeReward))
+                return message;
+            isBroken = true;
+            wire.Cut().Forget();
+            return null;
+        }
     }
 
     /// <summary>Waits until the player can click everything on the main screen again.</summary>
