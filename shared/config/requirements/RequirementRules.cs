@@ -29,7 +29,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // Despite its name, IsMetBy returns true while the requirement is unmet.
+        // The data name the stages at which this requirement is unmet.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
