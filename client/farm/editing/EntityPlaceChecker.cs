@@ -47,22 +47,26 @@ public static class EntityPlaceChecker
         return false;
     }
 
-    /// <summary>Finds the nearest free position where no other entity of the farm hides this one. Otherwise, finds the nearest free one.</summary>
+    /// <summary>Finds the nearest free position where this entity and the others of the farm don't hide each other.</summary>
+    /// <remarks>If there is none, finds the nearest free one where this entity is visible, otherwise the nearest free one.</remarks>
     /// <inheritdoc cref="TryFindPositionNear(PlayerEntityBehaviour, Vector2Int, int, out Vector2Int)"/>
     public static bool TryFindVisiblePositionNear(PlayerEntityBehaviour entity, Vector2Int target, int radius, out Vector2Int position)
     {
-        Vector2Int? hidden = null;
+        Vector2Int? visible = null, free = null;
         foreach (var step in GetSteps(radius))
         {
             position = target + step;
             if (!CheckCanPlace(entity, position.ToVector2()))
                 continue;
-            if (!IsHidden(entity, position.ToVector2()))
+            free ??= position;
+            if (IsHidden(entity, position.ToVector2()))
+                continue;
+            if (!HidesAnother(entity, position.ToVector2()))
                 return true;
-            hidden ??= position;
+            visible ??= position;
         }
-        position = hidden ?? MathUtils.Round(entity.position);
-        return hidden != null;
+        position = visible ?? free ?? MathUtils.Round(entity.position);
+        return free != null;
     }
 
     /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>
@@ -70,17 +74,37 @@ public static class EntityPlaceChecker
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
     public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position)
     {
-        var centre = FieldSpace.ToWorld(position + entity.RectInt.ToFloatRect().Size / 2) + new Vector3(0, entity.Data.height / 2, 0);
-        var sight = new Ray(centre, WorldCameraController.ToCamera);
         foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
-        {
-            // Crops are temporary, and a new field must stay in line with the others.
-            bool areFields = entity is FarmEntityBehaviour && other is FarmEntityBehaviour;
-            if (other.HasCells && !areFields && other.View.Alive()?.IsBoxHit(sight) == true)
+            if (other.HasCells && Hides(other, other.position, entity, position))
                 return true;
-        }
         return false;
     }
+
+    /// <summary>Returns whether this entity would hide the centre of another one of the farm from the player.</summary>
+    /// <param name="entity">The entity that may be in front of others.</param>
+    /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
+    static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position)
+    {
+        foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
+            if (other.HasCells && Hides(entity, position, other, other.position))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether an entity would hide the centre of another one, if both were at these positions.</summary>
+    static bool Hides(PlayerEntityBehaviour front, Vector2 frontPosition, PlayerEntityBehaviour back, Vector2 backPosition)
+    {
+        // Crops are temporary, and a new field must stay in line with the others.
+        if (front is FarmEntityBehaviour && back is FarmEntityBehaviour || front.View.Alive() is not { } view)
+            return false;
+        // The view in front may be elsewhere, and above the ground while the player moves it. Instead of the view, the ray moves by this distance.
+        var offset = view.Object.WorldPosition - GetMiddle(front, frontPosition);
+        return view.IsBoxHit(new(GetMiddle(back, backPosition) + new Vector3(0, back.Data.height / 2, 0) + offset, WorldCameraController.ToCamera));
+    }
+
+    /// <summary>Returns the middle of the ground that the entity would cover at a position, in world units.</summary>
+    static Vector3 GetMiddle(PlayerEntityBehaviour entity, Vector2 position) =>
+        FieldSpace.ToWorld(position + entity.RectInt.ToFloatRect().Size / 2);
 
     /// <summary>Returns the offsets from the centre of a square to all its cells, the nearest first. The radius is half the side length, in cells.</summary>
     internal static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>

@@ -41,11 +41,14 @@ public abstract class FarmGameTests : GameTests
     private protected void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
 
     /// <summary>Opens the shop's page of decorations.</summary>
-    private protected void OpenDecorations()
+    private protected void OpenDecorations() => OpenShop(ShopData.Instance.decorPage);
+
+    /// <summary>Opens a page of the shop.</summary>
+    private protected void OpenShop(ShopPageData page)
     {
         App.Click(MainScreen.Instance!.ShopButton.Rect);
         App.Advance(1);
-        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, ShopData.Instance.decorPage)).Rect);
+        App.Click(Top.Object.AllBelow<ShopTab>().ToArray().Single(tab => Equals(tab.key, page)).Rect);
         App.Advance(.5f);
     }
 

@@ -23,9 +23,8 @@ public sealed class ShopTests : FarmGameTests
     public void PurchaseStaysBehindTheMillOnlyIfThePlayerDropsItThere(bool isDragged)
     {
         GrowUp();
-        var (world, behindMill) = (WorldController.Instance!, new Vector2(9, 1));
-        var offset = FieldSpace.ToWorld(behindMill + new Vector2(.5f)) - world.ScreenToWorldPos(ShopScreen.DefaultItemPosition);
-        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + offset);
+        var behindMill = new Vector2(9, 1);
+        AimAt(behindMill + new Vector2(.5f));
         if (isDragged)
             App.Drag(20, App.Center(OpenCard("hayBale").Rect), new(60, 200), ShopScreen.DefaultItemPosition, ShopScreen.DefaultItemPosition);
         else
@@ -33,9 +32,26 @@ public sealed class ShopTests : FarmGameTests
         App.Advance(2);
         var bale = Tool.PlayerEntity!;
         Assert.Equal(isDragged, bale.position == behindMill);
-        var middle = Vector3.Transform(bale.View!.Bounds.Center, bale.View.Object.LocalToWorld);
-        var seen = Scene.Raycast(world.WorldToScreenPos(middle))[0].Object.GetAbove<PlayerEntityBehaviour>()!;
-        Assert.Equal(isDragged ? "feedMill" : "hayBale", seen.Data.name);
+        Assert.Equal(isDragged ? "feedMill" : "hayBale", GetSeenAt(bale));
+    }
+
+    /// <summary>The player buys a bakery. The nearest free position is directly in front of a hay bale, which the bakery would hide completely.</summary>
+    [Fact]
+    public void PurchaseHidesNoOtherObject()
+    {
+        GrowUp();
+        AimAt(new(10.5f, 6.5f));
+        App.Click(OpenCard("hayBale").BuyButton.Rect);
+        App.Advance(2);
+        var bale = Tool.PlayerEntity!;
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        AimAt(bale.position + new Vector2(1.5f, .5f));
+        OpenShop(ShopData.Instance.pages.Single(page => page.name == "factories"));
+        App.Click(Offer("bakery").BuyButton.Rect);
+        App.Advance(2);
+        Assert.Equal("bakery", Tool.PlayerEntity!.Data.name);
+        Assert.Equal("hayBale", GetSeenAt(bale));
     }
 
     [Fact]
@@ -91,6 +107,22 @@ public sealed class ShopTests : FarmGameTests
     }
 
     void GrowUp() => Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+
+    /// <summary>Moves the camera so that clicked offers appear at a position of the farm.</summary>
+    /// <param name="middle">The position for the middle of the offered object, in farm cells.</param>
+    static void AimAt(Vector2 middle)
+    {
+        var world = WorldController.Instance!;
+        var offset = FieldSpace.ToWorld(middle) - world.ScreenToWorldPos(ShopScreen.DefaultItemPosition);
+        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + offset);
+    }
+
+    /// <summary>Returns the name of the object that the player sees at the middle of an entity: the entity itself, or one in front of it.</summary>
+    static string GetSeenAt(PlayerEntityBehaviour entity)
+    {
+        var middle = Vector3.Transform(entity.View!.Bounds.Center, entity.View.Object.LocalToWorld);
+        return Scene.Raycast(WorldController.Instance!.WorldToScreenPos(middle))[0].Object.GetAbove<PlayerEntityBehaviour>()!.Data.name;
+    }
 
     /// <summary>Opens the page of decorations, and returns the card of one of them.</summary>
     ShopEntityItemView OpenCard(string name)
