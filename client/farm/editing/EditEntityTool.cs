@@ -221,13 +221,14 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
     }
 
-    /// <summary>Returns whether the tool must find another position for the entity, because it can't stand at its current one or is hidden there.</summary>
+    /// <summary>Returns whether the entity needs another position, because it can't stand at its current one, is hidden there or hides another.</summary>
     /// <inheritdoc cref="Settle"/>
     bool NeedsFix(bool wasDropped)
     {
         var entity = PlayerEntity!;
         return _canPlace
-            ? PositionFixEnabled && !wasDropped && EntityPlaceChecker.IsHidden(entity, entity.position)
+            ? PositionFixEnabled && !wasDropped
+                && (EntityPlaceChecker.IsHidden(entity, entity.position) || EntityPlaceChecker.HidesAnother(entity, entity.position))
             : PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
     }
 
@@ -243,7 +244,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
-    /// <summary>Carries the entity to the nearest free position where it is visible, if possible beside another one of its type. The camera follows.</summary>
+    /// <summary>Carries the entity to a free position, if possible beside another one of its type. The camera follows.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);

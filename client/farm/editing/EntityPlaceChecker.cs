@@ -83,7 +83,7 @@ public static class EntityPlaceChecker
     /// <summary>Returns whether this entity would hide the centre of another one of the farm from the player.</summary>
     /// <param name="entity">The entity that may be in front of others.</param>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
-    static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position)
+    public static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position)
     {
         foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
             if (other.HasCells && Hides(entity, position, other, other.position))

@@ -36,8 +36,11 @@ public sealed class ShopTests : FarmGameTests
     }
 
     /// <summary>The player buys a bakery. The nearest free position is directly in front of a hay bale, which the bakery would hide completely.</summary>
-    [Fact]
-    public void PurchaseHidesNoOtherObject()
+    /// <param name="x">The distance from the hay bale to the middle of the screen on the x axis, in farm cells.</param>
+    /// <param name="y">The same on the y axis. The bakery has room at the middle of the screen if this is 1.5, but not if it is 0.5.</param>
+    [Theory]
+    [InlineData(1.5f, .5f), InlineData(2.5f, 1.5f)]
+    public void PurchaseHidesNoOtherObject(float x, float y)
     {
         GrowUp();
         AimAt(new(10.5f, 6.5f));
@@ -46,7 +49,7 @@ public sealed class ShopTests : FarmGameTests
         var bale = Tool.PlayerEntity!;
         App.Click(Tool.ApplyButton.Rect);
         App.Advance(1);
-        AimAt(bale.position + new Vector2(1.5f, .5f));
+        AimAt(bale.position + new Vector2(x, y));
         OpenShop(ShopData.Instance.pages.Single(page => page.name == "factories"));
         App.Click(Offer("bakery").BuyButton.Rect);
         App.Advance(2);
