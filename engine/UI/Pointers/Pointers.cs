@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Engine;
 
 /// <summary>Sends the events of the mouse and of fingers to the UI, or to colliders where there is no UI.</summary>
@@ -53,8 +51,14 @@ public sealed class Pointers
     /// <summary>The screen position of the last press, in pixels from the bottom left.</summary>
     public Vector2 LastPress { get; private set; }
 
-    /// <summary>Why the last press had no effect, in words. Null if no reason is known, and always in release builds.</summary>
+    /// <summary>Why the last press had no effect, in words. Null if no reason is known or <see cref="ExplainsIgnored"/> is false.</summary>
     public string? IgnoredPress { get; private set; }
+
+    /// <summary>Whether <see cref="Ignore"/> logs and keeps reasons. By default, only debug builds do. Tests always do.</summary>
+    internal bool ExplainsIgnored { get; set; }
+#if DEBUG
+        = true;
+#endif
 
     /// <summary>How far a pressed pointer must move until this counts as a drag, in pixels.</summary>
     public float DragThreshold { get; set; } = 10;
@@ -113,12 +117,13 @@ public sealed class Pointers
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
     internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && IsSecondClick(_answered.Time);
 
-    /// <summary>Logs why a press has no effect, and keeps the reason until the next press. Calls are left out of release builds.</summary>
+    /// <summary>Logs why a press has no effect, and keeps the reason until the next press. Does nothing in a released game.</summary>
     /// <param name="pressed">The object that ignores the press, or null if the press reaches none.</param>
     /// <param name="reason">The reason as a clause, such as "the button is disabled".</param>
-    [Conditional("DEBUG")]
     public void Ignore(SceneObject? pressed, string reason)
     {
+        if (!ExplainsIgnored)
+            return;
         string text = $"A press on {pressed?.Name ?? "the screen"} was ignored: {reason}.";
         // A press and its click are often ignored for the same reason, which is logged only once.
         if (text == IgnoredPress)

@@ -77,7 +77,6 @@ public sealed class ClickTests : GameTests
         }
     }
 
-#if DEBUG
     [Fact]
     public void IgnoredClicksHaveAReason()
     {
@@ -102,7 +101,6 @@ public sealed class ClickTests : GameTests
             return Engine.App.Pointers.IgnoredPress;
         }
     }
-#endif
 
     /// <summary>Each object is clicked where its screen will have a button, so the second click could hit this button.</summary>
     [Fact]

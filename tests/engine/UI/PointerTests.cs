@@ -111,7 +111,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["button down", "button up", "button click"], _told[3..]);
     }
 
-#if DEBUG
     [Fact]
     public void ReasonForAnIgnoredPressIsKeptUntilTheNextPress()
     {
@@ -127,7 +126,6 @@ public sealed class PointerTests : IDisposable
         _app.Click(Middle);
         Assert.Null(App.Pointers.IgnoredPress);
     }
-#endif
 
     [Fact]
     public void DurationOfEachPressIsRightInASlowFrame()
