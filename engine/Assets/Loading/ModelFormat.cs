@@ -1,4 +1,5 @@
 using Engine.Formats;
+using Engine.Testing;
 
 namespace Engine;
 
@@ -8,7 +9,7 @@ sealed class ModelFormat() : AssetFormat(ModelFile.Ending, typeof(Model), typeof
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {
-        var model = new Model(file.Name, ModelFile.Read(stream));
+        var model = new Model(file.Name, DecodedFiles.Read(stream, ModelFile.Read));
         return [model, .. model.Meshes, .. model.Clips];
     }
 }

@@ -1,8 +1,10 @@
 using Engine.Formats;
+using Engine.Testing;
 
 namespace Engine;
 
 sealed class SoundFormat() : AssetFormat(SoundFile.Ending, typeof(SoundClip))
 {
-    protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream) => [new SoundClip(SoundFile.Read(stream)) { Name = file.Name }];
+    protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream) =>
+        [new SoundClip(DecodedFiles.Read(stream, SoundFile.Read)) { Name = file.Name }];
 }
