@@ -30,15 +30,21 @@ static class WorkerWatch
             return;
         long start = Stopwatch.GetTimestamp();
         var used = Environment.CpuUsage.TotalTime;
+        var wait = new SpinWait();
         while (!IsIdle())
         {
+            // Soon sleeps between the checks, because the workers and other test processes need the processor.
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds <= MostSeconds)
+                wait.SpinOnce(sleep1Threshold: 15);
             // Stops waiting after some time, but only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > MostSeconds && (Environment.CpuUsage.TotalTime - used).TotalSeconds > MostSeconds)
+            // Checks without a pause now, which takes processor time even if the workers are blocked.
+            else if ((Environment.CpuUsage.TotalTime - used).TotalSeconds <= MostSeconds)
+                Thread.Sleep(0);
+            else
             {
                 s_othersBusy = CountBusy();
                 return;
             }
-            Thread.Sleep(0);
         }
     }
 
