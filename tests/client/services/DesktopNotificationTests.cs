@@ -26,9 +26,13 @@ public sealed class DesktopNotificationTests : GameTests
         Game.Pass(Duration.Zero);
 
         // At first, no program in the D-Bus session shows notifications, which must not cause an error.
+        bool hasFailed = false;
+        Log.Written += Watch;
         App.Minimise();
         Game.Pass(Duration.Minutes(6));
-        App.Advance(1);
+        // The desktop opens only afterwards, because it would otherwise still show this reminder.
+        App.Until(() => hasFailed);
+        Log.Written -= Watch;
         App.Restore();
 
         App.Await(_desktop.Open());
@@ -46,6 +50,8 @@ public sealed class DesktopNotificationTests : GameTests
         Game.Pass(Duration.Days(10));
         App.Advance(1);
         Assert.Equal("", _desktop.Shown);
+
+        void Watch(LogEntry entry) => hasFailed |= entry.Message.StartsWith("Failed to show notification", StringComparison.Ordinal);
     }
 
     /// <summary>The computer sleeps through three reminders. Afterwards, only the last one that isn't urgent (marked with "!") is shown.</summary>
