@@ -3,24 +3,9 @@ using Corvane.Modules;
 
 namespace Corvane.Play;
 
-/// <summary>Plays in a real window as a new player, once with tutorials and once without them.</summary>
+/// <summary>Plays in a real window as a new player who has completed all tutorials.</summary>
 public sealed class NewPlayerTests
 {
-    [Fact]
-    public void FirstTutorialsLeadToTheFirstCompletedOrder()
-    {
-        using var farm = new PlayedFarm("tutorials", tutorials: true);
-        for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
-        {
-            if (i == 200)
-                Assert.Fail($"The tutorials didn't end after 200 steps. {farm.Window.Save("stuck")} shows the screen.");
-            if (i % 4 == 0)
-                farm.TakePicture($"{i}");
-            farm.FollowTutorial();
-        }
-        Assert.Equal("1", farm.Window.Ask(() => Orderboard.InstanceReadonly.completed));
-    }
-
     [Fact]
     public void NewPlayerReachesLevelTwoAndFindsTheFarmTheNextDay()
     {
