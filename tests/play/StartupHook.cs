@@ -31,6 +31,8 @@ static class StartupHook
 
     static string Run(int question)
     {
+        // The program's output then says why a click had no effect. Messages of failed tests contain this output.
+        App.Pointers.ExplainsIgnored = true;
         var function = typeof(StartupHook).Module.ResolveMethod(question)!;
         try
         {

@@ -55,7 +55,7 @@ public sealed class Pointers
     public string? IgnoredPress { get; private set; }
 
     /// <summary>Whether <see cref="Ignore"/> logs and keeps reasons. By default, only debug builds do. Tests always do.</summary>
-    internal bool ExplainsIgnored { get; set; }
+    public bool ExplainsIgnored { get; set; }
 #if DEBUG
         = true;
 #endif
