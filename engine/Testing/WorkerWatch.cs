@@ -33,18 +33,20 @@ static class WorkerWatch
         var wait = new SpinWait();
         while (!IsIdle())
         {
-            // Soon sleeps between the checks, because the workers and other test processes need the processor.
+            // Sleeps between most checks, which leaves the processor to the workers and to other test processes.
             if (Stopwatch.GetElapsedTime(start).TotalSeconds <= MostSeconds)
+            {
                 wait.SpinOnce(sleep1Threshold: 15);
-            // Stops waiting after some time, but only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
-            // Checks without a pause now, which takes processor time even if the workers are blocked.
-            else if ((Environment.CpuUsage.TotalTime - used).TotalSeconds <= MostSeconds)
-                Thread.Sleep(0);
-            else
+                continue;
+            }
+            // Gives up only if this process also got enough processor time. Otherwise, its workers may simply not have run yet.
+            if ((Environment.CpuUsage.TotalTime - used).TotalSeconds > MostSeconds)
             {
                 s_othersBusy = CountBusy();
                 return;
             }
+            // No longer sleeps. Blocked workers use no processor time, so without this loop's own use, the condition above would never be true.
+            Thread.Sleep(0);
         }
     }
 
