@@ -6,13 +6,14 @@ namespace Engine.Testing;
 /// <summary>Keeps the decoded contents of sounds and models, so that the tests of a process decode each file only once.</summary>
 static class DecodedFiles
 {
-    /// <summary>The decoded contents by the hash of their file. Not by its path, because packs may have different files with the same path. Null in the game.</summary>
+    /// <summary>The decoded contents by the hash of their file, or null in the game.</summary>
+    /// <remarks>The path wouldn't identify a file, because several packs may contain different files with the same path.</remarks>
     static ConcurrentDictionary<string, object>? s_known;
 
-    /// <summary>Keeps all files that are decoded from now on. The game never calls this, because it needs each file only once.</summary>
+    /// <summary>Keeps all files that are decoded from now on. The game never calls this, because it would only use more memory.</summary>
     public static void Keep() => s_known ??= new();
 
-    /// <summary>Decodes a file, or returns what is already known of it. The caller must not change the result.</summary>
+    /// <summary>Decodes a file, or returns its contents if they were kept. The caller must not change them, because the next test gets the same ones.</summary>
     public static T Read<T>(Stream file, Func<Stream, T> decode) where T : class
     {
         if (s_known is not { } known)

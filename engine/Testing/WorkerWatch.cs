@@ -5,6 +5,7 @@ namespace Engine.Testing;
 /// <summary>Delays the frames of a test while worker threads are busy, because the test's clock would otherwise run on before their work is done.</summary>
 static class WorkerWatch
 {
+    /// <summary>How long a frame waits for busy workers before it gives up: at least this many seconds of real time, and as many of processor time.</summary>
     const double MostSeconds = 2;
 
     /// <summary>How long <see cref="Begin"/> counts busy threads, in seconds of processor time. Tasks that end sooner aren't counted.</summary>

@@ -54,7 +54,7 @@ public sealed class Pointers
     /// <summary>Why the last press had no effect, in words. Null if no reason is known or <see cref="ExplainsIgnored"/> is false.</summary>
     public string? IgnoredPress { get; private set; }
 
-    /// <summary>Whether <see cref="Ignore"/> logs and keeps reasons. By default, only debug builds do. Tests always do.</summary>
+    /// <summary>Whether <see cref="Ignore"/> logs and keeps reasons. True in debug builds and in tests.</summary>
     public bool ExplainsIgnored { get; set; }
 #if DEBUG
         = true;
@@ -117,7 +117,7 @@ public sealed class Pointers
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
     internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && IsSecondClick(_answered.Time);
 
-    /// <summary>Logs why a press has no effect, and keeps the reason until the next press. Does nothing in a released game.</summary>
+    /// <summary>Logs why a press has no effect, and keeps the reason until the next press, if <see cref="ExplainsIgnored"/> is true.</summary>
     /// <param name="pressed">The object that ignores the press, or null if the press reaches none.</param>
     /// <param name="reason">The reason as a clause, such as "the button is disabled".</param>
     public void Ignore(SceneObject? pressed, string reason)
