@@ -18,18 +18,19 @@ public sealed class DesktopNotificationTests : GameTests
     [SessionBusFact]
     public void RemindersAppearOnTimeAndOnlyWhileTheGameIsMinimised()
     {
+        var start = Timestamp.Now;
         NotificationService.sender = new DesktopNotificationSender(_desktop.Bus);
         Inventory.InstanceReadonly.level = 12;
         FarmDog.InstanceReadonly.dogName = "Bell & <b>";
-        (FarmDog.InstanceReadonly.state, FarmDog.InstanceReadonly.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + Duration.Minutes(20));
-        PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = Timestamp.Now + Duration.Minutes(5);
-        Game.Pass(Duration.Zero);
+        (FarmDog.InstanceReadonly.state, FarmDog.InstanceReadonly.endTime) = (FarmDogState.DogUnlocked, start + Duration.Minutes(20));
+        PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>().First().stepTime = start + Duration.Minutes(5);
+        Game.GoTo(start);
 
         // At first, no program in the D-Bus session shows notifications, which must not cause an error.
         bool hasFailed = false;
         Log.Written += Watch;
         App.Minimise();
-        Game.Pass(Duration.Minutes(6));
+        Game.GoTo(start + Duration.Minutes(6));
         // The desktop opens only afterwards, because it would otherwise still show this reminder.
         App.Until(() => hasFailed);
         Log.Written -= Watch;
@@ -37,17 +38,17 @@ public sealed class DesktopNotificationTests : GameTests
 
         App.Await(_desktop.Open());
         App.Minimise();
-        Game.Pass(Duration.Minutes(10));
+        Game.GoTo(start + Duration.Minutes(16));
         App.Advance(1);
         Assert.Equal("", _desktop.Shown);
-        Game.Pass(Duration.Minutes(5));
+        Game.GoTo(start + Duration.Minutes(21));
         App.Until(() => _desktop.Shown != "");
         Assert.Equal("Corvane: The kennel is ready. | Bell &amp; &lt;b&gt; is asleep in it already.", _desktop.Shown);
         Assert.True(File.Exists(_desktop.Picture));
 
         App.Restore();
         App.Until(() => _desktop.Shown == "");
-        Game.Pass(Duration.Days(10));
+        Game.GoTo(start + Duration.Days(10));
         App.Advance(1);
         Assert.Equal("", _desktop.Shown);
 
@@ -58,7 +59,7 @@ public sealed class DesktopNotificationTests : GameTests
     [SessionBusFact]
     public void OnlyTheLastMissedReminderIsShown()
     {
-        Game.Pass(Duration.Zero);
+        Game.GoTo(Timestamp.Now);
         App.Await(_desktop.Open());
         var sender = new DesktopNotificationSender(_desktop.Bus);
         foreach (string minutes in (string[])["30", "60", "90!", "105", "140"])
@@ -69,7 +70,7 @@ public sealed class DesktopNotificationTests : GameTests
 
         foreach (var (sleep, seen) in ((int, string)[])[(100, "60"), (29, "60"), (2, "60 105"), (28, "60 105"), (3, "60 105 140")])
         {
-            Game.Pass(Duration.Minutes(sleep));
+            Game.GoTo(Timestamp.Now + Duration.Minutes(sleep));
             App.Until(() => _desktop.Shown != "" && _desktop.Shown.Split('\n').Length == seen.Split(' ').Length);
             App.Advance(1);
             Assert.Equal(seen, string.Join(' ', _desktop.Shown.Split('\n').Select(line => line.Split(' ')[^1])));
