@@ -6,7 +6,7 @@ public sealed class SkinGroupViewTests
     public void LastRequestedViewIsShown()
     {
         using var game = new StartedGame();
-        var part = new SkinGroupView { skinGroupIndex = 0 };
+        var part = new SlowView { skinGroupIndex = 0 };
         WorldController.Instance!.Object.Scene!.Add(part);
         Task<bool> bakery = part.LoadView(Look("bakery")), barn = part.LoadView(Look("farmBarn")), again = part.LoadView(Look("farmBarn"));
         Assert.Equal((false, true, false), (game.App.Await(bakery), game.App.Await(barn), game.App.Await(again)));
@@ -42,4 +42,14 @@ public sealed class SkinGroupViewTests
     }
 
     static AssetReferenceGameObject Look(string name) => new() { guid = name };
+
+    /// <summary>Builds each model one frame later. Models that the game has already loaded would otherwise appear before the next one is requested.</summary>
+    sealed class SlowView : SkinGroupView
+    {
+        protected override async Task<SceneObject?> Build(string name)
+        {
+            await Wait.NextFrame;
+            return await base.Build(name);
+        }
+    }
 }
