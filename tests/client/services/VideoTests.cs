@@ -133,7 +133,7 @@ public sealed class VideoTests : GameTests
         BreakAtReward(isReceived);
         videos.Watch(OfferData).Forget();
         App.Until(() => video.Shown == 1);
-        // Only leftover rewards may be requested now, not that of the running video.
+        // This must not request the reward for the running video.
         App.Await(videos.TakePendingReward());
         Assert.Equal(money, Money);
         // The service never reports that the first video has closed.
