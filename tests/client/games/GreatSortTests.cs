@@ -1,5 +1,6 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -183,6 +184,24 @@ public sealed class GreatSortTests : GameTests
             App.TapLargest(board);
             App.Until(() => board is { State: BlastScreen.StateType.Idle, Board.IsLocked: false });
         }
+    }
+
+    /// <summary>The player continues a lost round, and clicks the diamonds before the server has answered. The bank must not open above the question.</summary>
+    [Fact]
+    public void RoundContinuesAlthoughThePlayerClicksOnTheDiamonds()
+    {
+        var wire = TestWire.AddTo(Connection.Current!);
+        var board = Play();
+        var tea = RunOut();
+        wire.HoldsAnswers = true;
+        new ServerQuestion().Run();
+        App.Click(App.Center(tea.BuyButton.Rect));
+        App.Advance(1);
+        App.Click(App.Center(tea.Object.GetBelow<CashCount>()!.Rect));
+        App.Advance(1);
+        wire.HoldsAnswers = false;
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+        Assert.Equal(5, board.Level!.moves);
     }
 
     /// <summary>The game closes while the player is watching a rewarded video for more moves. The round is lost, and the video has no effect.</summary>

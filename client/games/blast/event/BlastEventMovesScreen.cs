@@ -83,6 +83,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
     protected override async Task OnClickBuy()
     {
+        using var busy = Lock();
         var level = _data.progress.blastLevel!;
         var request = new Promotions.SkipFailRequest { data = _data.eventData, count = Math.Max(0, _data.progress.GetRedeemIndex()) };
         if (await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame))
