@@ -145,7 +145,7 @@ public sealed class GoldDiggerFieldView : UIComponent
                 if (GoldDiggerEventTutorial.FinishedScoopTutorial)
                     await _promo.ShowNeedLifeScreen();
                 else
-                    GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, _screen).Forget();
+                    _screen.TryStartScoopTutorial().Forget();
                 return;
             }
             if (await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y }) is not { } found)

@@ -148,8 +148,16 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
         if (canGoOn)
             UpdateView(redraw: false);
-        // A click on another tile may have opened the shop for shovels. The field stays locked until the shop closes.
-        while (Field.Locked && !IsDestroyed)
+        TryStartScoopTutorial().Forget();
+    }
+
+    /// <summary>Starts the tutorial about shovels if the player has none left, as soon as all finds were shown and the player can dig again.</summary>
+    /// <remarks>The tutorial closes all screens that open above this one, so it must not start earlier.</remarks>
+    public async Task TryStartScoopTutorial()
+    {
+        // The field is also locked while the shop for shovels is open.
+        while (!IsDestroyed && (Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
+            || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)))
             await 0f;
         // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
         if (active && !IsLeaving && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))

@@ -197,6 +197,30 @@ public sealed class DigScreenTests : GameTests
         new TutorialPlayer(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
     }
 
+    /// <summary>The player uses the last two shovels at the same time, and one finds the main reward. The tutorial must not close the reward's screen.</summary>
+    /// <param name="clicksOn">Whether the player clicks a third cell before the main reward appears.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TutorialAboutShovelsWaitsForTheMainReward(bool clicksOn)
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount)] }.WaitForServerApprove());
+        Open(shovels: 0);
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Progress.openedCellsThisField == 1);
+        App.Await(new ChangeInventory { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
+        App.Click(Screen.Field.ClosedTiles.First().Rect);
+        App.Until(() => Progress.finishedField);
+        if (clicksOn)
+            App.Click(Screen.Field.ClosedTiles.Last().Rect);
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        new TutorialPlayer(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
+    }
+
     /// <summary>The tutorials lead from the first click on the event's icon to the first free shovels.</summary>
     [Fact]
     public void TutorialsExplainTheDig()
