@@ -99,6 +99,19 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => Top is MessageBoxPopup);
     }
 
+    /// <summary>The restart ends the tutorial about the free moves, which closes the board. The round is then lost as after any other restart.</summary>
+    [Fact]
+    public void RestartDuringATutorialLosesTheRound()
+    {
+        Play();
+        RunOut();
+        Assert.True(TutorialSystem.active);
+        App.Await(Initialization.RestartGame());
+        App.Advance(1);
+        App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
+        App.Until(() => Top is MessageBoxPopup);
+    }
+
     [Fact]
     public void WonRoundThatTheServerDoesntReceiveCountsLater()
     {

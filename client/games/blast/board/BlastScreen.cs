@@ -20,6 +20,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
     readonly TileFlights _flights = new();
+    readonly GameRun _run = GameRun.Current;
 
     /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
     bool _completed;
@@ -191,7 +192,8 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         try
         {
             using (ScreenController.LockScreen())
-                SetResultInternal(Level is { IsStarted: true } ? await CompleteOnce() : null);
+                // A restart can close the screen, too. The round then isn't completed: the next start treats it as lost, or completes it if it was won.
+                SetResultInternal(Level is { IsStarted: true } && !_run.IsOver ? await CompleteOnce() : null);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
