@@ -40,6 +40,9 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         _anchors.Add(added);
         // While the player leaves a scene, its entities still exist, but there is no current scene.
         var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
+        // In the frame in which a scene is unloaded, its entities still react to changes. What they add then is never visible.
+        if (canvas.IsDestroyed)
+            return content;
         canvas.AddChild(added);
         canvas.Get<SignLayout>()?.Add(added);
         added.LateUpdate();

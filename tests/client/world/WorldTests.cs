@@ -311,6 +311,16 @@ public sealed class WorldTests : GameTests
         }
     }
 
+    /// <summary>The signs above buildings are updated when the inventory changes. That can happen in the frame in which the player leaves the scene.</summary>
+    [Fact]
+    public void SignsCanChangeWhileTheirSceneIsUnloaded()
+    {
+        var unloading = WorldController.Instance!.UnloadCurrentScene();
+        new ChangeInventory { stacks = [ItemStack.Money(1)] }.Run();
+        App.Await(unloading);
+        App.Await(WorldController.Instance.LoadScene());
+    }
+
     [Fact]
     public void FailedPhotoLeavesTheWorldUnchanged()
     {
