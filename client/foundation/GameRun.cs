@@ -22,18 +22,22 @@ public sealed class GameRun
 
     public bool IsOver => Current != this;
 
+    /// <summary>Whether the game is loading, until its HUD opens. No other screen can open then, because it would be below the HUD.</summary>
+    public bool IsLoading { get; set; }
+
     /// <summary>Ends the current run and returns a new one. Called when the game starts.</summary>
     public static GameRun Begin()
     {
-        End();
+        End(isLoading: true);
         return Current;
     }
 
     /// <summary>Ends the current run and calls all actions given to <see cref="Own"/>, the last one first. Called when the game restarts.</summary>
-    public static void End()
+    /// <param name="isLoading">The <see cref="IsLoading"/> of the next run.</param>
+    public static void End(bool isLoading = false)
     {
         var ended = Current;
-        Engine.TaskExtensions.CurrentRun = Current = new();
+        Engine.TaskExtensions.CurrentRun = Current = new() { IsLoading = isLoading };
         for (int i = ended._undos.Count - 1; i >= 0; i--)
             try
             {

@@ -73,6 +73,7 @@ public static partial class Initialization
         Check();
         analytics.ClientTrack(LoadingStep.load_scene);
 
+        run.IsLoading = false;
         await Step(.96f, "UI", () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()));
         analytics.ClientTrack(LoadingStep.load_hud_ui);
         NotificationService.instance?.Initialize();

@@ -59,7 +59,7 @@ public static partial class Initialization
     static async Task ClearAll()
     {
         Initialized = false;
-        GameRun.End();
+        GameRun.End(isLoading: true);
         LoadingScreen.Instance.ShowForRestart();
         // In the next frame, the loading screen is visible. If a failed start has requested this restart, that start has also ended.
         await Wait.NextFrame;
@@ -67,7 +67,7 @@ public static partial class Initialization
         MobileNative.Dismiss();
         await EndLoading();
         // End the run again, because code that was still running in the last few frames may have started something new.
-        GameRun.End();
+        GameRun.End(isLoading: true);
         await EndTutorial();
         await Connection.Disconnect(s_resetProfile);
         ClearCallbacks();

@@ -12,8 +12,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     static ScreenController? s_instance;
 
-    readonly GameRun _run = GameRun.Current;
-
     /// <summary>The open screens, starting with the lowest one.</summary>
     readonly List<UIScreen> _stack = [];
 
@@ -219,6 +217,8 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>Opens a screen. Ignores clicks until the earlier operations have finished, because the player can't see the new screen yet.</summary>
     async Task<T> Open<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
+        if (GameRun.Current.IsLoading)
+            throw new OperationCanceledException($"{type.Name} can't open while the game is loading.");
         using var coming = Lock();
         return await Queue(() =>
         {
@@ -227,8 +227,8 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         });
     }
 
-    /// <summary>Whether the game has restarted. Screens then lose their data before they are destroyed, so exceptions aren't errors.</summary>
-    bool HasRestarted => _run.IsOver;
+    /// <summary>Whether the game is restarting, or has restarted. Screens lose their data before they are destroyed, so exceptions aren't errors.</summary>
+    bool HasRestarted => IsDestroyed || GameRun.Current.IsLoading;
 
     async Task<T> Run<T>(Func<Task<T>> operation)
     {

@@ -202,6 +202,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Rect.LayoutNow();
         using (Lock())
             await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
+        // Otherwise, overrides would continue in the next run.
+        if (IsDestroyed)
+            throw new OperationCanceledException("The game has restarted while the screen was opening.");
     }
 
     /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>

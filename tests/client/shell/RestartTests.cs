@@ -113,6 +113,21 @@ public sealed class RestartTests
         }
     }
 
+    /// <summary>Code of the old run opens a screen in each frame of the restart. If it were below the HUD, closing it would also close the HUD.</summary>
+    [Fact]
+    public void HudIsAlwaysTheLowestScreen()
+    {
+        using var game = new StartedGame();
+        var restart = Initialization.RestartGame();
+        game.App.Until(() =>
+        {
+            ScreenController.Screen<BluePopup>().Show().Forget();
+            return restart.IsCompleted;
+        });
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+    }
+
     /// <summary>Between the old connection and the next login, the game knows only the device's time. Here, the device's clock is a day ahead.</summary>
     [Fact]
     public void TimersDontEndDuringARestart()

@@ -224,11 +224,25 @@ public sealed class ScreenControllerTests : IDisposable
     public void ScreenThatFailsDuringARestartIsntAnError(string step)
     {
         BrokenPopup.FailingStep = step;
-        GameRun.End();
-        Profile.current = null;
         var opening = Screens.Show<BrokenPopup>();
+        GameRun.Begin();
+        Profile.current = null;
         Settle();
         Assert.True(opening.IsCanceled);
+    }
+
+    /// <summary>A restart destroys the screen during its opening animation. Whatever the screen does after that would affect the next run.</summary>
+    [Fact]
+    public void DestroyedScreenStopsOpening()
+    {
+        BrokenPopup.FailingStep = "open";
+        var opening = Screens.Show<BrokenPopup>();
+        _app.Until(() => Screens.Peek() is BrokenPopup { opened: true });
+        Screens.Peek()!.DestroyObject();
+        Screens.DestroyObject();
+        _app.Until(() => opening.IsCompleted);
+        // If the screen had continued, its own exception would be the inner one.
+        Assert.Null(Assert.ThrowsAny<OperationCanceledException>(() => _app.Await(opening)).InnerException);
     }
 
     [Fact]
