@@ -244,11 +244,11 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
-    /// <summary>Carries the entity to a free position, if possible beside another one of its type. The camera follows.</summary>
+    /// <summary>Carries the entity to a free position: near its current one if that is free, otherwise beside another entity of its type, if there is one.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
-        var near = GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
+        var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
