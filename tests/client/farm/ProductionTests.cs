@@ -324,6 +324,34 @@ public sealed class ProductionTests : FarmGameTests
         Assert.Equal((2, true), (Inventory.InstanceReadonly.Count(Items.bread), bakery.Recipes!.IsEmpty));
     }
 
+    /// <summary>All factories share one panel. The player opens the dairy while bread is flying to the bakery's shelf.</summary>
+    [Fact]
+    public void FlyingProductStaysWithItsFactory()
+    {
+        App.Await(new BuildFactories().WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 5;
+            wallet.SetItems(3, "wheat", "milk");
+        });
+        FactoryEntityBehaviour[] factories = [.. Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>()];
+        foreach (var factory in factories)
+            new Recipes.AddRecipes { recipe = factory.Recipes!.data.elements[0], list = [new(factory.SceneId, 0)] }.Run();
+        var (bakery, dairy) = (factories[0], factories[1]);
+        Open(bakery);
+        var screen = (FactoryScreen)Top;
+        Game.GoTo(dairy.Recipes!.FinishTime);
+        App.Advance(.2f);
+        Assert.False(screen.Shelf.First().IsReady);
+        App.Click(GetScreenPosition(dairy));
+        App.Until(() => screen.Entity == dairy && screen.active);
+        Assert.DoesNotContain(screen.Object.AllBelow<Image>().ToArray(), image => image.Object.IsLive && image.Sprite?.Name == "bread");
+        Assert.True(screen.Shelf.First().IsReady);
+        App.Advance(1);
+        Open(bakery);
+        Assert.True(screen.Shelf.First().IsReady);
+    }
+
     [Fact]
     public void FactoryCanBeUpgraded()
     {
@@ -448,5 +476,14 @@ public sealed class ProductionTests : FarmGameTests
     {
         entity.Tap();
         App.Advance(1.5f);
+    }
+
+    sealed class BuildFactories : Module<PlayerMap>.Request
+    {
+        protected override void Process(PlayerMap map)
+        {
+            map.Spawn(GlobalConfigs.Instance.entities.bakery, 8, 5, flip: false, spawnBuilt: true);
+            map.Spawn(GlobalConfigs.Instance.entities.milkFactory, 12, 5, flip: false, spawnBuilt: true);
+        }
     }
 }

@@ -36,9 +36,6 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>Called when a finished product has flown from the machine to the shelf.</summary>
     public Action? ProductArrived { get; set; }
 
-    /// <summary>Whether a product is flying from the machine to the shelf.</summary>
-    public bool IsProductFlying { get; private set; }
-
     /// <summary>Whether the machine is highlighted, because the player can drop a recipe there.</summary>
     public bool Opened
     {
@@ -109,17 +106,8 @@ public sealed class FactoryMachine : UIComponent
 
     async Task FlyProductToShelf(UIComponent layer, RecipeData recipe, FactoryReadyItemView slot)
     {
-        IsProductFlying = true;
         SoundConfig.C.factoryItemReady.PlayOnceInUI();
-        try
-        {
-            await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, slot);
-        }
-        finally
-        {
-            IsProductFlying = false;
-        }
-        if (!IsDestroyed)
+        if (await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, slot))
             ProductArrived?.Invoke();
     }
 }

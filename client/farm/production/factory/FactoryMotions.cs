@@ -23,12 +23,13 @@ static class FactoryMotions
     }
 
     /// <summary>Moves a finished product in an arc from the machine to its slot on the shelf.</summary>
-    public static async Task FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to, float height = 150)
+    /// <returns>False if the product's picture was destroyed on the way.</returns>
+    public static async Task<bool> FlyToShelf(UIComponent layer, string icon, UIComponent from, UIComponent to, float height = 150)
     {
         var good = Icons.Image(icon, 108);
         layer.Object.AddChild(good);
         var start = from.Rect.WorldAt(.5f, .5f);
-        await good.Animate(0, 1, .7f, progress =>
+        bool hasArrived = await good.Animate(0, 1, .7f, progress =>
         {
             if (to.IsDestroyed)
                 return;
@@ -36,5 +37,6 @@ static class FactoryMotions
             good.Rect.Position += new Vector2(0, height * (1 - MathF.Pow(2 * progress - 1, 2)));
         }, Ease.InOutQuad).InRealTime().Ended;
         good.DestroyObject();
+        return hasArrived;
     }
 }

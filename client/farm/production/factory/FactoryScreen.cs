@@ -47,6 +47,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     };
     readonly TakenGoods _itemsToCollect;
 
+    /// <summary>The layer with the pictures of products that fly from the machine to the shelf.</summary>
+    readonly Panel _flights = new();
+
     Vector2 _dropPoint;
     bool _skipAnimations;
     int _onShelf;
@@ -75,6 +78,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         panel.Content.Object.AddChild(Machine);
         panel.Content.Object.AddChild(_queue.container);
         panel.Content.Object.AddChild(_shelf.container);
+        panel.Content.Object.AddChild(_flights);
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         Object.AddChild(BuyTooltip);
     }
@@ -113,6 +117,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         Chosen = factory.RecipeToSelect is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
         factory.RecipeToSelect = null;
         _skipAnimations = true;
+        _flights.Object.DestroyChildren();
         UpdateLevel();
         WorldController.Instance!.KeepInSight(factory, .53f);
     }
@@ -162,7 +167,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
         ShowQueue([.. GetQueue(snap, current)]);
         ShowShelf(snap.readyBuffer);
-        Machine.Play(panel.Content, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
+        Machine.Play(_flights, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
         (_skipAnimations, _onShelf) = (false, Host.Ready);
         ShowTime();
     }
@@ -275,7 +280,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     void ShowShelf(IdRecipeData?[] goods)
     {
-        bool isHidden(int slot) => slot == Host.Ready - 1 && (Machine.IsReadyAnimation || Machine.IsProductFlying) || _itemsToCollect.Contains(slot);
+        bool isArriving = Machine.IsReadyAnimation || _flights.Object.Children.Count > 0;
+        bool isHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
         const float Margin = 16;
         float width = (ShelfWidth - 2 * Margin) / goods.Length;
