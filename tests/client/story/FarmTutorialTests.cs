@@ -152,6 +152,25 @@ public sealed class FarmTutorialTests : GameTests
         player.PlayToEnd(tutorial);
     }
 
+    /// <summary>The player skips an earlier tutorial, then opens the order board and delivers the first order before the tutorial about it starts.</summary>
+    [Fact]
+    public void FirstOrderDeliveredAloneCompletesItsTutorial()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(1, "bread", "milk"));
+        new ForgetTutorial { id = TutorialId.FirstStartField }.Run();
+        new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
+        FirstStartTutorial.Start().Forget();
+        new TutorialPlayer(App).PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Plant wheat");
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Until(() => !TutorialSystem.active);
+        GameScenePlayerCity.Get()!.GetSlot<OrderboardEntityBehaviour>()!.Tap();
+        App.Until(() => Top is OrderBoardScreen { Locked: false });
+        App.Advance(1);
+        App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is AwardsScreen);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.FirstStartOrder));
+    }
+
     /// <summary>During the tutorial, Ted waits on his scooter, and his figure in the town is hidden. After the tutorial, he gets off and goes home.</summary>
     [Fact]
     public void TedAppearsOnlyOnceWhenTheFirstOrderIsSkipped()

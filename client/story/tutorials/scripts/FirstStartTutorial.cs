@@ -255,6 +255,9 @@ public static class FirstStartTutorial
 
     static async Task StartOrder()
     {
+        // After skipping an earlier part, the player can deliver an order before this part starts.
+        if (Orderboard.InstanceReadonly.completed > 0)
+            return;
         if (Orderboard.InstanceReadonly.orders.At(0) is not { CanComplete: true })
             throw new AbortTutorialException("Can't complete order");
         var board = City.GetSlot<OrderboardEntityBehaviour>() ?? throw new AbortTutorialException("No Orderboard");
