@@ -29,8 +29,6 @@ public sealed class GreatSortTutorialTests()
         Finish(player, wins: true);
         Assert.Equal(4, CountCompleted());
 
-        // Skips the tutorial about the leaderboard, which would leave the leaderboard open. PlaneRaceTests tests that tutorial.
-        new FinishTutorials { only = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
         // Plays rounds 2 to 10. Bubbles, boxes and garden beds first appear in rounds 2 to 4, and the rake in round 8.
         for (int round = 1; round < 10; round++)
         {

@@ -311,6 +311,27 @@ public sealed class PlaneRaceTests : IDisposable
                 TakeAwards();
     });
 
+    /// <summary>The tutorial about the leaderboard opens its tab. The next tutorial, about double points, needs the tab with the play button.</summary>
+    [Fact]
+    public void TutorialAboutDoublePointsFollowsASkippedLeaderboardTutorial()
+    {
+        new FinishTutorials { except = TutorialId.PlaneMiniGameLeaderboardTutorial }.Run();
+        new ForgetTutorial { id = TutorialId.PlaneMiniGameDoubleScoreTutorial }.Run();
+        Begin().CompleteLevel(60);
+        Finish();
+        App.Until(() =>
+        {
+            TakeAwards();
+            return TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameLeaderboardTutorial);
+        });
+        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
+        App.Advance(.5f);
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+    }
+
     /// <summary>Starts a race on the course with this seed and level, without playing the races before it.</summary>
     PlaneMiniGameScreen Fly(int seed, int level)
     {

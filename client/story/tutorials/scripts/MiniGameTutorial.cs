@@ -86,19 +86,30 @@ public static class MiniGameTutorial
     {
         var screen = await GetMainScreen();
         screen.Tabs.SetActiveTab(0);
-        await .5f;
-        var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
-        await TutorialSteps.AnyTap().AddPulsation(player).ShowText(placeText, character, Pivot.topLeft);
-        var status = Status.InstanceReadonly;
-        if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
-            return;
-        var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
-        await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened)
-            .AllowUIObject(profile.NameField)
-            .ShowText(nameText, character, Pivot.bottomLeft);
-        await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
-        await data.Preload();
-        await screen.Leaderboard.Setup(data);
+        try
+        {
+            await .5f;
+            var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
+            await TutorialSteps.AnyTap().AddPulsation(player).ShowText(placeText, character, Pivot.topLeft);
+            var status = Status.InstanceReadonly;
+            if (status.nickname != Status.DefaultPlayerName.ToLocalizedString(status.langISO))
+                return;
+            var profile = await ScreenController.Screen<ProfileScreen>().Show(true);
+            await TutorialSteps.Condition(() => App.Pointers.IsSelected(profile.NameField) || !profile.opened)
+                .AllowUIObject(profile.NameField)
+                .ShowText(nameText, character, Pivot.bottomLeft);
+            await TutorialSteps.AllowScreen(profile).AddArrow(profile.ConfirmButton);
+            await data.Preload();
+            await screen.Leaderboard.Setup(data);
+            // Lets the player see the new name before the other tab opens.
+            await 1f;
+        }
+        finally
+        {
+            // Opens the tab with the play button again, unless the event is over: then only the leaderboard is left.
+            if (!screen.IsDestroyed && data.promo is { IsOpen: true })
+                screen.Tabs.SetActiveTab(1);
+        }
     }
 
     /// <summary>Explains the points that the player has received for a won game.</summary>
