@@ -107,10 +107,12 @@ public static partial class AutoScreenSystem
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens the most urgent screen that has something to show. If there is none, runs an <see cref="IAutoScreenJob"/>.</summary>
+    /// <summary>Opens the most urgent screen that is due, or else runs an <see cref="IAutoScreenJob"/>. Does nothing while the system is locked.</summary>
     /// <returns>A task that completes when the screen has closed, or null if there is nothing to show.</returns>
     public static Task? TryShowScreen()
     {
+        if (Locked)
+            return null;
         foreach (var screen in Features.All<AutoScreen>())
         {
             if (!screen.OverScreens && !IsMainScreen

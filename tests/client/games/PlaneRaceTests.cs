@@ -332,6 +332,25 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameDoubleScoreTutorial));
     }
 
+    /// <summary>The last click of the introduction starts the first race. The screen for a new level must not open during the race.</summary>
+    [Fact]
+    public void LevelUpScreenWaitsUntilThePlayerHasLeftTheFirstRace()
+    {
+        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
+        new ForgetTutorial { id = TutorialId.PlaneMiniGameControlTutorial }.Run();
+        AutoScreenSystem.TryShowScreens().Forget();
+        var player = new TutorialPlayer(App);
+        player.PlayUntil(() => Top is MinigamesMainScreen { active: true });
+        App.Await(new ChangeInventory { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
+        player.PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.PlaneMiniGameControlTutorial));
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameControlTutorial));
+        ((PlaneMiniGameScreen)Top).CompleteLevel(10);
+        Finish();
+        App.Until(() => Top is MinigamesMainScreen { Locked: false, Score.Locked: false });
+        App.Press(Key.Escape);
+        App.Until(() => Top is LevelUpScreen);
+    }
+
     /// <summary>Starts a race on the course with this seed and level, without playing the races before it.</summary>
     PlaneMiniGameScreen Fly(int seed, int level)
     {
