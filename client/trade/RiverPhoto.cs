@@ -7,7 +7,7 @@ namespace Corvane.Trade;
 /// <summary>Takes pictures of the river, which are the background of screens with ships and planes.</summary>
 static class RiverPhoto
 {
-    /// <summary>Takes a picture of the river without animals and boats.</summary>
+    /// <summary>Takes a picture of the river at its usual water level, without animals and boats.</summary>
     /// <param name="cell">The centre of the picture, in cells.</param>
     /// <param name="size">Half the height of the picture, in world units.</param>
     /// <param name="hidden">Further objects that are left out of the picture.</param>
@@ -15,11 +15,18 @@ static class RiverPhoto
     {
         // Boats that belong to tales would be visible behind the screen's own boats.
         var left = GameSceneTales.Get()?.Entities.Select(thing => thing.Object) ?? [];
-        SceneObject[] away = [.. hidden.Concat(left).Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
+        var terrain = TerrainWorldComponent.Get();
+        var level = terrain?.State ?? TerrainType.Default;
+        SceneObject[] away = [.. hidden.Concat(left).Append(terrain?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
         return Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size, () =>
         {
             Show(false);
-            return () => Show(true);
+            terrain?.SetState(TerrainType.Default);
+            return () =>
+            {
+                Show(true);
+                terrain?.SetState(level);
+            };
         });
 
         void Show(bool isShown)

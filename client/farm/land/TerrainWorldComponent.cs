@@ -25,6 +25,9 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     /// <summary>The states of the terrain, one for each <see cref="TerrainType"/>.</summary>
     public IReadOnlyList<TerrainState> states { get; private set; } = [];
 
+    /// <summary>The type of the state that is shown.</summary>
+    public TerrainType State { get; private set; }
+
     IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();
 
     public override void WorldLoaded()
@@ -43,6 +46,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     /// <summary>Switches the terrain to another state, such as the one with low water.</summary>
     public void SetState(TerrainType type)
     {
+        State = type;
         foreach (var state in states)
         {
             if (state.container == null)

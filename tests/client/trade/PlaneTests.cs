@@ -87,6 +87,25 @@ public sealed class PlaneTests : GameTests
         }
     }
 
+    /// <summary>During one tale, the river is low. The islands and planes on the screen of the pier must be in the water anyway.</summary>
+    [Fact]
+    public void ScreenOfThePierShowsTheUsualWaterLevelWhileTheRiverIsLow()
+    {
+        var terrain = TerrainWorldComponent.Get()!;
+        terrain.SetState(TerrainType.ShallowWater);
+        App.Await(ScreenController.Screen<HydroplanScreen>().Show());
+        App.Until(() => !Cameras.Instance!.IsWorldVisible);
+        // The world is hidden now, so it becomes visible only for pictures.
+        var levels = new List<TerrainType>();
+        var stop = Cameras.Instance!.VisibilityChanged.Follow(_ => levels.Add(GetLevel()));
+        Top.CaptureWorld().Dispose();
+        stop();
+        Assert.Equal([TerrainType.Default, TerrainType.Default], levels);
+        Assert.Equal(TerrainType.ShallowWater, GetLevel());
+
+        TerrainType GetLevel() => terrain.states.Single(state => state.container!.Active).type;
+    }
+
     [Fact]
     public void PlanesKeepFlyingWhileTheGameIsClosed()
     {
