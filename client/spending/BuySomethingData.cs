@@ -18,6 +18,9 @@ public sealed record BuySomethingData
 
     public required Lkey buyButtonText { get; init; }
 
-    /// <summary>The area that the preview shows: its centre, and its height in world units. Null if there is no preview.</summary>
+    /// <summary>The area that the preview shows: its centre, and its height in world units. Null if <see cref="picture"/> creates the preview.</summary>
     public (Vector3 Center, float Height)? place { get; init; }
+
+    /// <summary>Creates the preview of something that isn't in the world. Null if the preview shows a <see cref="place"/>.</summary>
+    public Func<UIComponent>? picture { get; init; }
 }

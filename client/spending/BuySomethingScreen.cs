@@ -19,6 +19,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
 
     readonly Popup _popup = new("", Width, Height) { Rect = { Position = new(0, -30) } };
     readonly LandPhoto _view = new(new(900, ViewHeight), 30) { Rect = { Anchor = Anchor.Top, Position = new(0, -70) } };
+    readonly Panel _picture = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -70), Size = new(900, ViewHeight) } };
     readonly TimeLabel _unlockTime = new("", Palette.Cocoa, 30);
     readonly Pill _timeBlock;
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(TileSize), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
@@ -36,7 +37,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
             list.Rect.Position = new(50, height);
             list.Rect.Size = new(380, TileSize);
         }
-        _popup.Content.Add(_view, _timeBlock, _costList, _requirementList, BuyButton);
+        _popup.Content.Add(_view, _picture, _timeBlock, _costList, _requirementList, BuyButton);
         Body.Add(_popup);
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
@@ -51,8 +52,11 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _popup.Board.Localized(data.header);
         BuyButton.Localized(data.buyButtonText);
         _view.Object.Active = data.place != null;
+        _picture.Object.DestroyChildren();
+        if (data.picture != null)
+            _picture.Add(data.picture());
         bool hasMore = data.requirements is not null;
-        _popup.Rect.Size = new(Width, (data.place == null ? Height - ViewHeight + 40 : Height) + (hasMore ? MoreHeight : 0));
+        _popup.Rect.Size = new(Width, hasMore ? Height + MoreHeight : Height);
         BuyButton.Rect.Position = new(-54, hasMore ? 128 : 44);
         if (data.place is { } area)
             _view.Take(area.Center, area.Height);

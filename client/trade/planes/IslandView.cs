@@ -232,6 +232,7 @@ public sealed class IslandView : UIComponent
             requirements = Island.GetRequirement(),
             location = LocationType.Hydroplane,
             buyButtonText = ExploreIsland,
+            picture = CreatePicture,
         };
         if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
             return;
@@ -243,6 +244,24 @@ public sealed class IslandView : UIComponent
             SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
             return true;
         });
+    }
+
+    /// <summary>Creates a picture of the island in the water, with its name and the items that a flight can bring.</summary>
+    Panel CreatePicture()
+    {
+        var island = new UIPrefabView { IsOnWater = true };
+        island.Set(new AssetReferenceGameObject { guid = Island.name });
+        return new()
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0x4BD4FB), 30), TakesPointers = false }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Children =
+            [
+                island.Around(270, 190, 450, 340),
+                Lettering.Outlined("", 38).Localized(Island.caption).Centred().Around(690, 158, 370, 90),
+                new Pill(76, [.. Goods.Select(item => Icons.Inline(item.GetIcon(), 96))]).Around(690, 256),
+            ],
+        };
     }
 
     Task SpeedUpIsland() => _screen.PayOnce(async () =>

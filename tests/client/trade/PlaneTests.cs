@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -85,6 +86,27 @@ public sealed class PlaneTests : GameTests
         {
             island.flyCost = usual;
         }
+    }
+
+    [Fact]
+    public void IslandIsShownBeforeItIsBought()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 22;
+            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+        });
+        App.Await(ScreenController.Screen<HydroplanScreen>().Show());
+        App.Advance(1);
+        var island = ((HydroplanScreen)Top).Islands[1];
+        App.Click(island.SelectButton!.Rect);
+        App.Until(() => Top is BuySomethingScreen { active: true });
+        App.Advance(1);
+        Assert.NotNull(Top.Object.GetBelow<UIPrefabView>()?.view);
+        int money = Wallet.money;
+        App.Click(((BuySomethingScreen)Top).BuyButton.Rect);
+        App.Advance(1);
+        Assert.Equal((money - island.Island.islandCost[0].amount, IslandView.PopUpState.TimerNotPassed), (Wallet.money, island.GetState()));
     }
 
     /// <summary>During one tale, the river is low. The islands and planes on the screen of the pier must be in the water anyway.</summary>
