@@ -1,4 +1,5 @@
 using Corvane.Gui.Spending;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -46,6 +47,17 @@ public sealed class SpecialBuildingTests : GameTests
         App.Advance(2);
         Assert.Equal(2, bakery.Level);
         Assert.IsType<UpgradesCenterScreen>(Top);
+
+        // With all upgrades, the numbers still have enough space beside their icons.
+        var recipes = (FactoryRecipesData)((ProductionBuildingData)bakery.Data).recipes!;
+        App.Await(new ChangeInventory { stacks = [.. recipes.levels.SelectMany(level => level.cost ?? [])] }.WaitForServerApprove());
+        while (Recipes.InstanceReadonly.CanUpgrade(recipes, out var upgrade, out _))
+            App.Await(new Recipes.UpgradeRecipes { recipesId = recipes.itemId, upgradeId = upgrade!.fileId }.WaitForServerApprove());
+        App.Await(ScreenController.Screen<UpgradesCenterScreen>().Show());
+        App.Frames();
+        var bonuses = Top.Object.AllBelow<UpgradesCenterUpgradeView>().ToArray();
+        Assert.Equal(recipes.upgrades!.elements.Length, bonuses.Length);
+        Assert.All(bonuses, bonus => Assert.True(bonus.count!.label.Measure().X <= bonus.count.label.Rect.Width));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         _costName = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice),
         _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
     readonly Image _star = Icons.Image("exp", 92);
-    readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 16, Align = new(0, .5f) }] };
+    readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
     readonly SimpleList _cost = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
     readonly Panel _price = new() { With = [new Row { Gap = 18, Align = new(0, .5f) }] };
     UpgradesCenterItemViewData _data = null!;

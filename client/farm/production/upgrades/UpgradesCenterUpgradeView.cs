@@ -15,7 +15,7 @@ public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(Recip
     LString? _valueFormat;
     RecipesUpgradeData? _upgradeData;
 
-    public UpgradesCenterUpgradeView() : base(60) => Object.Add(new TouchArea());
+    public UpgradesCenterUpgradeView() : base(44) => Object.Add(new TouchArea());
 
     public void SetData((RecipesUpgradeData Upgrade, int Value) data)
     {
