@@ -49,7 +49,8 @@ public sealed partial class SeasonPassDailyQuests
         foreach (var state in quests.ToArray())
         {
             var quest = Quests.InstanceReadonly.GetProgress(state.id);
-            bool isDone = CanCompleteQuest(state) && Quests.Instance.TryCompleteQuest(state.id, force: false);
+            // Ignores QuestState.ready. If an update of the game has changed the task since then, the quest can't be completed any more.
+            bool isDone = quest is { CanComplete: true } && Quests.Instance.TryCompleteQuest(state.id, force: false);
             if (isDone)
                 quest!.TrackSeasonOrderComplete(daily: true);
             if (isDone || state.day != day)

@@ -235,6 +235,20 @@ public class SeasonTests
         Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
     }
 
+    /// <summary>An update of the game has replaced the task of a quest that was finished yesterday, so its progress is gone.</summary>
+    [Fact]
+    public async Task FinishedQuestWithANewTaskIsRemoved()
+    {
+        await Begin();
+        var done = Today.First(quest => quest.data.elements[0] is CollectRecipeStep);
+        await Do(done);
+        _player.Wait(Duration.Days(1));
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        await _player.Play(new ForgetProgress { id = done.questId });
+        await _player.Play(new SeasonPass.FinishReadyQuests());
+        Assert.Equal((3, 0), (Season.dailyQuests.quests.Count, Points));
+    }
+
     /// <summary>A new quest can get the id of a quest of the finished season. The season must then neither complete nor remove the new quest.</summary>
     [Fact]
     public async Task FinishedSeasonLeavesOtherQuestsAlone()
@@ -345,6 +359,13 @@ public class SeasonTests
             foreach (int index in indices)
                 season.progress!.dailyQuests.quests.RemoveAt(index);
         }
+    }
+
+    sealed class ForgetProgress : Module<Quests>.Request
+    {
+        public QuestId id;
+
+        protected override void Process(Quests quests) => quests.GetProgress(id)!.steps.Clear();
     }
 
     sealed class StartAny : Module<Quests>.Request
