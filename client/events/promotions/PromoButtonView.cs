@@ -53,7 +53,8 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         if (Promo == null)
             return;
         _icon.Sprite = Promo.Data.icon.GetSprite() ?? IconExtentions.GetIconSprite("giftLarge");
-        _pill.Object.Active = Promo.TimeRange != null;
+        // A daily offer stays visible after its time, until its content is renewed.
+        _pill.Object.Active = Promo.TimeRange is { passed: false };
         if (Promo.TimeRange is { } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
     }

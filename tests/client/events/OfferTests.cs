@@ -1,5 +1,6 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 
@@ -104,6 +105,26 @@ public sealed class OfferTests : GameTests
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
         Assert.False(Top.Object.GetBelow<PromoBuyButtonRenderer>(inactive: true)!.Object.IsLive);
+    }
+
+    /// <summary>A daily offer is renewed only when screens can open automatically. Until then, the button must not count down to a time that has passed.</summary>
+    [Fact]
+    public void OutdatedDailyOfferShowsNoTime()
+    {
+        Allow("boardsOfTheDay");
+        App.Await(new SetSpentMoney { ltv = 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Button.Shown != null);
+        var time = Button.Object.GetBelow<TimeLabel>()!;
+        Assert.True(time.Object.IsLive);
+        using (AutoScreenSystem.Lock())
+        {
+            Game.GoTo(Button.Shown!.TimeRange!.Value.end + Duration.Minutes(1));
+            App.Advance(1);
+            Assert.False(time.Object.IsLive);
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => time.Object.IsLive);
     }
 
     [Fact]
