@@ -21,6 +21,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     readonly Panel _owner = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Panel _plan = new() { With = [new ShapeImage { Shape = new BlueprintShape { Measured = .62f }, TakesPointers = false }] };
     readonly Panel _well = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7), TakesPointers = false }] };
+    readonly Panel _headline = new() { With = [new Row { Gap = 14, Align = new(0, .5f) }] };
     readonly Label _heading = Lettering.Plain("", 34);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
@@ -41,10 +42,13 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             Place(row, Anchor.FillTop, new(0, -74), new(0, 110));
         foreach (var button in (UIComponent[])[ApplyButton, ShowButton])
             Place(button, Anchor.FillBottom, new(0, 26), new(-44, 88));
-        Place(_heading, Anchor.TopLeft, new(28, -16));
-        Place(_laterCost, Anchor.TopRight, new(-28, -14), new(300, 46));
+        // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
+        (_heading.Align, _heading.Wraps, _heading.LineSpacing, _heading.MinFontSize) = (new(0, .5f), true, 1, 22);
+        (_heading.Rect.PreferredWidth, _heading.Rect.Grow) = (0, 1);
+        _headline.Add(_heading, _laterCost);
+        Place(_headline, Anchor.FillTop, new(0, -8), new(-56, 60));
         Place(_well, Anchor.TopRight, new(-Margin, -30), new(WellWidth, Height));
-        _well.Add(_heading, _time, _laterCost, _costList, _requiredList, ApplyButton, ShowButton);
+        _well.Add(_headline, _time, _costList, _requiredList, ApplyButton, ShowButton);
         _panel.Content.Add(_owner, _plan.At(540, 30, PlanWidth, Height), _well);
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();

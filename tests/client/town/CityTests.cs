@@ -74,6 +74,21 @@ public sealed class CityTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
+    /// <summary>The panel of a building that the player can't build yet shows the price beside the heading. No building has a longer price.</summary>
+    [Fact]
+    public void LongPriceLeavesSpaceForTheRussianHeading()
+    {
+        Game.RestartLater(Duration.Zero, people: 500, build: city => city.lastDistrict = 3);
+        Locale.SetLocale(GlobalConfigs.Instance.GetLocale("Rus")!);
+        App.Await(ScreenController.Screen<CityBuildingScreen>().Show(City.GetSlot<CityBuildingBehaviour>("winterGarden")));
+        App.Advance(1);
+        var heading = Top.Object.AllBelow<Label>().ToArray().Single(label => label.Text == "Новая постройка");
+        var price = Top.Object.AllBelow<ItemStackView>().ToArray().First(view => view.Object.IsLive && view.Data.IsCurrency(CurrencyType.Money));
+        Assert.True(heading.Rect.ScreenAt(1, 0).X < price.Rect.ScreenAt(0, 0).X);
+        // The heading wraps between its two words. A third line would mean that a word is cut.
+        Assert.Equal(2, heading.LineCount);
+    }
+
     /// <summary>The player has started an upgrade to a level that a new version of the content doesn't have any more.</summary>
     [Fact]
     public void UpgradeToARemovedLevelDoesntStopTheGame()
