@@ -190,6 +190,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         // The game may have restarted while the store was busy.
         if (IsDestroyed || Module.progress is not { } season)
             return;
+        // The end of the season removes its tasks. Finished ones must give their points first, because these may complete further stages.
+        if (season.CanCompleteAnyQuest)
+            await new SeasonPass.FinishReadyQuests();
         // A season can end with two requests: the first one without awards, a later one that gives them. Only the later one shows the end to the player.
         bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);

@@ -4,7 +4,9 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Buys the golden pass at the end of a season. The player pays once and gets its awards once, whatever the store does.</summary>
+/// <summary>
+/// Tests the end of a season. If the player buys the golden pass in the last minute, they pay once and get its awards once, whatever the store does.
+/// </summary>
 public sealed class LastMinuteTests : GameTests
 {
     readonly ScriptedStore _store = new();
@@ -63,7 +65,8 @@ public sealed class LastMinuteTests : GameTests
     [Fact]
     public void ClicksOnTheSeasonButtonDontSkipTheLastOffer()
     {
-        CollectLastAwards();
+        CompleteStages();
+        CollectLastAwards(Duration.Hours(1));
         App.Until(() => Top is MainScreen && !ScreenController.Instance.Locked);
         var button = Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect;
         for (int i = 0; i < 3; i++)
@@ -72,6 +75,20 @@ public sealed class LastMinuteTests : GameTests
         App.Advance(1);
         Top.Close();
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+    }
+
+    /// <summary>The player finishes tasks, but doesn't open the season's screen before the end of the season.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FinishedTasksCountAfterTheEndOfTheSeason(bool isAway)
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        Game.RestartLater(isAway ? Season.endTime.TimeLeft + Duration.Hours(1) : Duration.Minutes(1), quests: FinishTasks);
+        if (!isAway)
+            Game.GoTo(Season.endTime + Duration.Seconds(2));
+        App.Until(() => SeasonPass.InstanceReadonly.CanReceiveFinalAwards);
+        Assert.Equal(5, Season.lastCompletedStage);
     }
 
     [Fact]
@@ -110,16 +127,18 @@ public sealed class LastMinuteTests : GameTests
     /// <summary>Ends a season in which the player has completed five stages without a golden pass, and waits for the last offer to buy one.</summary>
     SeasonPassGoldLastChanceScreen OpenLastChance()
     {
-        CollectLastAwards();
+        CompleteStages();
+        CollectLastAwards(Duration.Hours(1));
         App.Until(() => Top is SeasonPassGoldLastChanceScreen);
         App.Advance(1);
         return (SeasonPassGoldLastChanceScreen)Top;
     }
 
-    void CollectLastAwards()
+    /// <summary>Restarts the game after the end of the season, and collects the final awards.</summary>
+    /// <param name="late">The time between the season's end and the restart.</param>
+    void CollectLastAwards(Duration late)
     {
-        CompleteStages();
-        Game.RestartLater(Season.endTime - GameTime.time + Duration.Hours(1));
+        Game.RestartLater(Season.endTime - GameTime.time + late);
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Until(() => Top is SeasonPassEndScreen);
         App.Advance(1);
@@ -129,14 +148,17 @@ public sealed class LastMinuteTests : GameTests
     void CompleteStages()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
-        Game.RestartLater(Duration.Minutes(1), quests: quests =>
-        {
-            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData))
-                quest.ForceReachTargetValue();
-        });
+        Game.RestartLater(Duration.Minutes(1), quests: FinishTasks);
         App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
         Assert.Equal(5, Season.lastCompletedStage);
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+
+    /// <summary>Finishes all tasks of the season. Their points are enough for five stages.</summary>
+    static void FinishTasks(Quests quests)
+    {
+        foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData or LongTermQuestData))
+            quest.ForceReachTargetValue();
     }
 }

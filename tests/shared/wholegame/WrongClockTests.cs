@@ -143,7 +143,8 @@ public class WrongClockTests
         {
             player = await Visit(season, right + Duration.Days(28), player);
             player = await Visit(season, right + Duration.Hours(trip), player);
-            Assert.Equal(before, State());
+            // The first end of the season has completed the finished quest.
+            Assert.Equal(before with { small = before.small - 1, done = 0, points = before.points + 10 }, State());
         }
         player = await Visit(season, right + Duration.Days(1), player);
         await player.Play(new SeasonPass.UpdateDailyQuests());
@@ -224,6 +225,7 @@ public class WrongClockTests
     static RequestBase? EndAndBeginAnew(SeasonPassData season) => SeasonPass.InstanceReadonly switch
     {
         { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),
+        { CanBeCompleted: true, progress.CanCompleteAnyQuest: true } => new SeasonPass.FinishReadyQuests(),
         { CanBeCompleted: true } => new SeasonPass.CompleteProgress(),
         { IsActive: false } => new SeasonPass.Start { item = season },
         _ => null,
