@@ -214,6 +214,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     async Task ShowEndScreen(FinishedSeasonPassData finished)
     {
         using var quiet = AutoScreenSystem.Lock();
+        using var undisturbed = TutorialSystem.Lock();
         var ending = ScreenController.Screen<SeasonPassEndScreen>().Show(finished.receivedRewards);
         await ending;
         FinishedData = null;

@@ -77,6 +77,25 @@ public sealed class LastMinuteTests : GameTests
         App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
     }
 
+    /// <summary>The player clicks the icon of a new event before the last offer of the golden pass opens. The event must wait with its introduction.</summary>
+    [Fact]
+    public void IntroductionOfAnEventDoesntCloseTheLastOffer()
+    {
+        CompleteStages();
+        GameData.All<BlastEventData>().Single().enabled.settingsEnabled = true;
+        App.Await(new ForgetTutorial { id = TutorialId.BlastEventIntro }.WaitForServerApprove());
+        CollectLastAwards(Duration.Days(4));
+        App.Until(() => Top is MainScreen && !ScreenController.Instance.Locked);
+        App.Click(App.Center(MainScreen.Instance!.EventList.Elements<EventIconView>().Single().Rect));
+        App.Until(() => Top is SeasonPassGoldLastChanceScreen);
+        App.Advance(3);
+        Assert.IsType<SeasonPassGoldLastChanceScreen>(Top);
+        Top.Close();
+        App.Until(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+        // The introduction can start later.
+        Assert.Equal((false, true), (TutorialSystem.locked, Tutorial.InstanceReadonly.CanStart(TutorialId.BlastEventIntro)));
+    }
+
     /// <summary>The player finishes tasks, but doesn't open the season's screen before the end of the season.</summary>
     [Theory]
     [InlineData(false)]
