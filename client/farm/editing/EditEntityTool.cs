@@ -244,10 +244,11 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
-    /// <summary>Carries the entity to a free position: near its current one if that is free, otherwise beside another entity of its type, if there is one.</summary>
+    /// <summary>Carries the entity to a free position. The camera follows.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
+        // Stays close to a position that the player can see is free. Otherwise, prefers a position beside another entity of the same type.
         var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;

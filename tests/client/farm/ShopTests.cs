@@ -57,6 +57,19 @@ public sealed class ShopTests : FarmGameTests
         Assert.Equal("hayBale", GetSeenAt(bale));
     }
 
+    /// <summary>The player buys an apple tree while the shop would place it in front of a field. The farm's first apple tree is seven cells away.</summary>
+    [Fact]
+    public void PurchaseThatWouldHideAnObjectStaysNearItsFreePosition()
+    {
+        GrowUp();
+        var free = new Vector2(7, 6);
+        AimAt(free + Vector2.One);
+        OpenShop(ShopData.Instance.pages.Single(page => page.name == "fields"));
+        App.Click(Offer("appleTree").BuyButton.Rect);
+        App.Advance(2);
+        Assert.Equal(1, Vector2.Distance(free, Tool.PlayerEntity!.position));
+    }
+
     [Fact]
     public void NewFieldsStayInLineEvenBehindTallCrops()
     {
