@@ -1,5 +1,4 @@
 using Engine.Formats;
-using Engine.Testing;
 
 namespace Engine;
 

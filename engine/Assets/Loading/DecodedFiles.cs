@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 
-namespace Engine.Testing;
+namespace Engine;
 
 /// <summary>Keeps the decoded contents of sounds and models, so that the tests of a process decode each file only once.</summary>
 static class DecodedFiles
