@@ -34,7 +34,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>The data of the icon, or null before <see cref="SetData"/>.</summary>
     public IPromoIconMediator? Mediator { get; private set; }
 
-    /// <summary>Raised when the icons must be updated, because an announced event has started or an icon was added.</summary>
+    /// <summary>Raised when the icons must be updated, because an announced event or a day of the town week has started, or an icon was added.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)

@@ -72,7 +72,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether an entity that appears on occupied cells is moved to a free position. Reset to false after each use of the tool.</summary>
+    /// <summary>Whether an entity moves if it appears on occupied cells, is hidden there or hides another. Reset to false after each use of the tool.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }
@@ -232,8 +232,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             : PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
     }
 
-    /// <summary>Moves the entity to a free position if it can't stay where it is. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
-    /// <param name="wasDropped">Whether the player has dragged the entity to its position. It then stays there even if another entity hides it.</param>
+    /// <summary>Moves the entity if it needs another position. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
+    /// <param name="wasDropped">Whether the player has dragged the entity to its position. It then stays there even if it is hidden or hides another.</param>
     void Settle(bool wasDropped)
     {
         if (NeedsFix(wasDropped))
@@ -248,7 +248,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
-        // Stays close to a position that the player can see is free. Otherwise, prefers a position beside another entity of the same type.
+        // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
         var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;

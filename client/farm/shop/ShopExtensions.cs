@@ -25,7 +25,7 @@ public static class ShopExtensions
     /// <param name="item">The offer for the object.</param>
     /// <param name="position">The position at which the object appears, in screen pixels.</param>
     /// <param name="fromInventory">Whether to take the object out of storage, at no cost.</param>
-    /// <param name="isPositionFix">Whether the object moves to a free position if the first one is occupied.</param>
+    /// <param name="isPositionFix">Whether the object moves if it appears on occupied cells, is hidden there or hides another.</param>
     /// <remarks>The player pays when the position is chosen. Until then, nothing has changed.</remarks>
     public static async Task Spawn(this IShopEntityItem item, Vector2 position, bool fromInventory, bool isPositionFix)
     {

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Engine;
 
-/// <summary>Keeps the decoded contents of sounds and models, so that the tests of a process decode each file only once.</summary>
+/// <summary>Decodes sounds and models. In tests, keeps the decoded contents, so that all tests of a process decode each file only once.</summary>
 static class DecodedFiles
 {
     /// <summary>The decoded contents by the hash of their file, or null in the game.</summary>
