@@ -231,9 +231,11 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Ends all digging animations early, then calls a method, unless the player has dug up a main reward or the screen is closing.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
+        // Checked twice, because the player may have closed the main reward before this wait ends. A tutorial then explains the reward.
+        bool hasMainReward = Field.NeedShowMainRewardScreen;
         if (Field.DiggingInProgress)
             await Field.DropDiggingRewards();
-        if (!Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving)
+        if (!hasMainReward && !Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving)
             await goOn();
     }
 

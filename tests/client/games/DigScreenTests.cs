@@ -197,7 +197,7 @@ public sealed class DigScreenTests : GameTests
         new TutorialPlayer(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
     }
 
-    /// <summary>The player uses the last two shovels at the same time, and one finds the main reward. The tutorial must not close the reward's screen.</summary>
+    /// <summary>The player uses the last two shovels at the same time, and one finds the main reward. The tutorial must not close its screen.</summary>
     /// <param name="clicksOn">Whether the player clicks a third cell before the main reward appears.</param>
     [Theory]
     [InlineData(false)]
@@ -219,6 +219,24 @@ public sealed class DigScreenTests : GameTests
         App.Advance(1);
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
         new TutorialPlayer(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
+    }
+
+    /// <summary>The player clicks on without shovels while the last one digs up the main reward, and closes the reward's screen at once.</summary>
+    [Fact]
+    public void ShopForShovelsDoesntHideTheTutorialAboutTheMainReward()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
+        var shovels = Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount);
+        App.Await(new ChangeInventory { stacks = [shovels, Progress.MainRewardCost] }.WaitForServerApprove());
+        Open(shovels: 0);
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Progress.finishedField);
+        App.Click(Screen.Field.ClosedTiles.Last().Rect);
+        App.Until(() => Top is AwardsScreen { Locked: false });
+        App.Press(Key.Escape);
+        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
+        App.Advance(1);
+        Assert.IsType<GoldDiggerMainScreen>(Top);
     }
 
     /// <summary>The tutorials lead from the first click on the event's icon to the first free shovels.</summary>
