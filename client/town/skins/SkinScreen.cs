@@ -279,7 +279,12 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
         if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
             using (Lock())
+            {
+                // The replaced skins return to the inventory. Without this, a tutorial would present them as new.
+                foreach (var worn in groups.Select(group => _slot.profileSlot.GetSkinData(group.index)).OfType<CitySlotSkinData>())
+                    GameSceneSkins.CompleteTutorial(worn, _slot);
                 await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
+            }
         Close();
     }
 }

@@ -126,6 +126,28 @@ public sealed class SkinTests : GameTests
         }
     }
 
+    /// <summary>The purchase of the royal doghouse applies its skin. If the player removes the skin, no tutorial may present it as new.</summary>
+    [Fact]
+    public void RemovedSkinIsntPresentedAsNew()
+    {
+        var royal = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "doghouseRoyal");
+        Game.RestartLater(Duration.Zero,
+            wallet => wallet.level = 12,
+            build: city => city.slots[FarmDogData.Instance.doghouseSlot]!.BuildInitial(1),
+            dog: dog => (dog.state, dog.claimedDoghouseReward, dog.dailyClaimed, dog.day) =
+                (FarmDogState.DoghouseBuilt, true, true, GameTime.CurrentDay(GameTime.timezone)));
+        var house = WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmDoghouseEntityBehaviour>()!;
+        new ChangeInventory { stacks = [ItemStack.CitySlotSkin(royal, 1)] }.Run();
+        App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = royal }] }.WaitForServerApprove());
+        App.Await(ScreenController.Instance.Show<SkinScreen, SkinScreen.Data>(new(house)));
+        App.Advance(1);
+        Choose(null);
+        App.Click(((SkinScreen)Top).ApplyButton.Rect);
+        App.Advance(2);
+        Assert.Equal((null, 1), (house.profileSlot.GetSkinData(0), Inventory.InstanceReadonly.Count(royal.itemId)));
+        Assert.False(TutorialSystem.active);
+    }
+
     /// <summary>The first click opens a tooltip, and a later one opens the screen with the skins. The second click of a double click is ignored.</summary>
     /// <param name="givesPresents">Whether the current skin gives rewards. The tooltip then says when the next one is due.</param>
     [Theory]
@@ -221,7 +243,7 @@ public sealed class SkinTests : GameTests
         App.Advance(.5f);
     }
 
-    void Choose(CitySlotSkinData skin)
+    void Choose(CitySlotSkinData? skin)
     {
         App.Click(((SkinScreen)Top).Skins.Single(card => card.Data.SkinData == skin).Rect);
         App.Frames(2);
