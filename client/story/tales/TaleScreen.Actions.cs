@@ -20,6 +20,9 @@ public sealed partial class TaleScreen
     /// <summary>Whether the screen was destroyed or the player has logged out.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
+    /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>
+    bool CanExplain => active && !Locked;
+
     async Task UpdateView(bool setup)
     {
         _currentActions = [.. GetActionsToShow(GameSceneTales.Get()?.ActiveTale?.Actions ?? [])];
@@ -64,14 +67,14 @@ public sealed partial class TaleScreen
             return;
         }
         var done = _openAnimationsDone = new();
-        bool isAsked = false;
+        bool canExplain;
         try
         {
             await ShowChanges(await RequestChanges());
             if (!IsGone)
                 await AutoScreenSystem.TryShowScreens();
             _expireState = ExpireState.Always;
-            isAsked = Locked;
+            canExplain = CanExplain;
         }
         finally
         {
@@ -81,7 +84,7 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         GameSceneTales.Get()?.UpdateActionTimers();
-        if (!isAsked)
+        if (canExplain)
             TryStartTimepressTutorial().Forget();
     }
 
@@ -135,8 +138,7 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         await UpdateView(setup: false);
-        // Don't start the tutorial if the player has already clicked something. It then starts when the screen opens the next time.
-        if (active && !Locked)
+        if (CanExplain)
             TalesFailPhotoTutorial.Start(this).Forget();
     }
 

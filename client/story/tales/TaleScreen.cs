@@ -182,11 +182,11 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
             DoOnceLanded(base.Close).Forget();
     }
 
-    protected internal override Task OnActivate(bool push)
+    protected internal override async Task OnActivate(bool push)
     {
+        await base.OnActivate(push);
         if (push)
             TryUpdateActions().Forget();
-        return base.OnActivate(push);
     }
 
     protected internal override async Task OnClose()

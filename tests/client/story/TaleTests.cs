@@ -235,17 +235,11 @@ public sealed class TaleTests : IDisposable
     }
 
     /// <summary>The player clicks the start button while letters are flying. The action starts when they have arrived, without another click.</summary>
+    /// <remarks>The tutorial about timed actions then comes too late to ask for that click.</remarks>
     [Fact]
     public void ClickWhileLettersFlyStartsTheAction()
     {
-        var hurry = _sample.AddUrgentTask();
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
-        App.Until(() => World.ActiveTale != null);
-        App.Advance(1);
-        App.Await(World.CompleteAction(_sample.Ask));
-        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
-        App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
-        App.Advance(.5f);
+        var hurry = OpenWithFlyingLetters();
         var button = App.Center(Card.startButton.Rect);
         App.Click(button);
         App.Click(button);
@@ -254,6 +248,53 @@ public sealed class TaleTests : IDisposable
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.Started);
         App.Until(() => Book != null && Card.completeButton.Object.IsLive);
         Assert.Equal(2, World.CurrentRewardAmount);
+        App.Until(() => TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most: 5);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesTimepress));
+    }
+
+    /// <summary>The tutorial about timed actions must not be lost if the player opens the bank while letters are flying. It starts at the next visit.</summary>
+    [Fact]
+    public void TutorialAboutTimedActionsWaitsForTheNextVisit()
+    {
+        var hurry = OpenWithFlyingLetters();
+        App.Click(Book!.Object.GetBelow<CashCount>()!.Rect);
+        App.Until(() => ScreenController.Instance.Peek() is BankScreen);
+        App.Advance(4);
+        Assert.False(TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesTimepress));
+        App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.Started);
+    }
+
+    /// <summary>The player opens a new tale so quickly that the first items for it are still flying.</summary>
+    [Fact]
+    public void TutorialAboutTimedActionsStartsWhileItemsFly()
+    {
+        _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null && DropSystem.Active);
+        new ForgetTutorial { id = TutorialId.TalesTimepress }.Run();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => TutorialSystem.active, 5);
+    }
+
+    /// <summary>While the player is praised for an answer, the tale is open only for a moment. The tutorial about timed actions must start later.</summary>
+    [Fact]
+    public void PraiseDoesntEndTheTutorialAboutTimedActions()
+    {
+        _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        foreach (var id in (TutorialId[])[TutorialId.TalesGoodChoice, TutorialId.TalesTimepress])
+            new ForgetTutorial { id = id }.Run();
+        new TutorialPlayer(App).PlayToEnd(TalesGoodChoiceTutorial.Start());
+        Assert.Equal((false, true), (TutorialSystem.active, Tutorial.InstanceReadonly.CanStart(TutorialId.TalesTimepress)));
     }
 
     /// <summary>The journal opens above the black screen at the start of a tale. If it stayed open, the player couldn't return to the farm.</summary>
@@ -384,6 +425,22 @@ public sealed class TaleTests : IDisposable
         App.Advance(1);
         Assert.Null(Book!.progressView.Object.GetBelow<TaleRewardTooltip>());
         Assert.Contains(Book.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
+    }
+
+    /// <summary>Opens the tale after its first action, and waits until letters are flying. The player hasn't seen the tutorial about timed actions.</summary>
+    /// <returns>The timed action of the tale.</returns>
+    TimepressTaleActionData OpenWithFlyingLetters()
+    {
+        var task = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        App.Await(World.CompleteAction(_sample.Ask));
+        new ForgetTutorial { id = TutorialId.TalesTimepress }.Run();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
+        App.Advance(.5f);
+        return task;
     }
 
     /// <summary>Starts a tale with a timed action, whose time is already running.</summary>

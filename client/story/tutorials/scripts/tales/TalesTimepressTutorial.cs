@@ -13,7 +13,7 @@ public static class TalesTimepressTutorial
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTimepress);
 
-    public static Task<TutorialSystem.Result> Start() => TutorialSystem.Start(TutorialId.TalesTimepress, Steps);
+    public static Task<TutorialSystem.Result> Start() => TutorialSystem.StartNow(TutorialId.TalesTimepress, Steps);
 
     static async Task Steps()
     {
@@ -21,6 +21,8 @@ public static class TalesTimepressTutorial
         if (ScreenController.Instance.GetTopScreen<TaleScreen>()?.GetTimepressView() is not { State: TimepressActionViewState card })
             throw new AbortTutorialException("No timed action on the tale's screen");
         await TutorialSteps.AnyTap().ShowText(text_1, meylin, Pivot.bottomLeft).AddArrow(card.timer, Pivot.middleLeft);
-        await TutorialSteps.ForceClickUI(card.startButton, pivot: Pivot.middleRight).ShowText(text_2, meylin, Pivot.bottomLeft);
+        // The player may have accepted the action before the tutorial could start.
+        if (card.startButton.Object.IsLive)
+            await TutorialSteps.ForceClickUI(card.startButton, pivot: Pivot.middleRight).ShowText(text_2, meylin, Pivot.bottomLeft);
     }
 }
