@@ -297,6 +297,22 @@ public sealed class TaleTests : IDisposable
         Assert.Equal((false, true), (TutorialSystem.active, Tutorial.InstanceReadonly.CanStart(TutorialId.TalesTimepress)));
     }
 
+    /// <summary>The player has clicked something just before the first tutorial about tales begins, and its screen opens only now.</summary>
+    [Fact]
+    public void FirstTutorialAboutTalesClosesAScreenThatOpensLate()
+    {
+        _sample.Tale.startScenario = null;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        new ForgetTutorial { id = TutorialId.TalesOpenTutorial }.Run();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => TutorialSystem.active);
+        App.Await(ScreenController.Screen<StoryScreen>().Show());
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesOpenTutorial));
+    }
+
     /// <summary>The journal opens above the black screen at the start of a tale. If it stayed open, the player couldn't return to the farm.</summary>
     [Fact]
     public void ScreenAboveTheBlackScreenClosesWithIt()

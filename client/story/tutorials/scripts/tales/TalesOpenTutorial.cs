@@ -32,6 +32,8 @@ public static class TalesOpenTutorial
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveToCharacter(meylin, hall, new Pivot(.15f, -.2f, 0), CharacterAnimType.Greeting);
         await TutorialSteps.AnyTap().ShowText(text_1, meylin);
+        // A screen that was already on its way may have opened since the tutorial began.
+        await ScreenController.Instance.CloseAllScreens();
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
         await TutorialSteps.ForceClickUI(main.Part<TaleButton>().Target, pivot: Pivot.middleLeft).Track("Open tale");
         var screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
