@@ -6,7 +6,8 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     /// <summary>The distance that waiting vehicles keep from the crossroads, in world units. Buses need this space when they turn.</summary>
     const float Distance = .5f;
 
-    TrafficBehaviour? _crossing;
+    /// <summary>The vehicles that have reserved the crossroads. The last one goes first, because it appeared in front of the others.</summary>
+    readonly List<TrafficBehaviour> _crossing = [];
 
     /// <summary>If the crossroads is free, reserves it for a vehicle until the vehicle has left.</summary>
     /// <param name="vehicle">The vehicle.</param>
@@ -14,24 +15,24 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>
     public TrafficBehaviour? Enter(TrafficBehaviour vehicle, bool blocked)
     {
-        if (vehicle == _crossing)
-        {
-            if (!IsNear(vehicle, IsComing(vehicle) ? Distance : 0))
-                _crossing = null;
+        while (_crossing is [.., var last] && HasLeft(last))
+            _crossing.RemoveAt(_crossing.Count - 1);
+        var first = _crossing.LastOrDefault();
+        if (vehicle == first || !IsNear(vehicle) || !IsComing(vehicle))
             return null;
-        }
-        if (!IsNear(vehicle) || !IsComing(vehicle))
-            return null;
-        if (_crossing is { IsDestroyed: false, Object.Active: true } other && IsNear(other) && !IsBehind(other, vehicle))
-            return other;
+        if (first != null && !IsBehind(first, vehicle))
+            return first;
         if (!blocked)
-            _crossing = vehicle;
+            _crossing.Add(vehicle);
         return null;
     }
 
     /// <summary>Returns whether the first vehicle is on the crossroads while the second one waits to enter it. The first can then ignore the second.</summary>
     public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) =>
-        vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
+        vehicle == _crossing.LastOrDefault() && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
+
+    bool HasLeft(TrafficBehaviour vehicle) =>
+        vehicle.IsDestroyed || !vehicle.Object.Active || !IsNear(vehicle, IsComing(vehicle) ? Distance : 0);
 
     /// <summary>Returns whether the first vehicle follows the second one towards the crossroads.</summary>
     bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)

@@ -54,25 +54,51 @@ public sealed class TrafficTests : GameTests
     [Fact]
     public void VehicleAtACrossroadsContinuesWhenTheOtherOneGivesUp()
     {
-        foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
-            vehicle.DestroyObject();
-        var streets = CityBuilder.GetBuilder()!;
-        var middle = streets.Nodes
-            .First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle))
-            .Position + streets.Object.WorldPosition;
-        var first = Drive(Vector3.UnitX, 2, out _);
+        var middle = ClearCrossroads();
+        var first = Drive(middle, Vector3.UnitX, 2, out _);
         App.Advance(.5f);
-        var second = Drive(Vector3.UnitZ, 3, out var drive);
+        var second = Drive(middle, Vector3.UnitZ, 3, out var drive);
         App.Until(() => second.waitingFor == first);
         first.StopMove().Forget();
         Assert.True(App.Await(drive));
+    }
 
-        TrafficBehaviour Drive(Vector3 direction, float before, out Task<bool> drive)
-        {
-            var car = App.Await(GameSceneMovables.Get()!.SpawnEntity<TrafficBehaviour>(TrafficData.Instance.cars[0]))!;
-            drive = car.MovePath([middle - direction * before, middle + direction * 4]);
-            return car;
-        }
+    /// <summary>A vehicle can appear in front of one that is already on a crossroads, or the scooter can turn there.</summary>
+    [Fact]
+    public void VehicleOnACrossroadsContinuesBeforeThoseThatWaitAtIt()
+    {
+        var middle = ClearCrossroads();
+        var waiting = Drive(middle, Vector3.UnitZ, 2.5f, out _);
+        var crossing = Drive(middle, Vector3.UnitX, 1.9f, out _);
+        App.Until(() => Vector3.Distance(crossing.Object.WorldPosition, middle) < 1.05f);
+        // The front of the second car is on the crossroads now. Another one appears between it and the centre.
+        var inFront = Drive(middle, Vector3.UnitX, .05f, out _);
+        App.Until(() => crossing.waitingFor == inFront && waiting.waitingFor == inFront);
+        App.Until(() => waiting.state == TrafficBehaviour.MoveState.Moving);
+        Assert.True(crossing.Object.WorldPosition.X > middle.X, "The waiting vehicle entered the crossroads while another one stood there.");
+    }
+
+    /// <summary>Removes all vehicles, and returns the centre of a crossroads.</summary>
+    static Vector3 ClearCrossroads()
+    {
+        foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
+            vehicle.DestroyObject();
+        var streets = CityBuilder.GetBuilder()!;
+        return streets.Nodes
+            .First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle))
+            .Position + streets.Object.WorldPosition;
+    }
+
+    /// <summary>Drives a car over a crossroads.</summary>
+    /// <param name="middle">The centre of the crossroads.</param>
+    /// <param name="direction">The direction of the car.</param>
+    /// <param name="before">The distance from the car's start to the centre, in world units.</param>
+    /// <param name="drive">Completes when the car has arrived.</param>
+    TrafficBehaviour Drive(Vector3 middle, Vector3 direction, float before, out Task<bool> drive)
+    {
+        var car = App.Await(GameSceneMovables.Get()!.SpawnEntity<TrafficBehaviour>(TrafficData.Instance.cars[0]))!;
+        drive = car.MovePath([middle - direction * before, middle + direction * 4]);
+        return car;
     }
 
     static void BringOrder(int number)
