@@ -79,7 +79,8 @@ public static partial class MathUtils
     /// <summary>Returns a random number between minus and plus half of <paramref name="value"/>.</summary>
     public static float RandomRange(float value) => (System.Random.Shared.NextSingle() - .5f) * value;
 
-    public static T GetVornRandomElement<T>(this IReadOnlyList<T> list) => list[System.Random.Shared.Next(list.Count)];
+    /// <summary>Returns a random element, chosen by the given generator or, if that is null, by the one that the whole game shares.</summary>
+    public static T GetVornRandomElement<T>(this IReadOnlyList<T> list, Random? random = null) => list[(random ?? System.Random.Shared).Next(list.Count)];
 
     static int Round(float value, RoundType roundType) => (int)(roundType switch
     {

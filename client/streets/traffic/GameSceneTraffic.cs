@@ -16,6 +16,9 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     GameSceneMovables? _movables;
     int _districtsCount;
 
+    /// <summary>The generator that chooses all vehicles and destinations. Tests replace it, so that each run is the same.</summary>
+    internal static Random Chance { get; set; } = Random.Shared;
+
     public bool IsLoaded => _city.Alive() != null && _movables.Alive() != null;
 
     public override void WorldLoaded()
@@ -177,7 +180,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 
     async Task AddBus(CityBuildingBehaviour school) => MoveBus(await Spawn(TrafficData.Instance.bus), school).Forget();
 
-    async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement())).Forget();
+    async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement(Chance))).Forget();
 
     /// <summary>Creates a vehicle. It stays invisible until it has a position.</summary>
     async Task<MovableEntityBehaviour> Spawn(MovableEntityData data)
@@ -197,7 +200,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         {
             if (GetDestinations().ToArray() is { Length: > 0 } houses)
             {
-                var from = houses.GetVornRandomElement();
+                var from = houses.GetVornRandomElement(Chance);
                 var position = GameSceneMovables.GetProvider(car.MoveType).GetPathPosition(car.MoveType, from, out var direction);
                 if (TryPlace(car, position, direction))
                     return from;
@@ -245,7 +248,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         CitySlotBehaviour[] houses = [.. GetDestinations().Where(house => house != from)];
         for (int i = 0; i < MostTries && houses.Length > 0; i++)
         {
-            var to = houses.GetVornRandomElement();
+            var to = houses.GetVornRandomElement(Chance);
             var path = await _movables!.GetPath(car.MoveType, from, to);
             if (path.Count > 0)
                 return (to, path);
@@ -258,7 +261,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
         int[] others = [.. districts.Where(district => district != last)];
-        return others.Length > 0 ? others.GetVornRandomElement() : districts.FirstOrDefault(-1);
+        return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault(-1);
     }
 
     /// <summary>Returns a path that passes all houses of a district, in a circle around its centre. It starts or ends at the school.</summary>

@@ -7,7 +7,7 @@ public sealed class RandomTrafficBehaviour : TrafficBehaviour
 
     public async Task SetRandomVariant()
     {
-        await ReplaceView(_variants.GetVornRandomElement());
+        await ReplaceView(_variants.GetVornRandomElement(GameSceneTraffic.Chance));
         if (MoveType == MovableMoveType.Bicycle)
             await SeatRider(RandomCitizenBehaviour.ChooseView().view);
     }

@@ -9,9 +9,13 @@ public sealed class TrafficTests : GameTests
     const float HalfStreet = .8f;
 
     /// <summary>All districts are unlocked, and the scooter delivers every minute. No vehicle may hit another one, leave the street or wait forever.</summary>
-    [Fact]
-    public void TrafficRunsForAnHourWithoutAccidentsOrJams()
+    /// <param name="seed">Determines the vehicles and their destinations. With 20002, two cars once collided on a crossroads.</param>
+    [Theory]
+    [InlineData(20002)]
+    public void TrafficRunsForAnHourWithoutAccidentsOrJams(int seed)
     {
+        LoadVehicles();
+        GameSceneTraffic.Chance = new(seed);
         Game.RestartLater(Duration.Minutes(1), build: city =>
         {
             city.lastDistrict = 3;
@@ -30,10 +34,12 @@ public sealed class TrafficTests : GameTests
 
         var scooter = new Driver(GameSceneDelivery.Get()!.Vespa!);
         float touching = 0;
-        Engine.App.Clock.Scale = 4;
         for (int minute = 0; minute < 60; minute++)
         {
+            // The traffic stands still until the server has answered, which can take several frames.
+            Engine.App.Clock.Scale = 0;
             Game.GoTo(GameTime.time + Duration.Minutes(1));
+            Engine.App.Clock.Scale = 4;
             BringOrder(minute);
             for (double end = Engine.App.Clock.ScaledNow + 60; Engine.App.Clock.ScaledNow < end;)
             {
@@ -76,6 +82,22 @@ public sealed class TrafficTests : GameTests
         App.Until(() => crossing.waitingFor == inFront && waiting.waitingFor == inFront);
         App.Until(() => waiting.state == TrafficBehaviour.MoveState.Moving);
         Assert.True(crossing.Object.WorldPosition.X > middle.X, "The waiting vehicle entered the crossroads while another one stood there.");
+    }
+
+    public override void Dispose()
+    {
+        GameSceneTraffic.Chance = Random.Shared;
+        base.Dispose();
+    }
+
+    /// <summary>Loads the models of all vehicles and their riders. Otherwise, vehicles would appear later on a busy machine.</summary>
+    void LoadVehicles()
+    {
+        var traffic = TrafficData.Instance;
+        IEnumerable<string> names = ["citizen", .. traffic.cars.Concat(traffic.bicycles).Append(traffic.bus!).Select(vehicle => vehicle.view.guid)];
+        foreach (string name in names)
+            foreach (string model in Enumerable.Range(1, 9).Select(number => name + number).Where(Engine.App.Assets.Has).DefaultIfEmpty(name))
+                App.Await(Engine.App.Assets.LoadAsync<Model>(model));
     }
 
     /// <summary>Removes all vehicles, and returns the centre of a crossroads.</summary>
