@@ -61,7 +61,7 @@ public static class PlaneMiniGameTutorial
         // Waits until the player has received the awards of the race, because the tutorial would block the screens that show them.
         while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
             await 0f;
-        if (screen.opened)
+        if (screen.opened && promo.IsOpen)
             await TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore);
     }
 
@@ -154,6 +154,8 @@ public static class PlaneMiniGameTutorial
     static async Task StepsDoubleScore()
     {
         var screen = await MiniGameTutorial.GetMainScreen();
+        // The player may have opened the leaderboard in the meantime.
+        screen.Tabs.SetActiveTab(1);
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft)
             .Highlight(multiplier)

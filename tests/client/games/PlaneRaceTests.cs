@@ -145,7 +145,8 @@ public sealed class PlaneRaceTests : IDisposable
     public void RaceCanBeFinishedAfterTheEndOfTheEvent()
     {
         var race = Begin();
-        race.CompleteLevel(60);
+        // More points than in the other tests, because their players stay on the leaderboard.
+        race.CompleteLevel(140);
         Finish();
         do
             TakeAwards();
@@ -327,6 +328,21 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(.5f);
         App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameDoubleScoreTutorial));
+    }
+
+    /// <summary>The player opens the leaderboard while the new points are being animated. That ends the animation, and the tutorial starts.</summary>
+    [Fact]
+    public void TutorialAboutDoublePointsLeavesTheLeaderboard()
+    {
+        new FinishTutorials { except = TutorialId.PlaneMiniGameDoubleScoreTutorial }.Run();
+        Begin().CompleteLevel(10);
+        Finish();
+        App.Until(() => Top is MinigamesMainScreen { active: true });
+        App.Advance(.5f);
+        App.Click(((MinigamesMainScreen)Top).Tabs.GetTab(0).Rect);
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.PlaneMiniGameDoubleScoreTutorial));
         new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.PlaneMiniGameDoubleScoreTutorial));
