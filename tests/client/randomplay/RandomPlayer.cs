@@ -127,7 +127,11 @@ sealed class RandomPlayer
             return;
         world.CameraController.SetCameraPosition(entity.Object.WorldPosition);
         _app.Frames();
-        Click(RandomTargets.NameOf(entity), world.WorldToScreenPos(entity.Object.WorldPosition));
+        var point = world.WorldToScreenPos(entity.Object.WorldPosition);
+        // The camera can't reach objects at the edge of the map.
+        if (!RandomTargets.IsInWindow(point))
+            return;
+        Click(RandomTargets.NameOf(entity), point);
         _lastEntity = entity;
     }
 
@@ -143,9 +147,8 @@ sealed class RandomPlayer
         if (_lastEntity.Alive() is not { Spawned: true } example || WorldController.Instance is not { } world || _targets.ChooseControl() is not { } control)
             return;
         string name = RandomTargets.NameOf(example);
-        var window = new RectF(0, 0, App.Window.Size.X, App.Window.Size.Y);
         Vector2[] points = [.. RandomTargets.Entities.Where(entity => RandomTargets.NameOf(entity) == name)
-            .Select(entity => world.WorldToScreenPos(entity.Object.WorldPosition)).Where(window.Contains)];
+            .Select(entity => world.WorldToScreenPos(entity.Object.WorldPosition)).Where(RandomTargets.IsInWindow)];
         Note($"drags {RandomTargets.NameOf(control)} over {points.Length} x {name}");
         _app.Drag(3, [_app.Center(control.Rect), .. points]);
     }

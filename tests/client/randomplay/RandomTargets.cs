@@ -40,6 +40,9 @@ sealed class RandomTargets
 
     public static string NameOf(EntityBehaviour entity) => $"{entity.GetType().Name} {entity.Object.Name}";
 
+    /// <summary>Returns whether a screen position is inside the window, so that the player can click it.</summary>
+    public static bool IsInWindow(Vector2 point) => new RectF(0, 0, App.Window.Size.X, App.Window.Size.Y).Contains(point);
+
     T? Choose<T>(IEnumerable<T> things, Func<T, string> nameOf) where T : class
     {
         var chosen = things.MinBy(thing => (_choices.GetValueOrDefault(nameOf(thing)) + 1) * Random.Shared.NextSingle());
@@ -51,7 +54,10 @@ sealed class RandomTargets
     /// <summary>Returns whether a click on the centre of a control would reach it.</summary>
     bool IsReachable(UIComponent control)
     {
-        App.Pointers.Find(control.Rect.ScreenAt(.5f, .5f), _hit);
+        var point = control.Rect.ScreenAt(.5f, .5f);
+        if (!IsInWindow(point))
+            return false;
+        App.Pointers.Find(point, _hit);
         var front = _hit.Count == 0 ? null : App.Pointers.Gate != null ? App.Pointers.Gate.Choose(_hit) : _hit[0];
         return front != null && (front == control.Object || front.IsBelow(control.Object));
     }
