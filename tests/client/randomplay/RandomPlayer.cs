@@ -166,7 +166,7 @@ sealed class RandomPlayer
         Click(RandomTargets.NameOf(button), _app.Center(button.Rect));
     }
 
-    /// <summary>Does what the tutorial shows. If it shows nothing, clicks something that it allows.</summary>
+    /// <summary>Does what the tutorial shows. If it shows nothing, clicks anywhere or something that it allows.</summary>
     void FollowTutorial()
     {
         var tutorial = TutorialBehaviour.Instance;
@@ -179,7 +179,7 @@ sealed class RandomPlayer
         }
         else if (tutorial.Arrows is [{ Target: { } target }, ..])
             Click($"the arrow's target: {TutorialPlayer.Describe()}", TutorialTargets.GetArea(target).Center);
-        else if (tutorial.WaitsForAnyTap)
+        else if (tutorial.WaitsForAnyTap && Random.Shared.Next(2) == 0)
             Click("anywhere", App.Window.Size / 2);
         else
             ClickControl();
