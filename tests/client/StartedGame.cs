@@ -258,7 +258,8 @@ sealed class StartedGame : IDisposable
     {
         try
         {
-            GameRun.End();
+            // As before a restart: screens that are still opening lose their data, which isn't an error.
+            GameRun.End(isLoading: true);
             App.Await(TutorialSystem.Clear());
             App.Await(Connection.Disconnect(resetProfile: true));
             GameProcess.ForgetPlayers(App);
@@ -267,6 +268,8 @@ sealed class StartedGame : IDisposable
         {
             s_running = null;
             Ending?.Invoke();
+            // The next test may open screens without starting the game.
+            GameRun.End();
             Initialization.ClearCallbacks();
             // Must run even after an error, because the next test can't start before this app has ended.
             App.Dispose();
