@@ -104,7 +104,7 @@ sealed class RandomPlayer
             else if (TutorialSystem.active)
                 FollowTutorial();
             // Escape would close this popup without leaving the race.
-            else if (Top is not LeaveLevelPopup && (i % 2 == 0 || Top is null or MainScreen))
+            else if (Top is not LeaveLevelPopup && (Random.Shared.Next(2) == 0 || Top is null or MainScreen))
                 _app.Press(Key.Escape);
             else
                 ClickControl(Top);
@@ -166,12 +166,14 @@ sealed class RandomPlayer
         Click(RandomTargets.NameOf(button), _app.Center(button.Rect));
     }
 
-    /// <summary>Does what the tutorial shows. If it shows nothing, clicks anywhere or something that it allows.</summary>
+    /// <summary>Does what the tutorial shows. If it shows nothing, clicks something that it allows.</summary>
     void FollowTutorial()
     {
         var tutorial = TutorialBehaviour.Instance;
         if (Scenario.Active.Count > 0)
             PressEscape();
+        else if (tutorial.WaitsForAnyTap && Random.Shared.Next(2) == 0)
+            Click("anywhere", App.Window.Size / 2);
         else if (tutorial.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } path)
         {
             Note($"follows the hand: {TutorialPlayer.Describe()}");
@@ -179,8 +181,6 @@ sealed class RandomPlayer
         }
         else if (tutorial.Arrows is [{ Target: { } target }, ..])
             Click($"the arrow's target: {TutorialPlayer.Describe()}", TutorialTargets.GetArea(target).Center);
-        else if (tutorial.WaitsForAnyTap && Random.Shared.Next(2) == 0)
-            Click("anywhere", App.Window.Size / 2);
         else
             ClickControl();
     }
@@ -218,7 +218,12 @@ sealed class RandomPlayer
         if (FindWire() is not { } wire)
             return;
         Note("loses the connection");
-        _app.Await(wire.Cut());
+        // The requests that are lost with it can log errors.
+        _app.ExpectErrors(() =>
+        {
+            _app.Await(wire.Cut());
+            _app.Advance(1);
+        });
     }
 
     /// <summary>Returns the wire of the current connection, or null if the player isn't logged in.</summary>
