@@ -16,7 +16,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     GameSceneMovables? _movables;
     int _districtsCount;
 
-    /// <summary>The generator that chooses all vehicles and destinations. Tests replace it, so that each run is the same.</summary>
+    /// <summary>The random number generator that chooses all vehicles and destinations. Tests replace it, so that each run is the same.</summary>
     internal static Random Chance { get; set; } = Random.Shared;
 
     public bool IsLoaded => _city.Alive() != null && _movables.Alive() != null;

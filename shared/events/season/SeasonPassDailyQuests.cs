@@ -49,7 +49,7 @@ public sealed partial class SeasonPassDailyQuests
         foreach (var state in quests.ToArray())
         {
             var quest = Quests.InstanceReadonly.GetProgress(state.id);
-            // Ignores QuestState.ready. If an update of the game has changed the task since then, the quest can't be completed any more.
+            // QuestState.ready isn't enough. If an update of the game has changed the task after it was done, the quest can't be completed any more.
             bool isDone = quest is { CanComplete: true } && Quests.Instance.TryCompleteQuest(state.id, force: false);
             if (isDone)
                 quest!.TrackSeasonOrderComplete(daily: true);

@@ -16,7 +16,7 @@ public sealed class RandomPlayTests(ITestOutputHelper output)
     [InlineData("level21")]
     public void RandomPlayerMeetsNoFault(string? farm)
     {
-        // Shortly after the farm was saved
+        // The saved farm is from shortly before this time.
         var clock = new FrameClock(new(2026, 12, 30, 13, 0, 0, TimeSpan.Zero));
         var game = new StartedGame(prepare: clock.Begin, tutorials: true, frameTime: .05f, events: true, tales: true)
         {
