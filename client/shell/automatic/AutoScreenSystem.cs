@@ -107,7 +107,7 @@ public static partial class AutoScreenSystem
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens the most urgent screen that is due, or else runs an <see cref="IAutoScreenJob"/>. Does nothing while the system is locked.</summary>
+    /// <summary>Opens the most urgent screen that is due, otherwise runs an <see cref="IAutoScreenJob"/>. Does nothing while the system is locked.</summary>
     /// <returns>A task that completes when the screen has closed, or null if there is nothing to show.</returns>
     public static Task? TryShowScreen()
     {
