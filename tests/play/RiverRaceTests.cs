@@ -14,9 +14,10 @@ public sealed class RiverRaceTests
         var game = farm.Window;
         farm.RestartLater(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "port.json");
         farm.TakePicture("begun");
-        // A tutorial leads the player to the race.
-        while (game.Ask(() => River.Race is { IsWaiting: true }) != bool.TrueString)
+        // A tutorial leads the player to the race. The next one would start it.
+        while (game.Ask(() => River.Race != null) != bool.TrueString)
             farm.FollowTutorial();
+        game.WaitUntil(() => River.Race is { IsWaiting: true });
         farm.TakePicture("river");
         game.Do("key", "Up");
         game.WaitUntil(() => River.Race is { IsFlying: true });
