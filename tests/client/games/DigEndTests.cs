@@ -78,7 +78,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
         PromoSystem.Init();
-        App.Until(() => PromoSystem.GameEvents.Any());
+        App.Until(() => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Any());
         Event = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         Give(Event.Data.eventCurrencyCost.WithAmount(5), ItemStack.Cash(50), ItemStack.Money(5000));
     }
