@@ -18,7 +18,7 @@ public static class ExpeditionTutorial
     static readonly Lkey clearObstacle_2 = new("Tutorial.Expedition.4", "We go forward, the clouds go back. Cut two more.");
     static readonly Lkey quest_1 = new("Tutorial.Expedition.5", "Driftwood! You'll need finds like this for your tasks.");
     static readonly Lkey quest_2 = new("Tutorial.Expedition.6", "Lost? Click here, and I'll show you the next goal.");
-    static readonly Lkey quest_3 = new("Tutorial.Expedition.7", "There it is. I knew it. I hadn't the faintest idea.");
+    static readonly Lkey quest_3 = new("Tutorial.Expedition.7", "There it is. I knew it. Well, I hoped.");
     static readonly Lkey build_1 = new("Tutorial.Expedition.8", "Now the tent. Click it: the grass you cut will be our floor.");
 
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;

@@ -14,10 +14,10 @@ public static class GoldDiggerEventTutorial
     /// <summary>The width of wide speech bubbles, as a multiple of the usual width.</summary>
     const float widthPart = 1.2f;
 
-    static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."),
-        start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."),
+    static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here. I've got the camera."),
+        start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere: my readers aren't fussy."),
         start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."),
-        start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");
+        start_03 = new("Tutorial.EventDigger.9", "Three keys lift out what lies below. The headline needs only one.");
     static readonly Lkey start_04 = new("Tutorial.EventDigger.10", "Dig once more. 'Mayor Digs Twice' fits the column better."),
         start_05 = new("Tutorial.EventDigger.11", "Shovels wear out. My stall has new ones: click here."),
         start_06 = new("Tutorial.EventDigger.12", "Good food buys shovels. Coins buy anything here."),

@@ -10,7 +10,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
     const float Left = 64, Width = 650;
 
-    static readonly Lkey Desc = "One line is still free. It's yours if you like, today or never.";
+    static readonly Lkey Desc = "One line is still free. It's yours, whenever you like.";
     static readonly Lkey GoToStore = "Write something";
     static readonly Lkey Bad = "Something's bothering me";
     static readonly Lkey Later = "Another time";

@@ -9,7 +9,7 @@ namespace Corvane.Services;
 /// <remarks>For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c></remarks>
 public sealed partial class IronSourceHandler : IVideoListener
 {
-    static readonly Lkey NoRewardTitle = "No video just now", NoRewardMessage = "Try again a little later, there may be one then.";
+    static readonly Lkey NoRewardTitle = "No video just now", NoRewardMessage = "Try again a little later: there may be one then.";
 
     static readonly PerRun<IronSourceHandler> Run = new(() => new());
 

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Story;
 /// <summary>Shown in the journal for a quest that hasn't started, in place of its progress: says which character wants to talk to the player.</summary>
 public sealed class StoryTalkView : UIComponent
 {
-    static readonly Lkey<LString> Desc = "[0] would like a word with you";
+    static readonly Lkey<LString> Desc = "[0] would like to talk to you";
 
     readonly Label _desc = StoryItemView.NewTitle(56);
 

@@ -22,7 +22,7 @@ static class TipTexts
     public static readonly Lkey FeedCows = new("Misc.TipFeedCows.tipText", "Only a fed cow gives milk. I'm the same before tea.");
     public static readonly Lkey BuyCows = new("Misc.TipBuyCows.tipText", "The cows look lonely. There's room for one more.");
     public static readonly Lkey CollectBread = new("Misc.TipCollectBread.tipText", "The bread is done. Take it off the shelf before I do.");
-    public static readonly Lkey ProduceBread = new("Misc.TipProduceBread.tipText", "A cold oven, and wheat in the barn. You see what worries me.");
+    public static readonly Lkey ProduceBread = new("Misc.TipProduceBread.tipText", "Wheat in the barn, and nobody's baking bread. You see what worries me.");
     public static readonly Lkey CollectApple = new("Misc.TipCollectApple.tipText", "The apples are ripe. Pick them before the birds do.");
     public static readonly Lkey BuildAppleTree = new("Misc.TipBuildAppleTree.tipText", "An apple tree pays its rent in apples. The shop has one.");
     public static readonly Lkey RebuildAppleTree = new("Misc.TipRebuildAppleTree.tipText", "The old apple tree is gone. Shall we plant a young one?");
@@ -37,9 +37,9 @@ static class TipTexts
     public static readonly Lkey BuildLamasMill = new("Misc.TipBuildLamasMill.tipText", "Llamas won't touch cow feed. They want a mill of their own.");
     public static readonly Lkey CollectOrder = new("Misc.TipCollectOrder.tipText", "An order is ready to go. The Bee is humming already.");
     public static readonly Lkey ScaffoldRayHouse =
-        new("Misc.TipScaffoldRayHouse.tipText", "Ray's house is finished. Click it, he's writing about the scaffolding.");
+        new("Misc.TipScaffoldRayHouse.tipText", "Ray's house is finished. Click it: he's writing about the scaffolding.");
     public static readonly Lkey ScaffoldRayHouseUpgrade =
-        new("Misc.TipScaffoldRayHouseUpgrade.tipText", "Ray's new floor is done. Click the house, he wants to give a tour.");
+        new("Misc.TipScaffoldRayHouseUpgrade.tipText", "Ray's new floor is done. Click the house: he wants to give a tour.");
     public static readonly Lkey ScaffoldSmallHouse =
         new("Misc.TipScaffoldSmallHouse.tipText", "Lily's house has grown. Click it, and the scaffolding comes down.");
     public static readonly Lkey HouseProsperity = new("Misc.TipHouseProsperity.tipText", "The town is doing well. Ray's house can grow now.");

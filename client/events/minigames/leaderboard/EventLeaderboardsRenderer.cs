@@ -12,7 +12,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The scroll distance over which a soft edge of the list fades out as the player's row leaves the list there, in UI units.</summary>
     const float HiderWay = 50;
 
-    static readonly Lkey defaultRatingHeader = "Competition Results";
+    static readonly Lkey defaultRatingHeader = "Competition results";
     static readonly Lkey NoRanking = "Nobody is here yet. Reach your first reward, and you'll be on the list!";
 
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list =

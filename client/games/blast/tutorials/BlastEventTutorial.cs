@@ -16,7 +16,7 @@ public static class BlastEventTutorial
     static readonly Lkey start_04 = Key("start_04", "And this many moves are left for it.");
     static readonly Lkey start_05 = Key("start_05", "Now these. They've been waiting since Tuesday.");
     static readonly Lkey tileBubble = Key("TileBubble", "Take what lies under a bubble, and it bursts. Clean things are easier to sort.");
-    static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band needs one more.");
+    static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band takes one more go.");
     static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a vegetable bed. The third time, the pumpkin is yours.");
     static readonly Lkey gameAward = Key("firstWin", "A round you win brings points, and points bring baskets.");
     static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. It's in one of three boxes.");

@@ -16,9 +16,9 @@ public static class BlastTutorial
     static readonly Lkey text1_3 = "Click two or more matching pieces that touch. Old things like company.";
     static readonly Lkey<int> text1_4 = "The truck has room for [0] more. It isn't picky.";
     static readonly Lkey text1_5 = "Each click is a move. Fill the truck before they run out.";
-    static readonly Lkey text1_6 = "One more piece, and you can do it without me.";
-    static readonly Lkey text1_17 = "This is yours. The town builds with it, I only knew where it was.";
-    static readonly Lkey text1_18 = "Come often. People throw things away every day, I've checked.";
+    static readonly Lkey text1_6 = "One more go, and you can do it without me.";
+    static readonly Lkey text1_17 = "This is yours. The town builds with it. I only knew where it was.";
+    static readonly Lkey text1_18 = "Come often. People throw things away every day. I've checked.";
     static readonly Lkey dailyText_1 = "Item one: from today, every round you win is counted.";
     static readonly Lkey dailyText_2 = "Item two: wins bring rewards. Rubies buy decorations.";
     static readonly Lkey dailyText_3 = "Item three: tomorrow it starts again. So do I.";

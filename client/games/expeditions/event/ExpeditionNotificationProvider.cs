@@ -10,7 +10,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     static readonly Lkey Start = ("ExpeditionPush.Start", "The river has washed something ashore. Jeff has untied the boat.");
     static readonly Lkey Energy = ("ExpeditionPush.Energy", "You've had a good rest. Lisa says you may travel on.");
     static readonly Lkey Rewards = ("ExpeditionPush.Rewards", "The journey is over. Your presents are here, and Jeff hasn't sold a single one.");
-    static readonly Lkey Offer1 = ("ExpeditionPush.Offer1", "Lisa has laid the table. The bread is free.");
+    static readonly Lkey Offer1 = ("ExpeditionPush.Offer1", "Lisa has packed a basket for the road. The bread is still warm.");
     static readonly Lkey Event2Days = ("ExpeditionPush.2days", "Two days on the river. Jeff now holds the map the right way up.");
     static readonly Lkey Event4Days = ("ExpeditionPush.4days", "Four days on the river. The fish in Jeff's story has grown a metre.");
     static readonly Lkey Offer2 = ("ExpeditionPush.Offer2", "Lisa has packed a larger basket. In case the road is longer.");

@@ -12,7 +12,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 {
     const float Width = 1080, Height = 886, Inner = Width - 28;
 
-    static readonly Lkey titleLocale = "Hard Landing", healthLocale = "Giving up costs a can of fuel.", buyButtonLocale = "Fly on";
+    static readonly Lkey titleLocale = "Hard landing", healthLocale = "Giving up costs a can of fuel.", buyButtonLocale = "Fly on";
     static readonly Lkey boosterInfoLocale = "Fly on, and you get <color=green>something extra</color>, too.";
     static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
 

@@ -10,7 +10,7 @@ public static class CoreEventTutorial
 {
     static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper's writing about you all week. Mind the wet ink.");
     static readonly Lkey text4 = new("Tutorial.ECM.4", "An article a day. You do what you always do, and I call it news.");
-    static readonly Lkey text5 = new("Tutorial.ECM.5", "This is today's. The headline is set, all it lacks is facts.");
+    static readonly Lkey text5 = new("Tutorial.ECM.5", "This is today's. The headline is set. All it lacks is facts.");
     static readonly Lkey text6 = new("Tutorial.ECM.6", "Your work fills this bar. Each step brings a reward and a front page.");
     static readonly Lkey text7 = new("Tutorial.ECM.7", "Click here to see what counts as news today.");
     static readonly Lkey text8 = new("Tutorial.ECM.8", "Do these in any order. Victoria sorts my paragraphs anyway.");

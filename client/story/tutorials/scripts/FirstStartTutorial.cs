@@ -20,7 +20,7 @@ public static class FirstStartTutorial
     static readonly Lkey text1_1 = "Good morning, Mayor. Item one of your first day: a signature.";
     static readonly Lkey text1_2 = "Thank you. Item two: a whole town.";
     static readonly Lkey text1_3 = "Corvane went dark, and people left. We start with bread: the smell will bring them back.";
-    static readonly Lkey text1_4 = "I'm Ted, I'm in charge of the farm. Nobody has told the cows yet.";
+    static readonly Lkey text1_4 = "I'm Ted. I'm in charge of the farm. Nobody has told the cows yet.";
     static readonly Lkey text2_1 = "No wheat, no bread. Click a field.";
     static readonly Lkey text2_2 = "Now drag the wheat over all the fields. One sweep is enough.";
     static readonly Lkey text3_1 = "The wheat needs time, and the cows need breakfast. Click their shed.";
@@ -37,7 +37,7 @@ public static class FirstStartTutorial
     static readonly Lkey text6_1 = "I'm Lisa, Ted's mother. I've kept the recipe in my apron all these years.";
     static readonly Lkey text6_2 = "Click the bakery, dear. It's time for the first loaf.";
     static readonly Lkey text6_3 = "Drag the bread here. The oven takes the wheat from the barn.";
-    static readonly Lkey text6_4 = "I can't wait either. Hurry the oven along, it's free today.";
+    static readonly Lkey text6_4 = "I can't wait either. Hurry the oven along: it's free today.";
     static readonly Lkey text6_5 = "Click the bread to put it in the barn. Careful, it's hot.";
     static readonly Lkey text7_1 = "This is the Bee, my scooter. We deliver. Click the board to see who's hungry.";
     static readonly Lkey text7_1_1 = "Click a note to see what they would like.";

@@ -14,7 +14,7 @@ public static class PopulationAndFieldTutorial
     static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
     static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
     static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
-    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders, it's free this time.";
+    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
     static readonly Lkey text_5 = "Done. Click the house and let her in.";
     static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
     static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";

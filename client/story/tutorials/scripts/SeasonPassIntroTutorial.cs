@@ -13,7 +13,7 @@ public static class SeasonPassIntroTutorial
     static readonly Lkey text_2 = "Your daily work lights them. Here it is, as small tasks.";
     static readonly Lkey text_3 = "These are for today.";
     static readonly Lkey text_4 = "There'll be new ones at midnight. Nobody has to do them all.";
-    static readonly Lkey text_5 = "And these can wait until the walk is over.";
+    static readonly Lkey text_5 = "And for these you have all season.";
     static readonly Lkey text_6 = "More of them come every week.";
     static readonly Lkey text_7 = "Each task brings leaves. Collect enough to light the next lantern.";
     static readonly Lkey text_8 = "And look what's hanging there!";

@@ -10,7 +10,7 @@ namespace Corvane.Tutorials;
 public static class TreeTutorial
 {
     static readonly Lkey text_1 = "This tree has given all it had. Click it.";
-    static readonly Lkey text_2 = "We can't revive it yet. Drag the saw over it. Gently, it was a good tree.";
+    static readonly Lkey text_2 = "We can't revive it yet. Drag the saw over it. Gently: it was a good tree.";
     static readonly Lkey text_3 = "There's room for a young one now. You'll find it in the shop.";
     static readonly Lkey text_4 = "Compost wakes a tired tree. Drag the bucket over it.";
 
