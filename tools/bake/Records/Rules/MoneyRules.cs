@@ -27,24 +27,30 @@ sealed class MoneyRules
     {
         var rules = new MoneyRules(design);
         double award = rules.BestAward();
+        var top = rules.MostExperience;
+        string experience = $"Experience raises payments, and {top.name} has the most for its value: {top.expCount} for {top.moneyCount} coins";
         foreach (var good in design.All<ItemData>())
         {
             double cost = rules.Cost(good), income = good.moneyCount * award;
             string source = rules.CheapestIngredient(good) is { } cheapest ? $"it or its ingredients (the cheapest is {cheapest.name})" : "it";
             design.Expect(cost > income, good, FormattableString.Invariant(
-                $"players could make a profit: they get {source} for {cost:0.#} coins, and orders pay up to {income:0.#}"));
+                $"players could make a profit: they get {source} for {cost:0.#} coins, and orders pay up to {income:0.#}. {experience}"));
         }
         var market = design.One<MarketData>();
         foreach (var offer in market.materialGenerator.materialOffers)
             design.Expect(offer.costFactor.min > award, market, $"players could make a profit: {offer.item.name} costs less than orders pay for it");
     }
 
+    /// <summary>The good with the most experience for its value.</summary>
+    /// <remarks>Orders exchange experience for coins. If the experience of this good is too high, players could profit from many others.</remarks>
+    ItemData MostExperience => _recipes.Keys.Select(Good).MaxBy(good => (float)good.expCount / good.moneyCount)!;
+
     /// <summary>Returns the highest payment for an order, as a multiple of the value of its goods, if the player has all upgrades.</summary>
     double BestAward()
     {
         var upgrades = _design.All<RecipesUpgradesData>().SelectMany(upgrades => upgrades.elements).Where(upgrade => upgrade.type == RecipesUpgradeType.Money);
         double upgraded = 1 + upgrades.Max(upgrade => upgrade.step * upgrade.MaxSteps) / 100.0;
-        float experience = _recipes.Keys.Select(Good).Max(good => (float)good.expCount / good.moneyCount);
+        float experience = (float)MostExperience.expCount / MostExperience.moneyCount;
         var awards =
             from data in new IOrderAwardData[] { _design.One<OrderBoardConfig>().defaultGenerator, _design.One<ArchitectureBureauData>() }
             from level in Enumerable.Range(1, _design.Settings.levels.Length)
