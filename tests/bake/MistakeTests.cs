@@ -86,6 +86,19 @@ public sealed class MistakeTests : IDisposable
         Assert.Equal(isRight, !_report.HasErrors);
     }
 
+    /// <param name="similar">The similar names in the error message, or null if the name is known.</param>
+    [Theory]
+    [InlineData("cow", null)]
+    [InlineData("wheat", "wheatField1, wheatField2")]
+    [InlineData("WheatFeild2", "wheatField2")]
+    [InlineData("wheat*", null)]
+    [InlineData("lilihouse*", "lilyHouse1")]
+    public void UnknownNameOfAModelIsReportedWithSimilarNames(string name, string? similar)
+    {
+        string? error = NameCheck.FindError(["cow", name], ["wheatField1", "wheatField2", "cow", "lilyHouse1"], allowsPatterns: true);
+        Assert.Equal(similar == null ? null : $"There is no \"{name}\". Similar names: {similar}", error);
+    }
+
     /// <summary>Checks the art of a content file.</summary>
     /// <param name="hasArt">Whether a file with art exists.</param>
     void Check(string content, Predicate<string> hasArt, string excuses = "")

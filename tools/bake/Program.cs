@@ -1,17 +1,27 @@
 using Corvane.Bake;
 using Corvane.Bake.Models;
 
+string? error;
 switch (args)
 {
     case ["build", var root, var artifacts]:
         return new ContentBuild(root, artifacts).Run(ContentSteps.Rounds) ? 0 : 1;
-    case ["show" or "show-far", var picture, .. var names]:
+    case ["show" or "show-far", var picture, .. { Length: > 0 } names]:
+        error = NameCheck.FindError(names, ModelCatalog.All.Select(source => source.Name), allowsPatterns: true);
+        if (error != null)
+            break;
         ContactSheet.Save(picture, names, isFar: args[0] == "show-far");
         return 0;
     case ["figures", var side, var picture, .. var names]:
+        error = NameCheck.FindError(names, Cast.All.Keys.Union(Cast.Figures));
+        if (error != null)
+            break;
         ContactSheet.SaveFigures(picture, names, int.Parse(side, System.Globalization.CultureInfo.InvariantCulture));
         return 0;
     case ["tale", var picture, var name]:
+        error = NameCheck.FindError([name], TaleScenes.All.Select(scene => scene.Name));
+        if (error != null)
+            break;
         File.WriteAllBytes(picture, TalePictureStep.Take(TaleScenes.All.First(scene => scene.Name == name)));
         return 0;
     default:
@@ -24,3 +34,5 @@ switch (args)
             """);
         return 2;
 }
+Console.Error.WriteLine(error);
+return 1;
