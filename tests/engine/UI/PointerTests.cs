@@ -304,6 +304,22 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["button click"], _told);
     }
 
+    /// <summary>Many containers stay active while their contents are hidden.</summary>
+    [Fact]
+    public void FailedClickOfATestSaysWhetherItsTargetIsHiddenOrCovered()
+    {
+        var content = Target("content");
+        var container = new Panel { Rect = { Size = new(100) }, Children = [content] };
+        var cover = new TouchArea { Object = { Name = "cover" }, Rect = { Size = new(200) } };
+        _app.Add(new Canvas { Children = [container, cover] });
+        string Refusal(UIRect target) => Assert.Throws<InvalidOperationException>(() => _app.Click(target)).Message;
+
+        Assert.Contains("cover lies over it", Refusal(container.Rect));
+        content.Object.Active = false;
+        Assert.Contains("it is hidden", Refusal(container.Rect));
+        Assert.Contains("it is hidden", Refusal(content.Rect));
+    }
+
     static Listener? Find(SceneObject thing, string name)
     {
         foreach (var listener in thing.AllBelow<Listener>())
