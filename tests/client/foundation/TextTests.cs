@@ -51,6 +51,18 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("Хорошо", "ХОРОШО", "Хорошо", "Ada"), (text.label.Text, loud.label.Text, button.Text, name.text));
     }
 
+    /// <summary>The content must contain each text that the client declares, in every language.</summary>
+    [Fact]
+    public void EveryTextIsTranslated()
+    {
+        var missing =
+            from key in LocalizationChangeListener.allStaticKeys
+            from locale in GlobalConfigs.Instance.locales
+            where string.IsNullOrEmpty(locale.SlowLocalize(key.key!))
+            select $"{locale.isoCode}: {key.key}";
+        Assert.Empty(missing);
+    }
+
     [Fact]
     public void TextWithoutAKeyIsMarked()
     {

@@ -108,17 +108,4 @@ public sealed class StartTests
         Assert.Equal((things - 1, money), (PlayerMap.InstanceReadonly.objects.Count, Inventory.InstanceReadonly.money));
         Assert.Equal(things - 1, WorldController.Instance!.Home!.PlayerMap.PlayerEntities.Count());
     }
-
-    /// <summary>The content must contain each text that the client declares, in every language.</summary>
-    [Fact]
-    public void EveryTextIsTranslated()
-    {
-        using var game = new StartedGame();
-        var missing =
-            from key in LocalizationChangeListener.allStaticKeys
-            from locale in GlobalConfigs.Instance.locales
-            where string.IsNullOrEmpty(locale.SlowLocalize(key.key!))
-            select $"{locale.isoCode}: {key.key}";
-        Assert.Empty(missing);
-    }
 }
