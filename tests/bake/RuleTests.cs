@@ -11,7 +11,7 @@ public class RuleTests
     [Theory]
     [InlineData("items.json", """["scarf", "Goods", 10.6, 6.5, 38, 106]""", """["scarf", "Goods", 10.6, 6.5, 38, 120]""", "scarf: players could make a profit: they get it or its ingredients (the cheapest is yarn)")]
     [InlineData("items.json", """["potatoCrisps", "Goods", 5.5, 4.5, 20, 55]""", """["potatoCrisps", "Goods", 5.5, 4.5, 200, 55]""", "potatoCrisps has the most for its value: 200 for 55 coins")]
-    [InlineData("recipes.json", """[2, 4, "10m", "corn:3 egg", "cornMuffin"]""", """[2, 2, "10m", "corn:3 egg", "cornMuffin"]""", "bakery: recipe 2 is available before its ingredients")]
+    [InlineData("recipes.json", """[2, 4, "6m", "corn:3 egg", "cornMuffin"]""", """[2, 2, "6m", "corn:3 egg", "cornMuffin"]""", "bakery: recipe 2 is available before its ingredients")]
     [InlineData("recipes.json", """[2, 1, "5m", "", "corn:2", """, """[2, 1, "5h", "", "corn:2", """, "field: crops of higher levels")]
     [InlineData("recipes.json", "\"wheat:2\", \"wheatField\"", "\"wheat:2\", null", "field: recipe 1 has no progressView")]
     [InlineData("settings.json", """[125, "money:40 plank:2"]""", """[125, "money:40 plank:60"]""", "the materials for enlargement 1 ")]

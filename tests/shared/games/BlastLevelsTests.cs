@@ -6,12 +6,12 @@ public class BlastLevelsTests
 
     /// <summary>For each level, the percentage of rounds that an average player should win. The levels were tuned with the same simulation.</summary>
     const string Planned = """
-        firstCart 93, oneKind 91, twoCrates 91, bigPile 90, teaBreak 91, soapSuds 93, firstBoxes 93, tiedBoxes 86,
+        firstCart 93, oneKind 91, twoCrates 91, bigPile 90, teaBreak 91, soapSuds 98, firstBoxes 97, tiedBoxes 86,
         pumpkinBed 92, mixedCart 87, plainWork 76, soapHeart 74, gardenFence 74, twoGardens 64, threeCrates 61, bigPieces 74,
-        parcelShelf 71, soapSmile 68, kitchenGarden 69, lockedGate 51, quietRound 72, washingDay 76, soapyCellar 69,
+        parcelShelf 66, soapSmile 68, kitchenGarden 69, lockedGate 51, quietRound 72, washingDay 76, soapyCellar 69,
         soapFish 64, twoTowers 49, soapAndSeeds 72, letterbox 65, littleHouse 62, fourCorners 67, oldSafe 62, gardenSunday 74,
         hiddenBeds 75, soapKite 69, marketStalls 69, staircase 55, everythingGoes 76, soapCat 65, greenhouse 66, shipCargo 52,
-        walledGarden 70, underTheBridge 76, chimneys 70, soapUmbrella 72, trapdoors 66, threeCellars 50, teaForAll 72,
+        walledGarden 70, underTheBridge 76, chimneys 70, soapUmbrella 72, trapdoors 68, threeCellars 50, teaForAll 72,
         soapBoat 65, terraces 59, narrowLane 52, soapClock 54, freshAir 69, harvestHome 73, soapLantern 70, threeTrucks 61,
         soapSeedsString 69, deepBreath 74, longTable 61, attic 63, lastCart 66, wholeYard 62
         """;
