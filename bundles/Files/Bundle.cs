@@ -29,6 +29,7 @@ public sealed class Bundle
     public AssetPack Pack { get; }
 
     /// <summary>Opens a bundle. Returns null if the file is missing or damaged; the log then gives the reason.</summary>
+    /// <exception cref="FileInUseException">Another program has locked the file, which may be undamaged.</exception>
     public static Bundle? Load(string path) => TryOpen(path) is { } file ? new Bundle(path, file) : null;
 
     /// <inheritdoc cref="Load(string)"/>
@@ -62,7 +63,7 @@ public sealed class Bundle
         {
             return new BundleFile(path);
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException and not FileInUseException)
         {
             Log.Warning($"The bundle {Path.GetFileName(path)} can't be opened: {exception.Message}");
             return null;

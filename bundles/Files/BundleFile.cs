@@ -22,7 +22,7 @@ public sealed class BundleFile : IAssetSource, IDisposable
     public BundleFile(string path)
     {
         // The file may be deleted while it is open, for example when the cache is cleaned up.
-        _file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete, options: FileOptions.RandomAccess);
+        _file = SafeFile.WhenFree(() => File.OpenHandle(path, share: FileShare.Read | FileShare.Delete, options: FileOptions.RandomAccess));
         try
         {
             ReadList();

@@ -19,7 +19,7 @@ sealed class BundleFolders
             if (Bundler.verboseLog)
                 Log.Info($"Bundles in build ({_streamingFiles.Count}):\n{string.Join('\n', _streamingFiles)}");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException and not FileInUseException)
         {
             Log.Exception(exception);
         }
@@ -29,7 +29,7 @@ sealed class BundleFolders
     public string GetStreamingFile(string name)
     {
         string path = StreamingFolder + name;
-        return File.Exists(path) ? File.ReadAllText(path) : throw new IOException($"Unable to load {path}");
+        return File.Exists(path) ? SafeFile.WhenFree(() => File.ReadAllText(path)) : throw new IOException($"Unable to load {path}");
     }
 
     public bool IsFileInBuild(BundlerAssetList.Entry entry) => _streamingFiles.Contains(entry.ToString());
@@ -47,13 +47,14 @@ sealed class BundleFolders
 
     public async Task<bool> IsValid(string path, BundlerAssetList.Entry entry)
     {
-        await using var stream = File.OpenRead(path);
+        await using var stream = await Task.Run(() => SafeFile.WhenFree(() => File.OpenRead(path)));
         return await BundlerUtils.CompareStreamHashAsync(stream, entry.hash);
     }
 
-    public void MoveToCache(string path, BundlerAssetList.Entry entry) => SafeFile.Move(path, GetCachePath(entry));
+    public Task MoveToCache(string path, BundlerAssetList.Entry entry) => Task.Run(() => SafeFile.Move(path, GetCachePath(entry)));
 
-    public void DeleteFromCache(BundlerAssetList.Entry entry) => SafeFile.Delete(GetCachePath(entry));
+    public Task DeleteFromCache(BundlerAssetList.Entry entry) =>
+        IsFileInCache(entry) ? Task.Run(() => SafeFile.Delete(GetCachePath(entry))) : Task.CompletedTask;
 
     /// <summary>Deletes all files in the cache that the asset list doesn't contain, including unfinished downloads.</summary>
     /// <param name="assets">The asset list.</param>

@@ -7,13 +7,15 @@ public sealed class BundlerProviderFallback : BundlerProvider
     readonly Dictionary<string, AssetManifest> _loadedManifests = [];
     readonly string _streamingFolder = BundlerUtils.StreamingFolder;
     BundlerAssetList? _assetList;
+    bool _disposed;
 
     public override bool Initialized => _assetList != null;
 
-    /// <summary>Loads all manifests that the asset list names, in parallel.</summary>
+    /// <summary>Opens all bundles and loads all manifests that the asset list names, in parallel.</summary>
     public override async Task Initialize()
     {
         var list = AssetList;
+        await Task.WhenAll(list.entries.Select(OpenInBackground));
         await Task.WhenAll(list.manifestNames.Zip(list.manifestGuids, async (name, guid) =>
         {
             if (!_loadedManifests.ContainsKey(name) && await LoadBundle(guid).LoadAssetAsync<AssetManifest>(guid) is { } manifest)
@@ -46,6 +48,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
         foreach (var manifest in _loadedManifests.Values)
             manifest.Dispose();
         _loadedManifests.Clear();
+        _disposed = true;
     }
 
     protected internal override bool Contains(string guid) => AssetList.Contains(guid);
@@ -59,13 +62,25 @@ public sealed class BundlerProviderFallback : BundlerProvider
         string path = _streamingFolder + "hash";
         if (!File.Exists(path))
             throw Missing($"Bundler: Unable to initialize BundlerProviderFallback as there is no manifestHash file in streaming assets (loading {path})");
-        var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(File.ReadAllText(path)));
+        var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(SafeFile.WhenFree(() => File.ReadAllText(path))));
         var list = bundle.LoadAsset<BundlerAssetList>(nameof(BundlerAssetList)) ?? throw Missing("Bundler: Unable to load bundler manifest");
         list.Initialize();
         return list;
     }
 
     static BundleIOException Missing(string message) => new(BundleErrorType.FailedLoadStreaming, message);
+
+    /// <summary>Opens a bundle before it is needed. Otherwise, the picture could freeze later until another program has released the file.</summary>
+    /// <remarks>A missing or damaged bundle isn't an error until an asset from it is needed.</remarks>
+    async Task OpenInBackground(BundlerAssetList.Entry entry)
+    {
+        string path = _streamingFolder + entry;
+        if (_loaded.ContainsKey(entry) || !File.Exists(path) || await Bundle.LoadAsync(path) is not { } bundle)
+            return;
+        // In the meantime, another method may have opened the bundle, or the provider may have been replaced.
+        if (_disposed || !_loaded.TryAdd(entry, bundle))
+            bundle.Unload();
+    }
 
     /// <summary>Opens the bundle that contains an asset. The bundles on which that bundle depends are opened first.</summary>
     Bundle LoadBundle(string guid)

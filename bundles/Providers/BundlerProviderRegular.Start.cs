@@ -90,7 +90,7 @@ public partial class BundlerProviderRegular
             {
                 if (await _folders.IsCachedFileValid(entry))
                     continue;
-                _folders.DeleteFromCache(entry);
+                await _folders.DeleteFromCache(entry);
             }
             if (entry.include && !entry.preload)
                 preloaded.Add(entry);

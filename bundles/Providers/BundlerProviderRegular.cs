@@ -80,7 +80,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         using var timing = BundleLog.Load(entry);
         if (_folders.IsFileInBuild(entry) && await Open(entry, _folders.GetStreamingPath(entry), "from file") is { } shipped)
         {
-            _folders.DeleteFromCache(entry);
+            await _folders.DeleteFromCache(entry);
             return shipped;
         }
         if (_folders.IsFileInCache(entry))
@@ -88,7 +88,7 @@ public partial class BundlerProviderRegular : BundlerProvider
             if (await _folders.IsCachedFileValid(entry) && await Open(entry, _folders.GetCachePath(entry), "from cache") is { } cached)
                 return cached;
             Log.Warning($"Cached bundle file {entry} is invalid, deleting");
-            _folders.DeleteFromCache(entry);
+            await _folders.DeleteFromCache(entry);
         }
         if (!_downloads.HasSources)
             throw new BundleIOException(BundleErrorType.NoBundle, $"There is no local bundle file {entry} and no network source");

@@ -7,5 +7,5 @@ public sealed class FolderSource(string path) : IAssetSource
         .Select(file => Path.GetRelativePath(path, file).Replace(Path.DirectorySeparatorChar, '/'))
         .Order(StringComparer.Ordinal);
 
-    public Stream Open(string name) => File.OpenRead(Path.Combine(path, name));
+    public Stream Open(string name) => SafeFile.WhenFree(() => File.OpenRead(Path.Combine(path, name)));
 }

@@ -142,7 +142,7 @@ sealed class AppHost : IDisposable
             App.Quitting.Raise();
             Scenes.DestroyAll();
             LifeCycle.DestroyMarked();
-            Platform.Settings.SaveChanges();
+            Platform.Settings.Close();
             Assets.CloseAll();
             Sound.Dispose();
             Debug.Dispose();

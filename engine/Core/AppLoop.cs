@@ -17,6 +17,12 @@ static class AppLoop
             SystemMessageBox.Tell(options.Title, failure.Message);
             return 1;
         }
+        catch (FileInUseException failure)
+        {
+            Log.Error(failure.Message);
+            SystemMessageBox.Tell("Trouble with the disk", $"{failure.Message}\n\nPlease try again.");
+            return 1;
+        }
         finally
         {
             log?.Dispose();

@@ -8,11 +8,14 @@ sealed class LogFile : IDisposable
 {
     const string Name = "log.txt", NameBefore = "log-before.txt";
 
+    /// <summary>How long to wait if the file is locked. If another running game uses it, waiting longer doesn't help.</summary>
+    static readonly TimeSpan s_maxWait = TimeSpan.FromSeconds(1);
+
     readonly SafeFileHandle _file;
 
     internal LogFile(string path)
     {
-        _file = File.OpenHandle(path, FileMode.Create, FileAccess.Write, FileShare.Read);
+        _file = SafeFile.WhenFree(() => File.OpenHandle(path, FileMode.Create, FileAccess.Write, FileShare.Read), s_maxWait);
         Log.Written += Write;
         AppDomain.CurrentDomain.UnhandledException += WriteLast;
     }
@@ -25,7 +28,7 @@ sealed class LogFile : IDisposable
         {
             if (File.Exists(path))
             {
-                File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+                SafeFile.WhenFree(() => File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None), s_maxWait).Dispose();
                 SafeFile.Move(path, Path.Combine(folder, NameBefore));
             }
             return new(path);

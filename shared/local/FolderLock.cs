@@ -12,14 +12,21 @@ public sealed class FolderLock : IDisposable
     /// </remarks>
     static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>How long to wait if the file is locked. It could be a virus scanner, but a player who starts the game twice shouldn't wait long.</summary>
+    public static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(1);
+
     readonly string _folder;
+    readonly TimeSpan _maxWait;
     SafeFileHandle _file;
 
     /// <summary>Locks the folder.</summary>
+    /// <param name="folder">The path of the folder.</param>
+    /// <param name="maxWait">The maximum time to wait for another process, or null for <see cref="MaxWait"/>.</param>
     /// <exception cref="FolderInUseException">Another process uses the folder.</exception>
-    public FolderLock(string folder)
+    public FolderLock(string folder, TimeSpan? maxWait = null)
     {
         _folder = folder;
+        _maxWait = maxWait ?? MaxWait;
         _file = OpenLockFile();
     }
 
@@ -60,11 +67,11 @@ public sealed class FolderLock : IDisposable
         try
         {
             // Never delete the file: on Linux, a process could keep its lock on the deleted file, while another one locks a new file.
-            var file = File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            var file = SafeFile.WhenFree(() => File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), _maxWait);
             SetModificationTime(file);
             return file;
         }
-        catch (IOException exception) when (IsInUse(exception))
+        catch (FileInUseException exception)
         {
             throw new FolderInUseException(_folder, exception);
         }
@@ -80,12 +87,5 @@ public sealed class FolderLock : IDisposable
         {
             // The file belongs to another user. The current user can lock it, but not change its times.
         }
-    }
-
-    /// <summary>Returns whether the error means that another process has locked the file.</summary>
-    static bool IsInUse(IOException exception)
-    {
-        const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
-        return exception.HResult == (OperatingSystem.IsWindows() ? windows : OperatingSystem.IsMacOS() ? mac : linux);
     }
 }

@@ -93,14 +93,14 @@ public sealed class ProfileFile(string path)
             return;
         SealedFile.Flush(path);
         if (!File.Exists(CopyPath))
-            File.Copy(path, CopyPath);
+            SafeFile.WhenFree(() => File.Copy(path, CopyPath));
         _isFlushed = true;
     }
 
     public void Delete()
     {
         foreach (string file in Files)
-            LocalFile.Retry(() => File.Delete(file));
+            SafeFile.Delete(file);
         _isFlushed = false;
     }
 
@@ -112,7 +112,7 @@ public sealed class ProfileFile(string path)
         while (Directory.EnumerateFiles(folder, $"{number} *").Any())
             number++;
         foreach (string file in Files)
-            LocalFile.Retry(() => File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}")));
+            SafeFile.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}"));
         _isFlushed = false;
     }
 
@@ -125,7 +125,7 @@ public sealed class ProfileFile(string path)
         try
         {
             if (File.Exists(path))
-                LocalFile.Retry(() => File.Copy(path, DamagedPath, overwrite: true));
+                SafeFile.WhenFree(() => File.Copy(path, DamagedPath, overwrite: true));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -146,7 +146,7 @@ public sealed class ProfileFile(string path)
         {
             return null;
         }
-        // If access is denied or the file comes from a newer build, the file may be undamaged. The caller gets these exceptions.
+        // If the file is locked, access is denied or it comes from a newer build, it may be undamaged. The caller gets these exceptions.
         catch (Exception damage) when (damage is not (UnauthorizedAccessException or DowngradeException))
         {
             damages.Add(damage);

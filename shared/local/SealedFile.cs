@@ -21,26 +21,15 @@ static class SealedFile
         write(content);
         Span<byte> seal = stackalloc byte[SealLength];
         BinaryPrimitives.WriteUInt32LittleEndian(seal, Mark);
-        BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Checksum(Bytes(content)));
+        BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Checksum(content.GetBuffer().AsSpan(0, (int)content.Length)));
 
-        string draft = LocalFile.GetDraftPath(path);
-        using (var stream = File.Create(draft))
-        {
-            stream.Write(Bytes(content));
-            stream.Write(seal);
-        }
-        LocalFile.Retry(() =>
-        {
-            // Check again at each attempt, because a failed attempt may already have moved the old file.
-            if (keepTo != null && File.Exists(path))
-                File.Replace(draft, path, keepTo);
-            else
-                File.Move(draft, path, overwrite: true);
-        });
+        content.Write(seal);
+        LocalFile.MakeFolder(Path.GetDirectoryName(path)!);
+        SafeFile.Write(path, content.WriteTo, keepTo: keepTo);
     }
 
     /// <summary>Flushes the file to the disk, which takes a few milliseconds.</summary>
-    public static void Flush(string path) => LocalFile.Retry(() =>
+    public static void Flush(string path) => SafeFile.WhenFree(() =>
     {
         using var handle = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
         RandomAccess.FlushToDisk(handle);
@@ -50,7 +39,7 @@ static class SealedFile
     /// <exception cref="InvalidDataException">The checksum is wrong, so the file is damaged.</exception>
     public static (byte[] content, bool isSealed) Read(string path)
     {
-        byte[] bytes = File.ReadAllBytes(path);
+        byte[] bytes = SafeFile.WhenFree(() => File.ReadAllBytes(path));
         if (bytes.Length < SealLength || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^SealLength)) != Mark)
             return (bytes, false);
         byte[] content = bytes[..^SealLength];
@@ -58,8 +47,6 @@ static class SealedFile
             throw new InvalidDataException($"{Path.GetFileName(path)} was damaged after it was written");
         return (content, true);
     }
-
-    static ReadOnlySpan<byte> Bytes(MemoryStream stream) => stream.GetBuffer().AsSpan(0, (int)stream.Length);
 
     static uint Checksum(ReadOnlySpan<byte> content)
     {

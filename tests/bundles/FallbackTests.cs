@@ -98,6 +98,24 @@ public sealed class FallbackTests : IDisposable
         Assert.NotSame(note, game.App.Await(Bundler.Load<Note>("a")));
     }
 
+    /// <summary>Virus scanners briefly lock files, mostly right after they were unpacked.</summary>
+    [Fact]
+    public async Task LockedBundlesDelayTheStart()
+    {
+        _build.Add("letters", "a");
+        var game = Start();
+        var locks = Directory.GetFiles(game.StreamingFolder).Select(file => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None)).ToList();
+        var scan = Task.Run(async () =>
+        {
+            await Task.Delay(150);
+            locks.ForEach(file => file.Dispose());
+        });
+
+        game.App.Await(Bundler.Initialize());
+        Assert.Equal("a", game.Text("a"));
+        await scan;
+    }
+
     [Fact]
     public void MissingContentIsReportedAsACriticalError()
     {

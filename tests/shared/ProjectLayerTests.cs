@@ -8,12 +8,13 @@ public partial class ProjectLayerTests
 {
     static readonly Dictionary<string, string[]> Allowed = new()
     {
-        ["engine"] = [],
+        ["files"] = [],
+        ["engine"] = ["files"],
         ["kit"] = ["engine"],
-        ["shared"] = [],
+        ["shared"] = ["files"],
         ["net"] = ["shared"],
-        ["bundles"] = ["engine", "shared"],
-        ["client"] = ["engine", "kit", "shared", "net", "bundles"],
+        ["bundles"] = ["files", "engine", "shared"],
+        ["client"] = ["files", "engine", "kit", "shared", "net", "bundles"],
     };
 
     /// <summary>The client's basic folders, lowest first, and the folders that each of them may use. All other folders may use everything.</summary>
@@ -30,7 +31,7 @@ public partial class ProjectLayerTests
     ];
 
     [Theory]
-    [InlineData("engine"), InlineData("kit"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
+    [InlineData("files"), InlineData("engine"), InlineData("kit"), InlineData("shared"), InlineData("net"), InlineData("bundles"), InlineData("client")]
     public void ProjectsReferenceOnlyTheLayersBelow(string layer)
     {
         string project = Directory.GetFiles(Path.Combine(Root(), layer), "*.csproj").Single();

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Corvane.Bake.Bundles;
-using Engine;
 using Engine.Formats;
 
 namespace Corvane.Bake;

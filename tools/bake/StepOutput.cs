@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Corvane.Bake;
 
 /// <summary>Writes the files of a build step, and gives the step access to its sources, the cache and the files of earlier steps.</summary>

@@ -102,7 +102,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
                 return (false, request.Error);
             if (!await folders.IsValid(path, entry))
                 return (true, "");
-            folders.MoveToCache(path, entry);
+            await folders.MoveToCache(path, entry);
             _downloadCompletedBytes += (ulong)request.DownloadedBytes;
             _activeWebRequests.Remove(entry);
             Downloaded?.Invoke(entry, seconds);
@@ -111,7 +111,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         finally
         {
             if (File.Exists(path))
-                SafeFile.Delete(path);
+                await Task.Run(() => SafeFile.Delete(path));
         }
     }
 

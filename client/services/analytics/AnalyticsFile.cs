@@ -17,9 +17,9 @@ sealed class AnalyticsFile(string path)
         try
         {
             if (File.Exists(path))
-                Read(File.ReadAllBytes(path), events);
+                Read(SafeFile.WhenFree(() => File.ReadAllBytes(path)), events);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not FileInUseException)
         {
             Log.Warning($"Analytics events can't be read: {failure.Message}");
             _isOutdated = true;
@@ -30,14 +30,15 @@ sealed class AnalyticsFile(string path)
 
     /// <summary>Saves all events that are waiting.</summary>
     /// <param name="pending">The events. Since the last call, the list may only have grown at its end and shrunk at its beginning.</param>
-    public void Write(List<AnalyticsEvent> pending)
+    /// <param name="maxWait">The maximum time to wait if another program has locked the file, or null for the usual one.</param>
+    public void Write(List<AnalyticsEvent> pending, TimeSpan? maxWait)
     {
         bool isNew = _isOutdated;
         _isOutdated = true;
         if (isNew)
-            SafeFile.Write(path, stream => Write(stream, pending));
+            SafeFile.Write(path, stream => Write(stream, pending), maxWait: maxWait);
         else if (pending.Count > _written)
-            Append(pending.Skip(_written));
+            Append(pending.Skip(_written), maxWait);
         (_written, _isOutdated) = (pending.Count, false);
     }
 
@@ -48,9 +49,12 @@ sealed class AnalyticsFile(string path)
     {
         if (_written == 0 && !_isOutdated)
             return;
-        (_written, _isOutdated) = (Math.Max(0, _written - count), !isLast);
-        if (isLast)
-            SafeFile.Delete(path);
+        (_written, _isOutdated) = (Math.Max(0, _written - count), true);
+        if (!isLast)
+            return;
+        // Don't wait for a locked file, because the game is being played. The next save replaces it instead.
+        SafeFile.WhenFree(() => File.Delete(path), TimeSpan.Zero);
+        _isOutdated = false;
     }
 
     static void Read(byte[] file, List<AnalyticsEvent> events)
@@ -66,9 +70,9 @@ sealed class AnalyticsFile(string path)
             Serialization.SerializeToStream(file, analyticsEvent);
     }
 
-    void Append(IEnumerable<AnalyticsEvent> events)
+    void Append(IEnumerable<AnalyticsEvent> events, TimeSpan? maxWait)
     {
-        using var file = new FileStream(path, FileMode.Append);
+        using var file = SafeFile.WhenFree(() => new FileStream(path, FileMode.Append), maxWait);
         Write(file, events);
     }
 }

@@ -31,14 +31,17 @@ sealed class AnalyticsQueue : Component
     protected override void OnCreate()
     {
         Own(App.PauseChanged.Follow(_ => Save()));
-        Own(App.Quitting.Follow(Save));
+        Own(App.Quitting.Follow(() => Save(maxWait: null)));
     }
 
-    void Save()
+    /// <summary>Saves the events without waiting for a locked file, because the game is being played. The next save tries again.</summary>
+    void Save() => Save(TimeSpan.Zero);
+
+    void Save(TimeSpan? maxWait)
     {
         try
         {
-            _file.Write(_pending);
+            _file.Write(_pending, maxWait);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -33,12 +33,13 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
         try
         {
             string folder = Engine.Platform.OpenFolder(dataFolder);
-            if (TryTakePipe(folder))
+            // Don't wait here: if another game is open, it should come to the front at once.
+            if (TryTakePipe(folder, TimeSpan.Zero))
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
             // The other game didn't answer, perhaps because it was closing. Try again to become the process that receives links.
-            TryTakePipe(folder);
+            TryTakePipe(folder, FolderLock.MaxWait);
         }
         catch (Exception failure)
         {
@@ -67,11 +68,11 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
     /// <summary>Returns the name of the pipe for a data folder. It contains a hash of the path, because some systems limit the length of the name.</summary>
     static string NameFor(string folder) => $"corvane-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}";
 
-    bool TryTakePipe(string folder)
+    bool TryTakePipe(string folder, TimeSpan maxWait)
     {
         try
         {
-            _lock = new FolderLock(folder);
+            _lock = new FolderLock(folder, maxWait);
         }
         catch (FolderInUseException)
         {

@@ -60,7 +60,7 @@ public sealed class LocalIdMapper
         {
             return File.Exists(path) ? Serialization.Deserialize<LocalIdMapper>(SealedFile.Read(path).content.ToByteBuffer())!.profiles : null;
         }
-        // If access is denied, the file may be undamaged, so the caller gets the exception.
+        // If the file is locked or access is denied, it may be undamaged, so the caller gets the exception.
         catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
             Logger.Current.LogWarning($"The accounts file can't be read: {damage.Message}");
@@ -99,7 +99,7 @@ public sealed class LocalIdMapper
         var mapper = new LocalIdMapper { filePath = filePath, profiles = changed };
         SealedFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
         SealedFile.Flush(filePath);
-        LocalFile.Retry(() => File.Copy(filePath, CopyOf(filePath), overwrite: true));
+        SafeFile.WhenFree(() => File.Copy(filePath, CopyOf(filePath), overwrite: true));
         profiles = changed;
     }
 

@@ -1,11 +1,11 @@
 using System.Globalization;
+using System.Text;
 using Corvane.Contracts;
 
 namespace Corvane;
 
 /// <summary>
-/// Reads and writes the files of timed events and their leaderboards. Files that can't be read are skipped and stay
-/// unchanged.
+/// Reads and writes the files of timed events and their leaderboards. Damaged files are skipped and stay unchanged.
 /// </summary>
 sealed class TLEFiles(string folder)
 {
@@ -56,10 +56,10 @@ sealed class TLEFiles(string folder)
     /// <summary>Deletes an event with all its leaderboards.</summary>
     public void Delete(string eventId)
     {
-        LocalFile.Retry(() => File.Delete(LocalFile.GetPath(Folder, eventId, EventExtension)));
+        SafeFile.Delete(LocalFile.GetPath(Folder, eventId, EventExtension));
         foreach (string path in Directory.GetFiles(Folder, "*" + LeaderboardExtension))
             if (EventOf(Path.GetFileNameWithoutExtension(path)) == eventId)
-                LocalFile.Retry(() => File.Delete(path));
+                SafeFile.Delete(path);
     }
 
     /// <summary>
@@ -70,7 +70,8 @@ sealed class TLEFiles(string folder)
         TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));
 
     void Write(string? id, string extension, Dictionary<string, string?> values) =>
-        LocalFile.Write(LocalFile.GetPath(Folder, id, extension), Serialization.SerializeToString(values, indent: true));
+        SafeFile.Write(
+            LocalFile.GetPath(Folder, id, extension), stream => stream.Write(Encoding.UTF8.GetBytes(Serialization.SerializeToString(values, indent: true))), flush: true);
 
     IEnumerable<T> ReadAll<T>(string extension, Func<Dictionary<string, string?>, T> read)
     {
@@ -79,9 +80,9 @@ sealed class TLEFiles(string folder)
             T content;
             try
             {
-                content = read(Serialization.DeserializeFromString<Dictionary<string, string?>>(File.ReadAllText(path))!);
+                content = read(Serialization.DeserializeFromString<Dictionary<string, string?>>(SafeFile.WhenFree(() => File.ReadAllText(path)))!);
             }
-            catch (Exception exception)
+            catch (Exception exception) when (exception is not FileInUseException)
             {
                 Logger.Current.LogException(exception);
                 continue;

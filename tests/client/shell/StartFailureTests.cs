@@ -14,6 +14,7 @@ public sealed class StartFailureTests
         { () => new BundleIOException(BundleErrorType.NotEnoughSpace, "full"), "The disk is full", true },
         { () => new IOException("No space left on device", 28), "The disk is full", true },
         { () => new AggregateException(new UnauthorizedAccessException()), "Trouble with the disk", true },
+        { () => new AggregateException(new FileInUseException(new IOException("locked"))), "Trouble with the disk", true },
         { () => new DowngradeException("newer"), "A farm from a newer version", true },
         { () => new SocketException(), "Something went wrong [1]", true },
         { () => new InvalidDataException("broken"), "Technical difficulties [3000]", true },
@@ -62,9 +63,11 @@ public sealed class StartFailureTests
         }
     }
 
-    /// <summary>If the file with the texts is damaged, the error message must appear without these texts.</summary>
-    [Fact]
-    public void DamagedGameIsReportedWithoutLoadedTexts()
+    /// <summary>If the file with the texts is damaged or locked, the error message must appear without these texts.</summary>
+    [Theory]
+    [InlineData(false, "The game is damaged")]
+    [InlineData(true, "Trouble with the disk")]
+    public void UnreadableGameIsReportedWithoutLoadedTexts(bool isLocked, string title)
     {
         using var stage = new Stage();
         string? read = null;
@@ -75,13 +78,13 @@ public sealed class StartFailureTests
         };
         try
         {
-            var told = StartFailure.Explain(new AggregateException(new AssetException("texts", "damaged")));
+            var told = StartFailure.Explain(new AggregateException(new AssetException("texts", "unreadable", isLocked ? new FileInUseException(new IOException("locked")) : null)));
             stage.App.Await(told);
         }
         finally
         {
             MobileNative.Script = null;
         }
-        Assert.Equal("The game is damaged", read);
+        Assert.Equal(title, read);
     }
 }

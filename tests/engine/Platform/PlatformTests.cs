@@ -50,6 +50,26 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(3, new Settings(path).GetInt("count"));
     }
 
+    /// <summary>Another program, such as a backup, has locked the files.</summary>
+    [Fact]
+    public void SettingsWaitForLockedFilesWithoutStoppingTheApp()
+    {
+        string path = Path.Combine(App.Platform.DataFolder, "settings.json");
+        App.Platform.Settings.Set("count", 3);
+        _app.Frames();
+
+        int read = 0;
+        using (new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))
+        using (new FileStream(path + ".new", FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            App.Platform.Settings.Set("count", 4);
+            _app.Frames(3);
+            Task.Run(() => read = new Settings(path).GetInt("count"));
+            Assert.False(SpinWait.SpinUntil(() => read != 0, 150));
+        }
+        Assert.True(SpinWait.SpinUntil(() => read != 0 && new Settings(path).GetInt("count") == 4, 5000));
+    }
+
     [Theory]
     [InlineData("https://example.com/a?b=c", true)]
     [InlineData("file:///etc/passwd", false)]

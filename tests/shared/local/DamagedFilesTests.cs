@@ -114,6 +114,49 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         Assert.DoesNotContain([path, path + ".old", path + ".damaged"], File.Exists);
     }
 
+    /// <summary>Another program, such as a virus scanner, has locked files when the game starts or when it saves.</summary>
+    [Theory]
+    [InlineData(".profile"), InlineData(".profile", ".profile.old"), InlineData("id.mapper", "id.mapper.copy"), InlineData("lock")]
+    [InlineData(".profile.new", ".profile.old")]
+    public async Task GameWaitsForLockedFiles(params string[] names)
+    {
+        var locks = Lock(.6, names);
+        Assert.Null(await LogIn("device", async session =>
+        {
+            Assert.Equal((_player, 15), (session.Client.id, Ledger.From(session.Client).coins));
+            await locks;
+            locks = Lock(.6, [.. names.Where(name => name != "lock")]);
+            await session.Play(new Ledger.Deposit { amount = 5 });
+            await Task.Delay(ProfileFile.FlushInterval * 1.1);
+        }));
+        await locks;
+        Assert.Null(await LogIn("device", session =>
+        {
+            Assert.Equal(20, Ledger.From(session.Client).coins);
+            return Task.CompletedTask;
+        }));
+    }
+
+    [Fact]
+    public async Task FileThatStaysLockedIsAnErrorAndKept()
+    {
+        var locks = Lock(SafeFile.MaxWait.TotalSeconds + 5, ".profile");
+        Assert.IsType<FileInUseException>(await LogIn("device", _ => Task.CompletedTask));
+        await locks;
+        foreach (var (file, content) in _stored)
+            Assert.Equal(content, File.ReadAllBytes(Path.Combine(_folder, file)));
+    }
+
+    /// <summary>Locks files for some seconds. Names that begin with a dot are those of the player's files.</summary>
+    async Task Lock(double seconds, params string[] names)
+    {
+        FileStream[] files = [.. names.Select(name => name[0] == '.' ? _player + name : name)
+            .Select(name => new FileStream(Path.Combine(_folder, name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))];
+        await Task.Delay(TimeSpan.FromSeconds(seconds));
+        foreach (var file in files)
+            file.Dispose();
+    }
+
     static void WriteNonsense(string path)
     {
         var profile = new ProfileFile(path).Read()!;

@@ -71,6 +71,21 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal("""{ "name": "Ада" }""", System.Text.Encoding.UTF8.GetString((await board.GetPlayerRank("A"))!.BinaryPayload!));
     }
 
+    [Fact]
+    public async Task LockedLeaderboardIsNotSkipped()
+    {
+        var board = await Register(await Create("race"), "A", 5);
+        _events = new(_folder);
+        using (var locked = new FileStream(Path.Combine(_folder, board.Id + ".lbd"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            var reading = Task.Run(() => _events.GetTLELeaderboard(board.Id));
+            await Task.Delay(150);
+            Assert.False(reading.IsCompleted);
+            locked.Dispose();
+            Assert.Equal(["A 5"], await Ranks((await reading)!));
+        }
+    }
+
     [Theory]
     [InlineData(-1, true, false)]
     [InlineData(1, true, true)]

@@ -57,32 +57,5 @@ public sealed class ProfileFileTests : IDisposable
         void Write(string id) => file.Write(new() { Id = id, Data = new() { ["Status"] = [1] } });
     }
 
-    [Fact]
-    public void UnreadableProfileFileIsReadFromItsCopy()
-    {
-        var file = new ProfileFile(FilePath);
-        file.Write(new() { Id = "player", Data = new() { ["Status"] = [1] } });
-        file.Flush();
-
-        using var unreadable = new FileStream(FilePath, FileMode.Open, FileAccess.Read, FileShare.None);
-        Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
-    }
-
-    /// <summary>On Windows, virus scanners open each new file for a moment. During that time, the file can't be moved or deleted.</summary>
-    [Fact]
-    public void BlockedFileOperationIsTriedAgain()
-    {
-        int tries = 0;
-        LocalFile.Retry(() => Fail(2), attempts: 3);
-        Assert.Equal(3, tries);
-        Assert.Throws<UnauthorizedAccessException>(() => LocalFile.Retry(() => Fail(9), attempts: 3));
-
-        void Fail(int times)
-        {
-            if (tries++ < times)
-                throw new UnauthorizedAccessException();
-        }
-    }
-
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }

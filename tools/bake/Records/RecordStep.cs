@@ -1,6 +1,5 @@
 using System.Text;
 using Corvane.Bake.Records.Rules;
-using Engine;
 
 namespace Corvane.Bake.Records;
 

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>A small file with a copy, which is read if the file is missing or damaged. Locked files never block the main thread while the app runs.</summary>
+public sealed class CopiedFile(string path)
+{
+    Task<bool> _lastSave = Task.FromResult(true);
+
+    string CopyPath => path + ".copy";
+
+    /// <summary>Reads the file or its copy. Waits if another program has locked them.</summary>
+    /// <param name="parse">Converts the content. Throws if it is damaged.</param>
+    /// <param name="isOutdated">Whether the file itself can't be read, so that it should be saved again.</param>
+    /// <returns>The content, or null if neither the file nor its copy can be read.</returns>
+    /// <exception cref="FileInUseException">A file is still locked, although it may be undamaged.</exception>
+    public T? Read<T>(Func<byte[], T> parse, out bool isOutdated) where T : class
+    {
+        var content = TryRead(path, parse);
+        isOutdated = content == null;
+        return content ?? TryRead(CopyPath, parse);
+    }
+
+    /// <summary>Saves the file and its copy at once. If another program has locked one of them, continues in the background.</summary>
+    /// <returns>Whether the file was saved. Errors, such as a full disk, are logged.</returns>
+    public Task<bool> Save(byte[] content) => _lastSave = Save(_lastSave, content);
+
+    /// <summary>Blocks the thread until everything is saved. Call this only when the app ends.</summary>
+    public void Finish() => Task.WaitAny(_lastSave);
+
+    /// <remarks>Nothing in this method continues on the main thread, because <see cref="Finish"/> may be blocking it.</remarks>
+    async Task<bool> Save(Task<bool> before, byte[] content)
+    {
+        try
+        {
+            if (!before.IsCompleted || !TryWriteAtOnce(content))
+            {
+                await before.ConfigureAwait(false);
+                await Task.Run(() => Write(content)).ConfigureAwait(false);
+            }
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{Path.GetFileName(path)} can't be saved: {failure.Message}");
+            return false;
+        }
+    }
+
+    bool TryWriteAtOnce(byte[] content)
+    {
+        try
+        {
+            Write(content, TimeSpan.Zero);
+            return true;
+        }
+        catch (FileInUseException)
+        {
+            return false;
+        }
+    }
+
+    void Write(byte[] content, TimeSpan? maxWait = null)
+    {
+        // The file is flushed, so that a power cut can't damage it together with its copy.
+        SafeFile.Write(path, stream => stream.Write(content), flush: true, maxWait: maxWait);
+        SafeFile.Write(CopyPath, stream => stream.Write(content), maxWait: maxWait);
+    }
+
+    static T? TryRead<T>(string path, Func<byte[], T> parse) where T : class
+    {
+        try
+        {
+            return File.Exists(path) ? parse(SafeFile.WhenFree(() => File.ReadAllBytes(path))) : null;
+        }
+        catch (Exception damage) when (damage is not FileInUseException)
+        {
+            Log.Warning($"{Path.GetFileName(path)} can't be read: {damage.Message}");
+            return null;
+        }
+    }
+}
