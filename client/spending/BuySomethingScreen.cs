@@ -30,7 +30,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
-        _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight, Position = new(-78, -96) } };
+        _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight } };
         foreach (var (list, height) in ((UIComponent, float)[])[(_costList, 62), (_requirementList, 222)])
         {
             list.Rect.Anchor = Anchor.BottomLeft;
@@ -61,6 +61,8 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         if (data.place is { } area)
             _view.Take(area.Center, area.Height);
         _timeBlock.Object.Active = !data.duration.IsZero;
+        // A picture may show other durations. The time is then above the button, so that it can't be mistaken for one of them.
+        _timeBlock.Rect.Position = data.picture == null ? new(-78, -96) : new(-54, -ViewHeight - 90);
         _unlockTime.Localized(new LDuration(data.duration, Duration.Countdown));
         Refresh();
         return Task.CompletedTask;

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>The popup of an island, with the items that a flight can bring, its duration, and the button that sends a plane.</summary>
 public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandData>
 {
-    static readonly Lkey DurationKey = "Flight";
+    internal static readonly Lkey DurationKey = "Flight";
     static readonly Lkey Fly = "Fly";
 
     readonly Popup _popup = new("", 940, 770);

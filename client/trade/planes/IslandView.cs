@@ -128,9 +128,7 @@ public sealed class IslandView : UIComponent
         var goods = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
         foreach (var item in Goods)
             goods.Add(Icons.Inline(item.GetIcon(), 74));
-        var time = new TimeLabel("", Palette.Cocoa, 28);
-        time.Localized(new LDuration(Island.deliveryTime, Duration.Countdown));
-        goods.Add(time);
+        goods.Add(CreateFlightTime());
         var name = Lettering.Plain("", 30).Localized(Island.caption).Centred();
         (name.Rect.Anchor, name.Rect.Margins) = (Anchor.Fill, 0);
         var card = new Panel
@@ -246,7 +244,14 @@ public sealed class IslandView : UIComponent
         });
     }
 
-    /// <summary>Creates a picture of the island in the water, with its name and the items that a flight can bring.</summary>
+    TimeLabel CreateFlightTime()
+    {
+        var time = new TimeLabel("", Palette.Cocoa, 28);
+        time.Localized(new LDuration(Island.deliveryTime, Duration.Countdown));
+        return time;
+    }
+
+    /// <summary>Creates a picture of the island in the water, with its name, the items that a flight can bring, and the duration of a flight.</summary>
     Panel CreatePicture()
     {
         var island = new UIPrefabView { IsOnWater = true };
@@ -260,6 +265,7 @@ public sealed class IslandView : UIComponent
                 island.Around(270, 190, 450, 340),
                 Lettering.Outlined("", 38).Localized(Island.caption).Centred().Around(690, 158, 370, 90),
                 new Pill(76, [.. Goods.Select(item => Icons.Inline(item.GetIcon(), 96))]).Around(690, 256),
+                new Pill(48, Lettering.Plain("", 28).Localized(IslandInfoScreen.DurationKey), CreateFlightTime()).Around(690, 334),
             ],
         };
     }
