@@ -5,7 +5,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A stage of the season with its awards, drawn as a lamp. A character marks the last completed stage as the current one.</summary>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
-    const float Height = 780, Width = 206, WidthLocked = 346, Ground = 724, Middle = Width / 2;
+    const float Height = 780, Width = 206, WidthLocked = 360, Ground = 724, Middle = Width / 2;
 
     /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
     const float LockerTime = .5f;
@@ -23,7 +23,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         Rect.Size = new(Width, Height);
         var bubble = new Bubble(_missing) { Padding = new(22, 16), TailLength = 24 };
         _locker = new Panel { With = [_lockerAlpha] }.At(0, 0, Width, Height);
-        _locker.Add(_walker.OnFoot(290, 768), bubble.Over(276, 330));
+        _locker.Add(_walker.OnFoot(304, 768), bubble.Over(290, 330));
         this.Add(_wire, _lamp.Around(Middle, 300 + (Ground - 300) / 2, 110, Ground - 300), _stageText.Around(Middle, 380),
             GoldenView.Around(Middle, 200, 156, 156), SimpleView.Around(Middle, 556, 156, 156), _locker);
     }
