@@ -14,7 +14,8 @@ using Corvane.World;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the port with all ships. Clicks and drags load and unload their crates. The player can also buy more ships.</summary>
-public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
+public sealed class CargoportScreen
+    : PurseScreen, IScreenSetup, IBackButtonCustomHandler, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
@@ -129,6 +130,17 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         CollectItems().Forget();
         base.Close();
+    }
+
+    /// <summary>Closes the tooltip of a crate if it is open. Otherwise closes the screen.</summary>
+    public bool HandleBackClick()
+    {
+        SoundConfig.C.defaultButtonClick.PlayOnceInUI();
+        if (ToolTip.Object.Active)
+            ToolTip.Close();
+        else
+            Close();
+        return true;
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)

@@ -110,6 +110,20 @@ public sealed class PortTests : GameTests
     }
 
     [Fact]
+    public void EscapeClosesTheTooltipOfACrateBeforeTheScreen()
+    {
+        var screen = Open(goods: 0);
+        App.Click(App.Center(screen.Ships.First().Required.First().Rect));
+        App.Advance(.6f);
+        Assert.True(screen.ToolTip.Object.Active);
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.Equal((false, true), (screen.ToolTip.Object.Active, Top == screen));
+        App.Press(Key.Escape);
+        App.Until(() => Top is MainScreen, 3);
+    }
+
+    [Fact]
     public void ShipsKeepSailingWhileTheGameIsClosedAndKeepCargoWithoutRoom()
     {
         var berth = SendShip();
