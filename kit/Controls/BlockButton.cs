@@ -76,7 +76,9 @@ public sealed class BlockButton : BlockControl, ITextControl
     {
         float room = Face.Rect.Width > 0 ? Face.Rect.Width - 2 * Padding : float.PositiveInfinity;
         float least = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
-        bool hasGlyph = Glyph != null && (Text == "" || WidthFor(least, true) <= room);
+        // A price without an icon is a word, such as "Free".
+        bool hasWord = Text != "" || (Price != "" && Icon == null);
+        bool hasGlyph = Glyph != null && (!hasWord || WidthFor(least, true) <= room);
         if (!Text.Contains(' '))
             least = 0;
         float size = MathF.Max(least, FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph)));

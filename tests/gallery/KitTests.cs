@@ -78,6 +78,19 @@ public sealed class KitTests : IDisposable
         Assert.Equal((shrinks, hasGlyph, lines), (label.FontSize < 34, button.Object.GetBelow<Glyph>() != null, label.LineCount));
     }
 
+    /// <summary>The button that ends a factory's production immediately is small. In tutorials it is free, and the Russian word for that is long.</summary>
+    [Theory]
+    [InlineData("Free", true), InlineData("Бесплатно", false)]
+    public void WordInsteadOfAPriceStaysLegible(string price, bool hasGlyph)
+    {
+        var button = new BlockButton(Tone.Plum) { Glyph = "speedUp", FontSize = 30, Price = price };
+        button.Rect.Size = new(174, 64);
+        App.Scenes.Create("Test").Add(new Canvas { Children = [button] });
+        _app.Frames(2);
+        Assert.InRange(button.Object.GetBelow<Label>()!.FontSize, 24, 30);
+        Assert.Equal(hasGlyph, button.Object.GetBelow<Glyph>() != null);
+    }
+
     [Fact]
     public void GalleryPageWorksInWindowsOfAnySize()
     {
