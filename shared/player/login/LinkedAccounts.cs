@@ -22,7 +22,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Mapper.UnlinkTokens(ProfileId, tokens);
         var left = await GetTokens();
         foreach (var token in tokens)
-            if (left.Exists(linked => linked.Type == token.Type && linked.Token == token.Token))
+            if (Contains(left, token))
                 RequestBase.Fail($"failed to unlink {token.Type} {Secrets.Mask(token.Token)} token");
     }
 
@@ -64,6 +64,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
             token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
         if (replaced.Count > 0)
             await Mapper.UnlinkTokens(owner, replaced);
+        await UnlinkElsewhere(moving, owner);
         await Link(owner, moving, conflict: true);
         await Unlink(ProfileId, moving);
     }
@@ -73,6 +74,21 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Mapper.UnlinkTokens(profileId, tokens);
         AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, await Mapper.GetTokens(profileId)).ServerTrack();
     }
+
+    /// <summary>Unlinks tokens from all profiles except this one and <paramref name="owner"/>.</summary>
+    /// <remarks>If the game ends in the middle of a move, the tokens stay linked to both profiles. The next login can open either of them.</remarks>
+    async Task UnlinkElsewhere(List<TokenInfo> tokens, string owner)
+    {
+        var links = await Mapper.GetProfilesByToken(new GetProfilesByTokensRequest
+        {
+            Tokens = tokens.ConvertAll(token => new GetProfileByTokenRequest { Type = token.Type, Token = token.Token })
+        });
+        foreach (string? profileId in links.Select(link => link.ProfileId).Distinct())
+            if (!string.IsNullOrEmpty(profileId) && profileId != ProfileId && profileId != owner)
+                await Mapper.UnlinkTokens(profileId, (await Mapper.GetTokens(profileId)).FindAll(linked => Contains(tokens, linked)));
+    }
+
+    static bool Contains(List<TokenInfo> tokens, TokenInfo token) => tokens.Exists(other => other.Type == token.Type && other.Token == token.Token);
 
     async Task Link(string profileId, List<TokenInfo> tokens, bool conflict)
     {

@@ -74,6 +74,21 @@ public class AccountLinkingTests
         Assert.Equal(["Facebook:old"], _accounts.TokensOf("player"));
     }
 
+    /// <summary>The game was killed during earlier moves, so the device was still linked to another profile, even twice. The next login could open it.</summary>
+    [Fact]
+    public async Task DeviceOpensOnlyTheProfileThatThePlayerHasChosenLast()
+    {
+        _accounts.Link("older", AuthPlatform.Device, "phone");
+        _accounts.Link("older", AuthPlatform.Device, "phone");
+        _accounts.Link("older", AuthPlatform.Device, "laptop");
+        var player = await GamePlayer.Create();
+
+        await player.Ask(new Status.LinkTokenToSelected { type = AuthPlatform.Facebook, token = "taken" });
+
+        Assert.Equal(["Device:laptop"], _accounts.TokensOf("older"));
+        Assert.Contains("Device:phone", _accounts.TokensOf("other"));
+    }
+
     [Fact]
     public async Task SenselessRequestsAreRefusedWithoutShowingTheToken()
     {
