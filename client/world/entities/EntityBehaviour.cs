@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Story;
 
 namespace Corvane.World;
 
@@ -235,7 +236,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
             if (await TryClosePanel() && !IsDestroyed && !Locked && Profile.current != null)
                 await answer();
             else
-                App.Pointers.Ignore(Object, "it is locked, or an open screen doesn't make way");
+                App.Pointers.Ignore(Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
         }
         finally
         {
@@ -243,13 +244,17 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
     }
 
-    /// <summary>Closes the panel of another entity, if one is open. Returns false if the click must be ignored because a screen or panel stays open.</summary>
+    /// <summary>Closes the panel of another entity, if one is open.</summary>
+    /// <returns>False if the click must be ignored, because a screen or panel stays open or a tutorial has begun in the meantime.</returns>
     async Task<bool> TryClosePanel()
     {
         var screens = ScreenController.Instance;
+        bool wasInTutorial = TutorialSystem.active;
         while (screens.InTransition)
             await 0f;
-        return !screens.IsSceneBlocked && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.TryEnd());
+        return !screens.IsSceneBlocked
+            && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.TryEnd())
+            && (wasInTutorial || !TutorialSystem.active);
     }
 
     async Task<bool> LoadView(string reference, bool destroy)

@@ -95,6 +95,23 @@ public sealed class MinigameEventTests : GameTests
         Assert.False(AutoScreenSystem.Locked || TutorialSystem.locked);
     }
 
+    /// <summary>The event starts while a field's panel is open. The player closes the panel and at once clicks the next field.</summary>
+    [Fact]
+    public void ClickBeforeTheIntroductionOpensNoPanelAboveIt()
+    {
+        FarmEntityBehaviour[] fields = [.. GameScenePlayerMap.Get()!.PlayerEntities.OfType<FarmEntityBehaviour>()];
+        fields[0].Tap();
+        App.Until(() => Top is Gui.Farm.FarmScreen { active: true });
+        App.Advance(1);
+        new FinishTutorials { except = TutorialId.PlaneMiniGameIntroTutorial }.Run();
+        Race.Introduction = TutorialId.PlaneMiniGameIntroTutorial;
+        App.Click(TutorialSteps.GetCross(Top)!.Rect);
+        App.Click(WorldController.Instance!.WorldToScreenPos(fields[1].Object.WorldPosition));
+        App.Until(() => TutorialSystem.IsTutorialActive(Race.Introduction));
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active, most: 10);
+        App.Until(() => Top is MinigamesMainScreen);
+    }
+
     [Fact]
     public void EventShopSellsUntilThePlayerCantPay()
     {
