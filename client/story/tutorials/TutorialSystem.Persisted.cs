@@ -77,6 +77,7 @@ public static partial class TutorialSystem
     /// <summary>Runs a tutorial, and stores in the profile that it has started, was completed or was aborted.</summary>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
+        var run = GameRun.Current;
         currentId = id;
         bool isTold = false, isPassed = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
@@ -98,9 +99,9 @@ public static partial class TutorialSystem
             isPassed = true;
             throw;
         }
-        catch (SharedLogicException) when (Connection.Current == null)
+        catch (Exception failure) when (failure is SharedLogicException && Connection.Current == null || failure is OperationCanceledException && run.IsOver)
         {
-            // The connection is closed because the game ends or restarts.
+            // The game ends or restarts.
             throw new ClearTutorialException();
         }
         catch (Exception failure) when (failure is not ClearTutorialException)

@@ -12,6 +12,17 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
+    /// <summary>The game restarts in the frame in which the player clicks away the first text. The privacy consent must still appear.</summary>
+    [Fact]
+    public void ConsentAppearsAfterARestartAtTheFirstText()
+    {
+        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
+        App.Advance(1);
+        App.Click(new Vector2(200, 300));
+        App.Await(Initialization.RestartGame());
+        new TutorialPlayer(App).PlayUntil(() => Top is GDPRScreen, most: 10);
+    }
+
     /// <summary>The player drags in other ways than the tutorials show: from field to field, and downwards out of the shop.</summary>
     [Fact]
     public void SweepSowsAllFieldsAndADragDownTakesTheBakery()
