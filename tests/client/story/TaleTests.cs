@@ -313,6 +313,22 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesOpenTutorial));
     }
 
+    /// <summary>The player has opened the journal before the objects that follow the first action have appeared and the tutorial begins.</summary>
+    [Fact]
+    public void TutorialAboutLettersClosesTheJournal()
+    {
+        _sample.Tale.startScenario = null;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        new ForgetTutorial { id = TutorialId.TalesTipTutorial }.Run();
+        App.Await(ScreenController.Screen<StoryScreen>().Show());
+        App.Await(World.CompleteAction(_sample.Ask));
+        Assert.True(TutorialSystem.active);
+        new TutorialPlayer(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesTipTutorial));
+    }
+
     /// <summary>The journal opens above the black screen at the start of a tale. If it stayed open, the player couldn't return to the farm.</summary>
     [Fact]
     public void ScreenAboveTheBlackScreenClosesWithIt()

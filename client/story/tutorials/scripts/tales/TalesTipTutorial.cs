@@ -29,6 +29,8 @@ public static class TalesTipTutorial
         var meylin = GlobalConfigs.Instance.characters.meylin;
         if (ScreenController.Instance.GetTopScreen<TaleScreen>() is not { } screen)
         {
+            // The player may have opened another screen before the tutorial began.
+            await ScreenController.Instance.CloseAllScreens();
             var main = await TutorialHelpers.WaitForScreen<MainScreen>();
             await TutorialSteps.ForceClickUI(main.Part<TaleButton>().Target, pivot: Pivot.middleLeft).ShowText(text_2, meylin);
             screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
