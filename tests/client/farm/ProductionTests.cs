@@ -352,6 +352,37 @@ public sealed class ProductionTests : FarmGameTests
         Assert.True(screen.Shelf.First().IsReady);
     }
 
+    /// <summary>The player opens the dairy while strawberries, sugar and vanilla are falling into the bakery's machine and queue.</summary>
+    [Fact]
+    public void FallingIngredientsStayWithTheirFactory()
+    {
+        App.Await(new BuildFactories().WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 26;
+            wallet.SetItems(8, "strawberry", "sugar", "vanilla");
+        });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        FactoryEntityBehaviour[] factories = [.. Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>()];
+        var (bakery, dairy) = (factories[0], factories[1]);
+        Open(bakery);
+        var screen = (FactoryScreen)Top;
+        for (int slot = 0; slot < 2; slot++)
+            new Recipes.AddRecipes { recipe = bakery.Recipes!.data.elements[^1], list = [new(bakery.SceneId, slot)] }.Run();
+        App.Frames(2);
+        Assert.Equal(2, CountIngredients());
+        App.Click(GetScreenPosition(dairy));
+        App.Until(() => screen.Entity == dairy && screen.active);
+        for (int i = 0; i < 30; i++)
+        {
+            Assert.Equal(0, CountIngredients());
+            App.Frames();
+        }
+
+        int CountIngredients() => screen.Queue.Append<UIComponent>(screen.Machine).Sum(box =>
+            box.Object.AllBelow<Image>().ToArray().Count(image => image.Object.IsLive && image.Sprite?.Name is "strawberry" or "sugar" or "vanilla"));
+    }
+
     [Fact]
     public void FactoryCanBeUpgraded()
     {

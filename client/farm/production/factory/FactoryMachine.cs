@@ -20,6 +20,9 @@ public sealed class FactoryMachine : UIComponent
     };
     readonly Panel _work;
 
+    /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
+    readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
+
     IdRecipeData? _recipe, _readyRecipe, _fullfillRecipe;
     bool _isFull, _isOpen;
 
@@ -27,7 +30,7 @@ public sealed class FactoryMachine : UIComponent
     {
         _work = new() { With = [new Column { Gap = 10 }], Children = [_progress, _speedup] };
         With = [_card, new Row { Padding = new(12, 0, 16, 7), Gap = 4, Align = new(.5f) }];
-        Children = [_running, _work, _arrow];
+        Children = [_running, _work, _arrow, _ingredients];
         Opened = false;
     }
 
@@ -60,6 +63,8 @@ public sealed class FactoryMachine : UIComponent
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         (_readyRecipe, _fullfillRecipe) = (null, null);
+        if (skipAnimations)
+            _ingredients.Object.DestroyChildren();
         // Production stops while the shelf is full, and continues without an animation.
         bool hasMovedOn = _isFull && !isFullStorage;
         if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
@@ -99,8 +104,7 @@ public sealed class FactoryMachine : UIComponent
 
     async Task Start(RecipeData recipe)
     {
-        await FactoryMotions.Fill(this, recipe);
-        if (!IsDestroyed && _recipe?.recipeData == recipe)
+        if (await FactoryMotions.Fill(this, _ingredients, recipe) && !IsDestroyed && _recipe?.recipeData == recipe)
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 

@@ -6,20 +6,25 @@ namespace Corvane.Gui.Farm;
 static class FactoryMotions
 {
     /// <summary>Drops the ingredients of a recipe into a box, one after the other.</summary>
-    public static async Task Fill(UIComponent box, RecipeData recipe)
+    /// <param name="box">The box, which pulsates at the end.</param>
+    /// <param name="layer">The parent of the falling ingredients, in the middle of the box.</param>
+    /// <param name="recipe">The recipe.</param>
+    /// <returns>False if the picture of an ingredient was destroyed on the way.</returns>
+    public static async Task<bool> Fill(UIComponent box, UIComponent layer, RecipeData recipe)
     {
         foreach (var stack in recipe.cost)
         {
-            if (box.IsDestroyed || !box.IsRunning)
-                return;
+            if (!box.IsRunning)
+                return true;
             var thing = Icons.Image(stack.GetIcon(), 84);
-            thing.Rect.IgnoresLayout = true;
-            box.Object.AddChild(thing);
-            await thing.Animate(220, 0, .22f, y => thing.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended;
+            layer.Object.AddChild(thing);
+            if (!await thing.Animate(220, 0, .22f, y => thing.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().Ended)
+                return false;
             thing.DestroyObject();
         }
         if (!box.IsDestroyed)
             box.Pulse();
+        return true;
     }
 
     /// <summary>Moves a finished product in an arc from the machine to its slot on the shelf.</summary>

@@ -13,6 +13,10 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     readonly ItemStackView _price = new(40);
     readonly Row _offer = new() { Gap = 5 };
     readonly Button _buyButton = new();
+
+    /// <summary>The layer with the pictures of ingredients that fall into the slot.</summary>
+    readonly Panel _ingredients = new();
+
     Data? _data;
     Tween? _motion;
 
@@ -20,7 +24,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         Rect.Size = new(112, 143);
         With = [_box, _buyButton, new TouchArea()];
-        Children = [_icon, new Panel { With = [_offer], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_plus, _price] }];
+        Children = [_icon, new Panel { With = [_offer], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_plus, _price] }, _ingredients];
         _buyButton.Clicked = () => _data?.Buy?.Invoke();
     }
 
@@ -49,6 +53,8 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _offer.Padding = new(0, data.IsFlat ? 0 : 14);
         _price.SetData(data.Price);
         StopBlinkIcon();
+        if (data.SkipAnimations)
+            _ingredients.Object.DestroyChildren();
         if (data.SkipAnimations || old == null || isForSale)
             return;
         if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
@@ -80,8 +86,8 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
 
     async Task Take(RecipeData recipe)
     {
-        await FactoryMotions.Fill(this, recipe);
-        SoundConfig.C.factoryCloseBox.PlayOnceInUI();
+        if (await FactoryMotions.Fill(this, _ingredients, recipe))
+            SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
     /// <summary>Moves the icon from the next slot into this one, because the queue has moved up.</summary>
