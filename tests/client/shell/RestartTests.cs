@@ -96,6 +96,9 @@ public sealed class RestartTests
             var shop = (ShopScreen)ScreenController.Instance.Peek()!;
             shop.BuyItem(shop.Offers.First(), isDragged: false).Forget();
         }, before: OpenShop);
+        // In the first tutorials, a hand shows how to feed the animals. They show the feed for a moment when the hand passes.
+        Do(() => ((IHandTarget)((AnimalsScreen)ScreenController.Instance.Peek()!).Animals.First()).OverHand(),
+            before: () => GameScenePlayerMap.Get()!.PlayerEntities.OfType<AnimalsEntityBehaviour>().First().Tap());
         Do(() => ItemFinderUtils.ShowCityBuilding<CityHallEntityBehaviour>(needTap: true).Forget(), before: OpenShop);
         var cell = HomeSceneGrid.Get()!.Rect.Cells.First(cell => HomeSceneGrid.Get()!.CellTest(cell, HomeSceneGrid.Flags.FarmFree));
         game.RestartLater(Duration.Zero, grass: grass => grass.AddEntity(GrassData.Instance!.entities[0].itemId, cell.x, cell.y));

@@ -118,6 +118,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _food.Object.Active = true;
         _food.Animate(.8f, 0, 1, alpha => _food.Color = Color.White.Fade(alpha), Ease.Linear).InRealTime().After(.4f).OnEnd(_ =>
         {
+            // When the game restarts, the profile is gone before the panel is.
+            if (Profile.current == null)
+                return;
             _food.Color = Color.White;
             _food.Object.Active = !IsEmpty && !IsFinished;
         });
