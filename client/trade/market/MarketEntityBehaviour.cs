@@ -57,7 +57,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
             return;
         if (Market.InstanceReadonly.CanUpdate && _hasTried)
         {
-            Log.Error("Failed to update Market");
+            Log.Warning("Failed to update Market");
             return;
         }
         _updateTimer = Timer.SetTimeout(() => Restock().Forget(), Market.InstanceReadonly.UpdateTime);
