@@ -61,8 +61,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
             person.TurnTo(-Cameras.Instance!.TerrainCamera.Object.Forward);
     }
 
-    /// <summary>Creates the residents of all buildings that were finished since the last call.</summary>
-    Task SpawnResidents() => Task.WhenAll(
+    /// <summary>Creates the residents of all buildings that were finished since the last call. Does nothing if the player has just left the scene.</summary>
+    Task SpawnResidents() => IsDestroyed ? Task.CompletedTask : Task.WhenAll(
         from lot in GameData.All<CityBuildingInstanceData>()
         where lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict
             && PlayerCity.InstanceReadonly.slots[lot.sceneId] is { IsBuilt: true }

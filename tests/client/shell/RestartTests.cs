@@ -86,6 +86,17 @@ public sealed class RestartTests
         Assert.True(loading.IsCanceled);
     }
 
+    /// <summary>The town disappears before the truck of the sorting yard can leave. That must not be logged as an error.</summary>
+    [Fact]
+    public void AnimationOfAWonRoundIsCancelled()
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
+        var animation = RoundWonAnimation.Begin();
+        game.App.Await(Initialization.RestartGame());
+        Assert.True(animation.IsCanceled);
+    }
+
     /// <summary>The player starts an action that takes a moment, and the game restarts before its end. The action must not continue in the new run.</summary>
     [Fact]
     public void InterruptedActionsDontContinueAfterARestart()

@@ -27,15 +27,17 @@ sealed class RoundWonAnimation : IDisposable
     {
         if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
             return null;
-        var animation = new RoundWonAnimation();
+        var (animation, run) = (new RoundWonAnimation(), GameRun.Current);
         try
         {
             await animation.Show(yard);
             return animation;
         }
-        catch
+        catch (Exception failure)
         {
             animation.Dispose();
+            if (run.IsOver)
+                throw new OperationCanceledException("The game has restarted during the animation.", failure);
             throw;
         }
     }
