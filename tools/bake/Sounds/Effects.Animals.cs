@@ -54,19 +54,6 @@ static partial class Effects
             time => Curve(time, (0, 400), (.3, 590), (1, 410)),
             time => [new(Curve(time, (0, 450), (.4, 980), (1, 620)), 110, 1), new(Curve(time, (0, 2100), (.5, 1550), (1, 1100)), 180, .6), new(3000, 340, .12)],
             time => Soft(time * 7) * Soft((1 - time) * 3), .05)),
-        // The pitch of breathing in differs from that of breathing out.
-        new("purr", -29, 0, track =>
-        {
-            for (int i = 0; i < 2; i++)
-            {
-                double speed = i == 0 ? 25 : 22;
-                track.Noise(i * 1.4, 1.5, 1,
-                    time => Math.Pow(Hump(time), .6) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 3),
-                    _ => i == 0 ? 230 : 190,
-                    1.6);
-                track.Noise(i * 1.4, 1.5, .22, time => Hump(time) * Math.Pow(.5 + .5 * Math.Sin(time * 1.5 * speed * Math.Tau), 2), _ => 700, 1.2);
-            }
-        }, Loop: 2.8),
         new("bees", -27, .03, track =>
         {
             for (int i = 0; i < 4; i++)
