@@ -149,8 +149,10 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
             return;
         using var busy = screen.Lock();
         var needs = new NeedResourcesPopup.PopupData(next.cost, LocationType.Barn, InventoryUpgrade, MissingTip, InventoryUpgradeBtn);
-        if (await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>())
-            await new Inventory.UpgradeStorage();
+        if (!await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>())
+            return;
+        next.cost.PlaySpendResources();
+        await new Inventory.UpgradeStorage();
     }
 
     Panel CreateRoom()

@@ -202,7 +202,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     static void PlayClick(SceneObject clicked)
     {
-        if ((clicked.Get<Button>() != null || clicked.Get<UIButton>() != null) && Profile.current != null)
+        if ((clicked.Get<Button>() != null || clicked.Get<UIButton>() != null || clicked.Get<Toggle>() != null) && Profile.current != null)
             SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 

@@ -135,6 +135,25 @@ public sealed class BarnTests : GameTests
         Assert.IsType<InventoryScreen>(Top);
     }
 
+    /// <summary>The barn's own button leads to a popup that lists the materials. The other way is the screen that opens when the barn is full.</summary>
+    [Fact]
+    public void EnlargingTheBarnFromInsideIsHeard()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Money].count = 100;
+            wallet.SetItems(9, "plank");
+        });
+        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        App.Advance(1);
+        int limit = Wallet.storageLimit;
+        App.Click(((InventoryScreen)Top).UpgradeButton.Rect);
+        App.Advance(1);
+        App.Click(((NeedResourcesPopup)Top).BuyButton.Rect);
+        App.Until(() => Wallet.storageLimit > limit);
+        Assert.Contains("coins", SoundEmitters.Runtime.Select(sound => sound.ClipGUID));
+    }
+
     /// <summary>While the screen is open, a tutorial gives the player the missing materials.</summary>
     [Fact]
     public void BarnUpgradeScreenIncludesMaterialsFromTheTutorial()
