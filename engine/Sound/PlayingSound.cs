@@ -3,6 +3,12 @@ namespace Engine;
 /// <summary>A sound that is being played. Computes how loud each ear hears it, and notices when it has ended.</summary>
 sealed class PlayingSound
 {
+    /// <summary>The time in which a loop fades out after its object was destroyed, in seconds.</summary>
+    const float LoopEnd = .3f;
+
+    /// <summary>The longest step of a fade, in seconds. A slow frame, for example while a scene loads, would otherwise end the sound abruptly.</summary>
+    const float LongestStep = .1f;
+
     readonly SoundClip _clip;
     readonly SoundOptions _options;
     readonly SoundStream _stream;
@@ -11,7 +17,8 @@ sealed class PlayingSound
     /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
 
-    Vector3 _position;
+    /// <summary>The effect of the sound's position on its volume and balance. It stays the same after the object was destroyed.</summary>
+    (float Nearness, float Pan) _place = (1, 0);
 
     /// <param name="clip">The sound to play.</param>
     /// <param name="options">How to play it.</param>
@@ -59,14 +66,16 @@ sealed class PlayingSound
     {
         if (HasEnded)
             return;
-        _fade = Math.Clamp(_fade + _fadeSpeed * seconds, 0, 1);
+        _fade = Math.Clamp(_fade + _fadeSpeed * Math.Min(seconds, LongestStep), 0, 1);
         _played += seconds * Pitch;
+        if (_options is { Loops: true, At.IsDestroyed: true } && _fadeSpeed >= 0)
+            Stop(LoopEnd);
         bool isFadedOut = _fadeSpeed < 0 && _fade == 0;
         if (_options.Loops && _clip.Seconds > 0)
             _played %= _clip.Seconds;
         // While the sound isn't heard, only the elapsed time tells when it is over.
         bool isOver = !_options.Loops && (IsHeard ? _stream.IsOver : _played >= _clip.Seconds);
-        if (isFadedOut || isOver || _clip.IsDestroyed || _options.Loops && _options.At is { IsDestroyed: true })
+        if (isFadedOut || isOver || _clip.IsDestroyed)
         {
             End();
             return;
@@ -104,21 +113,18 @@ sealed class PlayingSound
 
     (float Left, float Right) LoudnessFor(SceneObject? ears)
     {
-        float volume = Volume * _fade * (_options.Group?.Gain ?? 1);
-        float pan = Pan;
-        if (_options.At != null && ears != null && _options.Spatial > 0)
-        {
-            if (!_options.At.IsDestroyed)
-                _position = _options.At.WorldPosition;
-            var offset = _position - ears.WorldPosition;
-            float distance = offset.Length();
-            float spatial = _options.Spatial * SpatialAt(distance);
-            volume *= float.Lerp(1, NearnessAt(distance), spatial);
-            if (distance > .001f)
-                pan += Vector3.Dot(offset / distance, ears.Right) * spatial;
-        }
-        pan = Math.Clamp(pan, -1, 1);
+        if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && ears != null)
+            _place = PlaceFor(at.WorldPosition - ears.WorldPosition, ears.Right);
+        float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _place.Nearness;
+        float pan = Math.Clamp(Pan + _place.Pan, -1, 1);
         return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
+    }
+
+    (float Nearness, float Pan) PlaceFor(Vector3 offset, Vector3 right)
+    {
+        float distance = offset.Length();
+        float spatial = _options.Spatial * SpatialAt(distance);
+        return (float.Lerp(1, NearnessAt(distance), spatial), distance > .001f ? Vector3.Dot(offset / distance, right) * spatial : 0);
     }
 
     float SpatialAt(float distance) =>

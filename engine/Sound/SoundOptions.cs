@@ -12,7 +12,7 @@ public sealed record SoundOptions
     public bool Loops { get; init; }
     public float FadeIn { get; init; }
 
-    /// <summary>The object from which the sound comes, or null. If it is destroyed, loops end, and other sounds continue from its last position.</summary>
+    /// <summary>The object from which the sound comes, or null. If it is destroyed, loops fade out, and other sounds continue as loud as before.</summary>
     public SceneObject? At { get; init; }
 
     /// <summary>How strongly volume and direction depend on the position of <see cref="At"/>, from 0 (not at all) to 1 (fully).</summary>

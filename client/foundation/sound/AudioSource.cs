@@ -1,8 +1,11 @@
 namespace Corvane;
 
-/// <summary>Plays a sound clip at the position of its object. Stops when the object is destroyed or deactivated.</summary>
+/// <summary>Plays a sound clip at the position of its object. Fades out when the object is destroyed or deactivated.</summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>The time in which the clip fades out with its object, in seconds.</summary>
+    const float FadeOut = 1;
+
     Voice _voice;
 
     public required SoundClip clip { get; init; }
@@ -50,5 +53,5 @@ public sealed class AudioSource : Component
             space == null ? flat : flat with { Spatial = 1, Range = (space.minDistance, space.maxDistance), FlatWithin = space.flatWithin });
     }
 
-    protected override void OnDisable() => _voice.Stop();
+    protected override void OnDisable() => _voice.Stop(FadeOut);
 }

@@ -70,8 +70,9 @@ public sealed class SoundEmitter : SoundEmitterPermanent
             return;
         }
         FadeAllSound();
-        _playing.Add(Start(source, sound));
-        DestroyAfter(source, sound.GetSeconds(source)).Forget();
+        var clip = Start(source, sound);
+        _playing.Add(clip);
+        EndAfter(clip, sound.GetSeconds(source)).Forget();
     }
 
     /// <summary>Fades out the current sound and starts a pause.</summary>

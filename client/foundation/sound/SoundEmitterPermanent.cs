@@ -6,10 +6,13 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>The fraction of their maximum distance up to which positional sounds have full volume.</summary>
     const float FlatWithin = .75f;
 
+    /// <summary>The maximum duration of the fade at the end of a clip: in seconds, and as a fraction of the clip.</summary>
+    const float LongestEnd = 1.5f, LargestEnd = .25f;
+
     /// <summary>The volume group to which the sounds belong.</summary>
     public SoundGroup output { get; init; } = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).SoundGroup;
 
-    /// <summary>The time in which sounds fade in and out, in seconds.</summary>
+    /// <summary>The time in which sounds fade in, and in which they fade out when another one replaces them, in seconds.</summary>
     public float fadeTime { get; init; }
 
     /// <summary>The distances at which the sounds can be heard. Null makes them audible everywhere.</summary>
@@ -41,11 +44,26 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
         return new(source, Between(sound.minVolume, sound.maxVolume), fadeTime);
     }
 
-    protected static async Task DestroyAfter(AudioSource source, float seconds)
+    /// <summary>Destroys the source of a sound at the end of its clip.</summary>
+    /// <remarks>If the emitter has a <see cref="fadeTime"/>, the sound fades out first, because clips that are made for loops have no quiet end.</remarks>
+    /// <param name="clip">The sound, which has just started.</param>
+    /// <param name="seconds">The duration of the clip.</param>
+    protected async Task EndAfter(ClipInfo clip, float seconds)
     {
+        double end = App.Sound.Time + seconds;
+        float fade = fadeTime > 0 ? MathF.Min(LongestEnd, seconds * LargestEnd) : 0;
+        await WaitUntil(end - fade);
+        if (fade > 0)
+            // Leaves time for a slow frame, so that the sound is silent before the clip ends.
+            clip.ToVolume(0, (float)(end - App.Sound.Time) * .9f);
+        await WaitUntil(end);
+        clip.source.DestroyComponent();
+
         // Waits in steps of a second. A single long wait would keep the scene in memory after it was destroyed.
-        for (; seconds > 0 && !source.IsDestroyed; seconds--)
-            await Wait.RealSeconds(Math.Min(seconds, 1));
-        source.DestroyComponent();
+        async Task WaitUntil(double time)
+        {
+            while (!clip.source.IsDestroyed && App.Sound.Time < time)
+                await Wait.RealSeconds((float)Math.Min(time - App.Sound.Time, 1));
+        }
     }
 }

@@ -21,7 +21,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <summary>Loads a sound without starting it. Returns null if it has no clip.</summary>
     /// <param name="info">The sound.</param>
     /// <param name="output">The volume group to which the sound belongs.</param>
-    /// <param name="go">The object from which the sound comes. The sound stops when it is destroyed. Null creates a separate object.</param>
+    /// <param name="go">The object from which the sound comes. The sound fades out when it is destroyed. Null creates a separate object.</param>
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>
     public static async Task<SoundEmitterRuntime?> Create(SoundData info, SoundGroup output, SceneObject? go, bool is3D)
     {

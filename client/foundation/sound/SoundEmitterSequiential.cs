@@ -26,7 +26,7 @@ public sealed class SoundEmitterSequiential : SoundEmitterPermanent
             if (await CreateAudioSource(sound, loop: false) is not { } source)
                 return;
             _playing = Start(source, sound);
-            DestroyAfter(source, sound.GetSeconds(source)).Forget();
+            EndAfter(_playing, sound.GetSeconds(source)).Forget();
         }
         finally
         {

@@ -29,8 +29,13 @@ public sealed class SoundTests : GameTests
         holds = false;
         Game.App.Frames(3);
         Assert.Equal(["levelUp", "levelUp"], Playing);
+        var last = source.Get<AudioSource>()!;
         source.Destroy();
-        Game.App.Advance(3);
+        Game.App.Frames(3);
+        Assert.True(last.isPlaying);
+        Game.App.Advance(1.2f);
+        Assert.False(last.isPlaying);
+        Game.App.Advance(1.8f);
         Assert.Empty(Playing);
         Assert.DoesNotContain(Engine.App.Scenes.Persistent.Roots, root => root.Name.StartsWith("sound ", StringComparison.Ordinal));
     }
@@ -115,6 +120,20 @@ public sealed class SoundTests : GameTests
         Game.App.Advance(2);
         Assert.Equal(.5f, stream.Object.Get<AudioSource>()!.volume);
         Assert.True(stream.Object.Get<AudioSource>()!.isPlaying);
+    }
+
+    /// <summary>The clip of the murmur is made for a loop, so its end is as loud as the rest.</summary>
+    [Fact]
+    public void MurmurFadesOutAtTheEndOfItsClip()
+    {
+        var murmur = Engine.App.Scenes.Persistent.Add(
+            new SoundEmitter { sounds = [new() { asset = { guid = "crowd" } }], minPause = 9, maxPause = 9, startWithPause = false, fadeTime = .5f });
+        Game.App.Until(() => Sources(murmur) == 1);
+        var source = murmur.Object.Get<AudioSource>()!;
+        Game.App.Advance(4);
+        Assert.Equal(1, source.volume);
+        Game.App.Until(() => source.IsDestroyed || source.volume == 0);
+        Assert.False(source.IsDestroyed);
     }
 
     static int Sources(Component emitter) => emitter.Object.Components.ToArray().OfType<AudioSource>().Count();

@@ -54,16 +54,29 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// When a scene is unloaded, the listener disappears together with the sounds. Only the camera remains, which may be far away. The next scene
+    /// then loads in slow frames.
+    /// </summary>
     [Fact]
-    public void LoopEndsWithItsObjectAndEverySoundWithItsClip()
+    public void LoopOfADestroyedObjectFadesOutWhereItWasHeard()
     {
         using var clip = Tone(10);
-        var car = App.Scenes.Persistent.Add(new SceneObject());
-        var engine = App.Sound.Play(clip, new() { Loops = true, At = car });
-        var horn = App.Sound.Play(clip, new() { At = car });
+        var (car, ears) = (App.Scenes.Persistent.Add(new SceneObject { Position = new(0, 0, 5) }), App.Scenes.Persistent.Add(new SceneObject()));
+        App.Graphics.MainCamera = App.Scenes.Persistent.Add(new Camera());
+        App.Graphics.MainCamera.Object.Position = new(0, 100, 0);
+        App.Sound.Listener = ears;
+        var engine = App.Sound.Play(clip, new() { Loops = true, At = car, Range = (0, 10) });
+        var horn = App.Sound.Play(clip, new() { At = car, Range = (0, 10) });
         car.Destroy();
+        ears.Destroy();
         _app.Frames();
-        Assert.Equal((false, true), (engine.IsPlaying, horn.IsPlaying));
+        var slow = new Clock();
+        slow.Step(2);
+        App.Sound.Update(slow);
+        Assert.InRange(engine.Sound!.Loudness, .1f, .2f);
+        _app.Advance(.3f);
+        Assert.Equal((false, true, .25f), (engine.IsPlaying, horn.IsPlaying, horn.Sound!.Loudness));
         clip.Dispose();
         _app.Frames();
         Assert.False(horn.IsPlaying);
