@@ -31,6 +31,9 @@ public sealed partial class SoundConfig
         /// <summary>The durations in which a volume rises and falls, in seconds.</summary>
         const float FadeIn = 2, FadeOut = 1;
 
+        /// <summary>The volume at which a fade from silence starts, in decibels. Lower volumes are inaudible, so the sound would seem to return late.</summary>
+        const float Faint = -40;
+
         readonly SoundGroup _master;
 
         public MixerWrapper(Mixer.MixerType mixerType)
@@ -62,6 +65,8 @@ public sealed partial class SoundConfig
         {
             float decibels = LogarithmicValue(volume);
             float seconds = decibels > group.Decibels ? FadeIn : FadeOut;
+            if (decibels > Faint)
+                group.Decibels = MathF.Max(group.Decibels, Faint);
             group.Fade(decibels, seconds);
             await Wait.RealSeconds(seconds);
         }

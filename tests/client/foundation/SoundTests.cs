@@ -80,7 +80,9 @@ public sealed class SoundTests : GameTests
         Assert.Equal((true, 0), (mixer.MusicGroup.Decibels < -80, mixer.SoundGroup.Decibels));
         new Status.UpdateSoundSettings().Run();
         world.UpdateState();
-        Game.App.Advance(2.5f);
+        Game.App.Advance(1);
+        Assert.InRange(mixer.MusicGroup.Decibels, -30, -10);
+        Game.App.Advance(1.5f);
     }
 
     /// <summary>If a new race starts right after another one, only the race must be audible, not the farm.</summary>
