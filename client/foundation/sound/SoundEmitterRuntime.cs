@@ -3,6 +3,9 @@ namespace Corvane;
 /// <summary>A sound that was started by code, for example with <see cref="SoundDescriptionEx.PlayOnceInUI"/>. It exists while the sound plays.</summary>
 public sealed class SoundEmitterRuntime : SoundEmitterBase
 {
+    /// <summary>The time in which equal sounds count as quick repetitions, in seconds.</summary>
+    const float Repetition = 1;
+
     readonly AudioSource _source;
     readonly double _begun = App.Sound.Time;
     ClipInfo? _clipInfo;
@@ -13,7 +16,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     public string ClipGUID { get; }
 
     /// <summary>Whether the sound has no position and started only a moment ago. Playing the same sound again would only make it louder.</summary>
-    public bool HasJustBegun => _ownsObject && App.Sound.Time - _begun < .05;
+    public bool HasJustBegun => HasBegunWithin(.05f);
 
     /// <summary>The source that plays the sound. It belongs to this component alone, even if other sounds play on the same object.</summary>
     public AudioSource Source => _source;
@@ -36,6 +39,9 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
         };
         var emitter = new SoundEmitterRuntime(info.asset.guid, source);
         float volume = Between(info.minVolume, info.maxVolume);
+        // Each quick repetition is quieter than the one before. Otherwise, a large harvest would be louder than any fanfare.
+        if (go == null)
+            volume /= MathF.Sqrt(1 + SoundEmitters.Runtime.Count(other => other.ClipGUID == info.asset.guid && other.HasBegunWithin(Repetition)));
         if (info is FadeSoundData fade)
         {
             source.volume = 0;
@@ -78,4 +84,6 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
         Source.DestroyComponent();
         base.OnDestroy();
     }
+
+    bool HasBegunWithin(float seconds) => _ownsObject && App.Sound.Time - _begun < seconds;
 }

@@ -138,5 +138,22 @@ public sealed class SoundTests : GameTests
         Assert.False(source.IsDestroyed);
     }
 
+    /// <summary>A player can harvest nine fields in a second. Together they must not be louder than the fanfare for a new level.</summary>
+    [Fact]
+    public void EqualSoundsInQuickSuccessionGetQuieter()
+    {
+        float loudness = 0;
+        for (int i = 0; i < 9; i++)
+        {
+            SoundConfig.C.harvest.PlayOnceInDefault();
+            loudness += MathF.Pow(SoundEmitters.Runtime.Last().Source.volume, 2);
+            Game.App.Advance(.11f);
+        }
+        Assert.InRange(loudness, 1, 3);
+        Game.App.Advance(1);
+        SoundConfig.C.harvest.PlayOnceInDefault();
+        Assert.Equal(1, SoundEmitters.Runtime.Single().Source.volume);
+    }
+
     static int Sources(Component emitter) => emitter.Object.Components.ToArray().OfType<AudioSource>().Count();
 }
