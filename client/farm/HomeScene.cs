@@ -92,6 +92,7 @@ public sealed class HomeScene : GameScene
     {
         WorldComponentT[] components =
         [
+            new SceneMusic(),
             new HomeSceneLand(),
             new TerrainWorldComponent(),
             new GameSceneStreets(),

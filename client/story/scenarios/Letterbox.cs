@@ -1,4 +1,3 @@
-using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Network;
@@ -65,7 +64,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         WorldController.Instance?.CurrentScene?.Object.Scene?.Add(_bars);
         SoundConfig.C.scenarioBegin.PlayOnceInUI();
         _evening.FadeToDusk(Nightfall);
-        HomeSceneLand.Get()?.PlayTheme();
+        SceneMusic.Get()?.PlayTheme();
     }
 
     public override void Deactivate()
@@ -75,7 +74,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         parent?.SetVisible(true);
         SoundConfig.C.scenarioEnd.PlayOnceInUI();
         _evening.FadeToDay(Nightfall);
-        HomeSceneLand.Get()?.EndTheme();
+        SceneMusic.Get()?.EndTheme();
         if (_bars.Alive() is { } bars)
             foreach (var bar in bars.Children)
             {

@@ -41,6 +41,27 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
+    public void ExpeditionHasMusicAndTheSoundsOfWork()
+    {
+        StartExpedition();
+        App.Until(() => Scenario.Active.Count > 0
+            && SceneMusic.Get()!.Object.AllBelow<AudioSource>().ToArray().Any(source => source is { isPlaying: true, clip.Name: "tune-lanterns" }));
+        Game.SkipScene();
+        foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3])
+        {
+            ExpeditionSceneDemolitionQueue.Get()!.AddToQueue((ExpeditionObstacleBehaviour)Find(grass));
+            App.Until(() => IsHeard("saw"), 20);
+            App.Until(() => IsHeard("sweep"));
+        }
+        var tent = (ENodeNeedResources)Upriver[(FileId)12]!;
+        App.Until(() => State(11) == NodeState.Completed);
+        ((ENodeNeedResourcesBehaviour)ExpeditionSystem.GetNodeBehaviour(tent)!).CompleteNode(Find(tent.sceneRef), -1, needFinishTimer: false).Forget();
+        App.Until(() => IsHeard("built"));
+
+        static bool IsHeard(string sound) => SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == sound);
+    }
+
+    [Fact]
     public void TutorialsTeachToClearToBuildAndToReadTheLogbook()
     {
         StartExpedition();

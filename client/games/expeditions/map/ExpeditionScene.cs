@@ -59,6 +59,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
             new ExpeditionSceneClouds(),
             new ExpeditionSceneGoalHint(),
             new ExpeditionSceneDemolitionQueue(),
+            new SceneMusic(),
             new SoundWorldComponent(),
         ];
         foreach (var component in components)

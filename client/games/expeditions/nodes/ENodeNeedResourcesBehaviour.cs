@@ -65,7 +65,9 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         using (AutoScreenSystem.Lock())
         {
             gains = await SendStep(entity, speedupCash, needFinishTimer);
-            if (Expeditions.InstanceReadonly.IsNodeCompleted(Node))
+            bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
+            (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
+            if (isBuilt)
                 await LookTime;
         }
         AutoScreenSystem.TryShowScreens().Forget();

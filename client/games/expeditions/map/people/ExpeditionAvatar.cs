@@ -104,7 +104,11 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         var offset = obstacle.Object.WorldPosition - AvatarPosition;
         var sequence = new Sequence(this);
         sequence.Append(_character.Object.TurnTo(Rotation.Look(offset with { Y = 0 }), TurnTime));
-        sequence.Call(() => _character.PlayAnim(CharacterAnimType.Rummage, 1));
+        sequence.Call(() =>
+        {
+            _character.PlayAnim(CharacterAnimType.Rummage, 1);
+            SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
+        });
         sequence.Delay(obstacle.Data.demolishTime);
         return sequence.OnEnd(_ =>
         {

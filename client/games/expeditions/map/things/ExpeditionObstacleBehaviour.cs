@@ -74,6 +74,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             if (((ExpeditionScene)Scene!).ActiveExpedition?.Event?.Data is { } running)
                 rewards.Add(ItemStack.EventScore(running, running.GetScore(data)));
             rewards.AddRange(node?.GetExpeditionItemRewards() ?? []);
+            SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
             Despawn();
         }
         EventManager.Instance.Dispatch(new ClearObstacleEvent(this, response.fullClear));
