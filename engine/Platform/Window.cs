@@ -20,8 +20,10 @@ public sealed unsafe class Window : IDisposable
     {
         if (kind != WindowKind.Visible)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        // Touches have their own events. If SDL also reported them as mouse events, each one would count twice.
+        // Touches have their own events, and pens use those of the mouse. If SDL also reported touches as a mouse, or pens as touches, each tap
+        // would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"There is no display to open a window on: {SDL_GetError()}.");
 
