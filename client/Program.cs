@@ -20,7 +20,10 @@ DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? 
 var links = new LinkForwarder(dataFolder);
 // Don't await this: everything below must run on the thread on which the program has started.
 if (!once && !links.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
+{
+    Log.Info("The game is already running.");
     return 0;
+}
 int exitCode = App.Run(new()
 {
     Title = "Corvane",

@@ -67,5 +67,6 @@ public sealed class NewPlayerTests
         farm.TakePicture("next-day");
         Assert.Equal("2", game.Ask(() => Inventory.InstanceReadonly.level));
         Assert.Equal("5", game.Ask(() => Farm.Fields.Count(field => field.Recipes!.Finished)));
+        Assert.Contains("The game is already running.", game.StartSecond());
     }
 }

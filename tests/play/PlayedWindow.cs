@@ -63,6 +63,15 @@ public sealed class PlayedWindow : IDisposable
         StartProgram();
     }
 
+    /// <summary>Starts the program again while it is still running. Waits until the new process has ended, and returns its output.</summary>
+    public string StartSecond()
+    {
+        using var second = Start("dotnet", _command);
+        if (!second.WaitForExit(Patience))
+            second.Kill();
+        return second.StandardOutput.ReadToEnd();
+    }
+
     /// <summary>Runs a function inside the program, between two frames, and returns the result as text.</summary>
     /// <param name="question">The function. It can't use any variables of the test.</param>
     public string Ask<T>(Func<T> question)
