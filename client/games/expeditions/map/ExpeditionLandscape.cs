@@ -8,7 +8,7 @@ public sealed class ExpeditionLandscape : WorldComponent<ExpeditionLandscape>
     /// <summary>The volume of the river, which can be heard everywhere on the map.</summary>
     const float RiverVolume = .2f;
 
-    /// <remarks>Two sounds of different length fill each other's pauses.</remarks>
+    // The two sounds have different lengths, so that one fills the pauses of the other.
     public ExpeditionLandscape() => Children = [River(.8f), River(1)];
 
     /// <summary>The terrain, or null until it has loaded.</summary>
