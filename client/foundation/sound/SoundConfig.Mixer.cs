@@ -28,10 +28,10 @@ public sealed partial class SoundConfig
     /// <summary>The volumes of one part of the game: of its music, of its other sounds, and of both together.</summary>
     public sealed class MixerWrapper
     {
-        /// <summary>The durations in which a volume rises and falls, in seconds.</summary>
+        /// <summary>The durations in which a volume rises from <see cref="Faint"/> to full volume and falls back to it, in seconds.</summary>
         const float FadeIn = 2, FadeOut = 1;
 
-        /// <summary>The volume at which a fade from silence starts, in decibels. Lower volumes are inaudible, so the sound would seem to return late.</summary>
+        /// <summary>The lowest audible volume, in decibels. If a fade spent its time below it, the sound would return late and end abruptly.</summary>
         const float Faint = -40;
 
         readonly SoundGroup _master;
@@ -58,17 +58,21 @@ public sealed partial class SoundConfig
         /// <inheritdoc cref="SetVolume"/>
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
 
-        /// <summary>Fades from the current volume to another one. Completes when the fade has ended.</summary>
+        /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
         /// <param name="group">The volume to change.</param>
         /// <param name="volume">The new volume, from 0 to 1.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {
-            float decibels = LogarithmicValue(volume);
-            float seconds = decibels > group.Decibels ? FadeIn : FadeOut;
-            if (decibels > Faint)
-                group.Decibels = MathF.Max(group.Decibels, Faint);
-            group.Fade(decibels, seconds);
-            await Wait.RealSeconds(seconds);
+            float before = group.Decibels, decibels = LogarithmicValue(volume);
+            if (decibels > before)
+            {
+                group.Decibels = MathF.Max(before, Faint);
+                group.Fade(decibels, FadeIn);
+                await Wait.RealSeconds(FadeIn);
+                return;
+            }
+            group.Fade(decibels, FadeOut * (decibels - before) / Faint);
+            await Wait.RealSeconds(FadeOut);
         }
 
         /// <summary>Converts a volume to decibels. The result is too low for values between 0 and 1, but the game only uses silence and full volume.</summary>

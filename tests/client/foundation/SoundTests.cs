@@ -66,11 +66,13 @@ public sealed class SoundTests : GameTests
         var world = SoundWorldComponent.Get()!;
         var mixer = SoundConfig.C.mixer.GetMixer(MixerType.Default);
         world.MuteMusic(1);
-        Game.App.Advance(1.5f);
+        Game.App.Advance(.5f);
+        Assert.InRange(mixer.MusicGroup.Decibels, -30, -10);
+        Game.App.Advance(1);
         new Status.UpdateSoundSettings { soundOff = true }.Run();
         world.UpdateState();
         Game.App.Advance(.4f);
-        Assert.True(mixer.MusicGroup.Decibels < -80);
+        Assert.True(mixer.MusicGroup.Decibels < -60);
         Game.App.Advance(4);
         Assert.Equal((0, true), (mixer.MusicGroup.Decibels, mixer.SoundGroup.Decibels < -80));
 
