@@ -63,7 +63,8 @@ public sealed class PlatformTests : IDisposable
         using (new FileStream(path + ".new", FileMode.Create, FileAccess.Write, FileShare.None))
         {
             App.Platform.Settings.Set("count", 4);
-            _app.Frames(3);
+            // Each frame calls this method. A test's frame would also wait until the background is idle.
+            App.Platform.Settings.SaveChanges(App.Clock.Now);
             Task.Run(() => read = new Settings(path).GetInt("count"));
             Assert.False(SpinWait.SpinUntil(() => read != 0, 150));
         }
