@@ -6,6 +6,9 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <summary>The time in which equal sounds count as quick repetitions, in seconds.</summary>
     const float Repetition = 1;
 
+    /// <summary>The lowest volume of a quick repetition, as a fraction of the normal volume.</summary>
+    const float QuietestRepetition = .25f;
+
     readonly AudioSource _source;
     readonly double _begun = App.Sound.Time;
     ClipInfo? _clipInfo;
@@ -41,7 +44,10 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
         float volume = Between(info.minVolume, info.maxVolume);
         // Each quick repetition is quieter than the one before. Otherwise, a large harvest would be louder than any fanfare.
         if (go == null)
-            volume /= MathF.Sqrt(1 + SoundEmitters.Runtime.Count(other => other.ClipGUID == info.asset.guid && other.HasBegunWithin(Repetition)));
+        {
+            int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == info.asset.guid && other.HasBegunWithin(Repetition));
+            volume *= MathF.Max(1f / (1 + before), QuietestRepetition);
+        }
         if (info is FadeSoundData fade)
         {
             source.volume = 0;

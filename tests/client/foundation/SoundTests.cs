@@ -151,7 +151,7 @@ public sealed class SoundTests : GameTests
             loudness += MathF.Pow(SoundEmitters.Runtime.Last().Source.volume, 2);
             Game.App.Advance(.11f);
         }
-        Assert.InRange(loudness, 1, 3);
+        Assert.InRange(loudness, 1, 2);
         Game.App.Advance(1);
         SoundConfig.C.harvest.PlayOnceInDefault();
         Assert.Equal(1, SoundEmitters.Runtime.Single().Source.volume);
