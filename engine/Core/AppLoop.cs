@@ -17,9 +17,9 @@ static class AppLoop
             SystemMessageBox.Tell(options.Title, failure.Message);
             return 1;
         }
-        catch (FileInUseException failure)
+        catch (UnauthorizedAccessException failure)
         {
-            Log.Error(failure.Message);
+            Log.Exception(failure);
             SystemMessageBox.Tell("Trouble with the disk", $"{failure.Message}\n\nPlease try again.");
             return 1;
         }

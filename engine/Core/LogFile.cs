@@ -29,7 +29,7 @@ sealed class LogFile : IDisposable
             if (File.Exists(path))
             {
                 SafeFile.WhenFree(() => File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None), s_maxWait).Dispose();
-                SafeFile.Move(path, Path.Combine(folder, NameBefore));
+                SafeFile.WhenFree(() => File.Move(path, Path.Combine(folder, NameBefore), overwrite: true), s_maxWait);
             }
             return new(path);
         }

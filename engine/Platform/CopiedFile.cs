@@ -5,13 +5,16 @@ public sealed class CopiedFile(string path)
 {
     Task<bool> _lastSave = Task.FromResult(true);
 
+    /// <summary>The content of the last call of <see cref="Save(byte[])"/>.</summary>
+    volatile byte[] _newest = [];
+
     string CopyPath => path + ".copy";
 
     /// <summary>Reads the file or its copy. Waits if another program has locked them.</summary>
     /// <param name="parse">Converts the content. Throws if it is damaged.</param>
     /// <param name="isOutdated">Whether the file itself can't be read, so that it should be saved again.</param>
     /// <returns>The content, or null if neither the file nor its copy can be read.</returns>
-    /// <exception cref="FileInUseException">A file is still locked, although it may be undamaged.</exception>
+    /// <exception cref="UnauthorizedAccessException">A file is still locked or access to it is denied, so it may be undamaged.</exception>
     public T? Read<T>(Func<byte[], T> parse, out bool isOutdated) where T : class
     {
         var content = TryRead(path, parse);
@@ -21,10 +24,10 @@ public sealed class CopiedFile(string path)
 
     /// <summary>Saves the file and its copy at once. If another program has locked one of them, continues in the background.</summary>
     /// <returns>Whether the file was saved. Errors, such as a full disk, are logged.</returns>
-    public Task<bool> Save(byte[] content) => _lastSave = Save(_lastSave, content);
+    public Task<bool> Save(byte[] content) => _lastSave = Save(_lastSave, _newest = content);
 
-    /// <summary>Blocks the thread until everything is saved. Call this only when the app ends.</summary>
-    public void Finish() => Task.WaitAny(_lastSave);
+    /// <summary>Blocks the thread until everything is saved, but no longer than <see cref="SafeFile.MaxWait"/>. Call this only when the app ends.</summary>
+    public void Finish() => Task.WaitAny([_lastSave], SafeFile.MaxWait);
 
     /// <remarks>Nothing in this method continues on the main thread, because <see cref="Finish"/> may be blocking it.</remarks>
     async Task<bool> Save(Task<bool> before, byte[] content)
@@ -34,7 +37,9 @@ public sealed class CopiedFile(string path)
             if (!before.IsCompleted || !TryWriteAtOnce(content))
             {
                 await before.ConfigureAwait(false);
-                await Task.Run(() => Write(content)).ConfigureAwait(false);
+                // If there is newer content, the next save writes that instead.
+                if (content == _newest)
+                    await Task.Run(() => Write(content)).ConfigureAwait(false);
             }
             return true;
         }
@@ -71,7 +76,7 @@ public sealed class CopiedFile(string path)
         {
             return File.Exists(path) ? parse(SafeFile.WhenFree(() => File.ReadAllBytes(path))) : null;
         }
-        catch (Exception damage) when (damage is not FileInUseException)
+        catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
             Log.Warning($"{Path.GetFileName(path)} can't be read: {damage.Message}");
             return null;

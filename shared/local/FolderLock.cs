@@ -71,7 +71,8 @@ public sealed class FolderLock : IDisposable
             SetModificationTime(file);
             return file;
         }
-        catch (FileInUseException exception)
+        // If access to the file is denied, no other game is running.
+        catch (FileInUseException exception) when (exception.InnerException is IOException)
         {
             throw new FolderInUseException(_folder, exception);
         }

@@ -15,7 +15,8 @@ static class StartFailure
     public static Task Explain(Exception failure) => failure switch
     {
         _ when IsOpenAlready(failure) => OfferTryAgain(failure, OpenTitle, OpenMessage),
-        _ when DamagedGame.Is(failure) => DamagedGame.Explain(failure),
+        // Without a language, only the built-in texts of DamagedGame can be shown.
+        _ when Locale.current == null || DamagedGame.Is(failure) => DamagedGame.Explain(failure),
         _ when StorageFailure.Is(failure) => TellOfStorage(failure),
         SharedLogicException { errorType: ErrorType.UpdateRequired } => TellOfUpdate(failure),
         SharedLogicException { errorType: ErrorType.Maintenance } => OfferTryAgain(failure, GlobalKeys.MaintenanceTitle, GlobalKeys.MaintenanceMessage),
