@@ -52,9 +52,15 @@ sealed class AnalyticsFile(string path)
         (_written, _isOutdated) = (Math.Max(0, _written - count), true);
         if (!isLast)
             return;
-        // Don't wait for a locked file, because the game is being played. The next save replaces it instead.
-        SafeFile.WhenFree(() => File.Delete(path), TimeSpan.Zero);
-        _isOutdated = false;
+        try
+        {
+            SafeFile.WhenFree(() => File.Delete(path), TimeSpan.Zero);
+            _isOutdated = false;
+        }
+        catch (FileInUseException)
+        {
+            // Don't wait, because the game is being played. The next save replaces the file instead.
+        }
     }
 
     static void Read(byte[] file, List<AnalyticsEvent> events)

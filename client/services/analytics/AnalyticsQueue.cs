@@ -43,6 +43,10 @@ sealed class AnalyticsQueue : Component
         {
             _file.Write(_pending, maxWait);
         }
+        catch (FileInUseException) when (maxWait == TimeSpan.Zero)
+        {
+            // The next save tries again.
+        }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // Only log this. If the disk is full, the player gets a message when the farm can't be saved.
