@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A sound that was started by code, for example with <see cref="SoundDescriptionEx.PlayOnceInUI"/>. It exists while the sound plays.</summary>
 public sealed class SoundEmitterRuntime : SoundEmitterBase
 {
-    /// <summary>The time in which equal sounds count as quick repetitions, in seconds.</summary>
+    /// <summary>How long after its start a sound that still plays makes equal ones quieter, in seconds.</summary>
     const float Repetition = 1;
 
     /// <summary>The lowest volume of a quick repetition, as a fraction of the normal volume.</summary>
