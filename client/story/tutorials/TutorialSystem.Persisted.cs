@@ -99,7 +99,7 @@ public static partial class TutorialSystem
             isPassed = true;
             throw;
         }
-        catch (Exception failure) when (failure is SharedLogicException && Connection.Current == null || failure is OperationCanceledException && run.IsOver)
+        catch (Exception failure) when (run.IsOver || failure is SharedLogicException && Connection.Current == null)
         {
             // The game ends or restarts.
             throw new ClearTutorialException();

@@ -102,13 +102,11 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         const float TurnTime = .3f;
         _canInterruptMove = false;
         var offset = obstacle.Object.WorldPosition - AvatarPosition;
+        // Not part of the sequence, because that calls all its remaining steps if the player interrupts it.
+        SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
         var sequence = new Sequence(this);
         sequence.Append(_character.Object.TurnTo(Rotation.Look(offset with { Y = 0 }), TurnTime));
-        sequence.Call(() =>
-        {
-            _character.PlayAnim(CharacterAnimType.Rummage, 1);
-            SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
-        });
+        sequence.Call(() => _character.PlayAnim(CharacterAnimType.Rummage, 1));
         sequence.Delay(obstacle.Data.demolishTime);
         return sequence.OnEnd(_ =>
         {
