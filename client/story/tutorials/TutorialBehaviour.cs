@@ -297,7 +297,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         foreach (var thing in under)
         {
             foreach (var filter in _filters)
-                if (filter.Covers(thing))
+                // In a step that ends at any click, a click on a panel must reach something that receives it.
+                if (filter.Covers(thing) && (!_finishOnAnyTap || Reacts(thing)))
                 {
                     _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
                     return _isLandCovered && !_finishOnAnyTap ? null : thing;
@@ -387,6 +388,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     bool CoversTarget() => Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers);
+
+    /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
+    static bool Reacts(SceneObject thing) =>
+        thing.GetAbove<IPointerClick>() != null || thing.GetAbove<IPointerDown>() != null || thing.GetAbove<IPointerDrag>() != null;
 
     /// <summary>Returns whether the skip button covers an object.</summary>
     bool Covers(SceneObject target)

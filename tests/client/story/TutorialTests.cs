@@ -104,6 +104,17 @@ public sealed class TutorialTests : GameTests
         App.Await(result);
     }
 
+    /// <summary>The panel itself doesn't react to clicks, but in a narrow window it fills most of the screen.</summary>
+    [Fact]
+    public void ClickOnAnAllowedPanelContinuesATutorialText()
+    {
+        var awards = App.Await(ScreenController.Screen<AwardsScreen>().Show(new[] { ItemStack.Money(5) }));
+        var result = TutorialSystem.Start(async () => await TutorialSteps.AnyTap(allow: true).AllowUIObject(awards, addArrow: false));
+        App.Advance(1);
+        App.Click(awards.CollectButton.Rect.ScreenAt(-.5f, 1.5f));
+        App.Await(result);
+    }
+
     /// <summary>While the camera moves, the darkness around the highlighted objects must not change.</summary>
     [Fact]
     public void ScreenStaysDarkBetweenTwoSteps()
