@@ -297,7 +297,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         foreach (var thing in under)
         {
             foreach (var filter in _filters)
-                // In a step that ends at any click, a click on a panel must reach something that receives it.
+                // If any click ends the step, skip panels that don't react to clicks: only an object that receives the click can end the step.
                 if (filter.Covers(thing) && (!_finishOnAnyTap || Reacts(thing)))
                 {
                     _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
