@@ -148,7 +148,7 @@ public class BlastTests
         await player.Play(new Blast.Start());
         if (win)
             await player.Play(new Cheat.CompleteEcoBlastLevel());
-        var completed = new Blast.Complete();
+        var completed = new Blast.Complete { timezone = GameTime.timezone };
         await player.Play(completed);
         return completed.GetResult();
     }
