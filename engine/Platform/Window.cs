@@ -20,6 +20,11 @@ public sealed unsafe class Window : IDisposable
     {
         if (kind != WindowKind.Visible)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        bool draws = kind != WindowKind.Undrawn;
+        // The driver "offscreen" draws with EGL, which Windows doesn't have. A hidden window replaces it there.
+        bool isHidden = draws && OperatingSystem.IsWindows() && SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == "offscreen";
+        if (isHidden)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "windows"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         // Touches have their own events, and pens use those of the mouse. If SDL also reported touches as a mouse, or pens as touches, each tap
         // would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
@@ -27,11 +32,14 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"There is no display to open a window on: {SDL_GetError()}.");
 
+        // Later windows in this process may need another driver.
+        if (isHidden)
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
         X11EventTimes.Start();
-        bool draws = kind != WindowKind.Undrawn;
         if (draws)
             AskForOpenGl();
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0)
+            | (isHidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
         var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
         var size = Vector2.Min(options.WindowSize * scale, room * UsableShare);
         var smallest = Vector2.Min(options.SmallestWindow * scale, size);
@@ -50,7 +58,7 @@ public sealed unsafe class Window : IDisposable
             if ((Gl.GetInteger(GLEnum.MajorVersion), Gl.GetInteger(GLEnum.MinorVersion)).CompareTo((3, 3)) < 0)
                 throw Failed(NeedsDriver, $"The installed one has {Gl.GetStringS(StringName.Version)}");
         }
-        IsHeadless = SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
+        IsHeadless = isHidden || SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
         Size = size;
         ReadSize();
     }
@@ -59,7 +67,7 @@ public sealed unsafe class Window : IDisposable
     public Vector2 Size { get; private set; }
 
     /// <summary>How much larger than usual the system wants everything to be shown, for example 2 on displays with very small pixels.</summary>
-    public float Scale => SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
+    public float Scale => !IsHeadless && SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
 
     public float DotsPerInch => 96 * Scale;
     public Signal Resized { get; } = new();

@@ -38,14 +38,14 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public void SettingsThatCouldNotBeSavedAreSavedLater()
     {
-        string path = Path.Combine(App.Platform.DataFolder, "settings.json");
+        string folder = App.Platform.DataFolder, away = folder + " away", path = Path.Combine(folder, "settings.json");
         _app.Frames();
-        // A folder with the name of the temporary file prevents the settings from being saved.
-        Directory.CreateDirectory(path + ".new");
+        // The folder is on a drive that is disconnected for a moment.
+        Directory.Move(folder, away);
         App.Platform.Settings.Set("count", 3);
         _app.Frames(3);
+        Directory.Move(away, folder);
         Assert.Equal(0, new Settings(path).GetInt("count"));
-        Directory.Delete(path + ".new");
         _app.Advance(11);
         Assert.Equal(3, new Settings(path).GetInt("count"));
     }
