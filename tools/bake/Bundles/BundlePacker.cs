@@ -27,7 +27,7 @@ sealed class BundlePacker(string source, string target)
         var all = guids.Values.SelectMany(names => names).ToHashSet();
         // The catalog also lists assets in folders, such as "Singletons/SoundConfig". Their name is the same as their guid.
         var named = CatalogNames.Where(entry => all.Contains(entry.Guid))
-            .Concat(all.Where(guid => guid.Contains('/')).Select(guid => (Name: guid, Guid: guid)));
+            .Concat(all.Where(guid => guid.Contains('/')).Order(StringComparer.Ordinal).Select(guid => (Name: guid, Guid: guid)));
         var catalog = new BundlerCatalog
         {
             references = [.. named.Select(entry => new BundlerCatalog.NamedAssetReference { name = entry.Name, guid = entry.Guid })]
