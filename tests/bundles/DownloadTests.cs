@@ -134,6 +134,8 @@ public sealed class DownloadTests : IDisposable
         store.Answer = Answer.Whole;
         foreach (var files in moments.Values)
         {
+            // A killed game has no files open. Windows doesn't allow all changes to open files.
+            Bundle.UnloadAll();
             Directory.Delete(Cache, recursive: true);
             Directory.CreateDirectory(Cache);
             foreach (var (name, content) in files)

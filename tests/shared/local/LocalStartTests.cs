@@ -55,7 +55,14 @@ public sealed class LocalStartTests : IAsyncLifetime
         var context = CorvaneSharedLogic.InstanceLocal(_version);
         var session = new LocalSession(await Start(context, new Race()));
         await session.LogIn();
-        Directory.Delete(_folder, recursive: true);
+        try
+        {
+            Directory.Delete(_folder, recursive: true);
+        }
+        catch (IOException) when (OperatingSystem.IsWindows())
+        {
+            // Windows deletes everything except the open lock file.
+        }
 
         await session.Play(new Status.UpdateNickname { nickname = "Ada" });
         Assert.Throws<FolderInUseException>(() => new FolderLock(LocalServerControllerBinding.ProfilesFolderPath));
@@ -73,6 +80,8 @@ public sealed class LocalStartTests : IAsyncLifetime
     [InlineData(true)]
     public void FolderStaysLockedAfterItWasMissingForAWhile(bool hasSubstitute)
     {
+        if (OperatingSystem.IsWindows())
+            return; // Windows doesn't move a folder while a file in it is open.
         string folder = Path.Combine(_folder, "games"), away = folder + " away";
         using var held = new FolderLock(folder);
         Directory.Move(folder, away);
@@ -97,6 +106,8 @@ public sealed class LocalStartTests : IAsyncLifetime
     [Fact]
     public void MovedFolderAndItsCopyAreLocked()
     {
+        if (OperatingSystem.IsWindows())
+            return; // Windows doesn't move a folder while a file in it is open.
         string folder = Path.Combine(_folder, "games"), file = Path.Combine(folder, "lock"), away = folder + " away";
         using var held = new FolderLock(folder);
         Directory.Move(folder, away);
