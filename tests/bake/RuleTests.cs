@@ -34,6 +34,7 @@ public class RuleTests
     [InlineData("plane.json", """2, "prefab": "raceGull" }""", """2 }""", "river: cell 2 has no prefab")]
     [InlineData("scenes.json", """true, "name": "sam" }, "parents": "4 5" }""", """true, "name": "sam" }, "parents": "5" }""", "harbourStepsOpens: steps 3 and 6 may show messages at the same time")]
     [InlineData("trade.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name: add [\"HydroplaneIsland.saltIsland\", ")]
+    [InlineData("settings.json", "\"locales\": \"Eng Rus", "\"locales\": \"Eng", "locales must contain Rus")]
     [InlineData("texts.json", "Item.wheat\"", "Item.weat\"", "to the texts in content/texts.json")]
     public void WrongValueInTheContentIsReported(string file, string right, string wrong, string message)
     {

@@ -45,6 +45,8 @@ public sealed class PackReader
         foreach (var record in _records)
             if (record.Value is GameItemBase item)
                 set.Add(item, record.Node);
+            else if (record.Value is Locale locale)
+                set.Locales.Add(locale);
         return set;
     }
 

@@ -11,6 +11,9 @@ public sealed class PackSet
     /// <summary>All records except variants, which are found through their base records.</summary>
     public List<GameItemBase> Items { get; } = [];
 
+    /// <summary>All languages, whether players can choose them or not.</summary>
+    public List<Locale> Locales { get; } = [];
+
     /// <summary>One list of all records for each experiment group, with the variants that the players of this group get.</summary>
     public IEnumerable<IEnumerable<GameItemBase>> Groups => Items
         .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()

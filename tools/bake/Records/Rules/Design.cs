@@ -19,6 +19,7 @@ sealed class Design
     public GoodsLevels Goods { get; }
     public TownGrowth Growth { get; }
     public GlobalConfigs Settings => One<GlobalConfigs>();
+    public IReadOnlyList<Locale> Locales => _set.Locales;
 
     /// <summary>Returns all records of a class, including those of derived classes.</summary>
     public IEnumerable<T> All<T>() where T : GameItem => _records.Values.OfType<T>();

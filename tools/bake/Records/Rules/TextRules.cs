@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>Checks that everything that players see has a name, and that orders, quests and scenarios have their texts.</summary>
+/// <summary>Checks that players can choose every language, that everything they see has a name, and that orders, quests and scenarios have texts.</summary>
 static class TextRules
 {
     static readonly Type[] Named =
@@ -12,6 +12,8 @@ static class TextRules
 
     public static void Check(Design design)
     {
+        foreach (var locale in design.Locales)
+            design.Expect(design.Settings.locales.Contains(locale), design.Settings, $"locales must contain {locale.isoCode}, or players can't choose it");
         foreach (var record in design.All<GameItem>().Where(record => Array.Exists(Named, type => type.IsInstanceOfType(record))))
             design.ExpectText(record.caption, record, "name");
         foreach (var good in design.All<ItemData>())
