@@ -29,7 +29,6 @@ public static partial class Initialization
     {
         await configs;
         Check();
-        Fonts.Prefer(Locale.current!.isoCode2Chars);
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);

@@ -31,6 +31,7 @@ public static partial class Initialization
             if (!type.ContainsGenericParameters)
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
+        Locale.Subscribe(FontPreference.Instance);
         GameDebug.Init();
         FirebaseWrapper.Init(CrashlyticsController.Service is { } crashes ? new CrashlyticsController(crashes) : new FakeCrashController());
         SharedStartup.Run(new DebugLogger());

@@ -100,6 +100,17 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void EastAsianFontFollowsTheLanguage()
+    {
+        string[] fonts = [.. new[] { _before, new() { isoCode2Chars = "ja" }, _before }.Select(locale =>
+        {
+            Locale.SetLocale(locale);
+            return Fonts.Text.Fallbacks[0].Name.Split('_')[0];
+        })];
+        Assert.Equal(["NotoSansSC", "MPLUSRounded1c", "NotoSansSC"], fonts);
+    }
+
+    [Fact]
     public void TextsThatDontFitAreMarked()
     {
         TextOverlap.IsHighlighted = true;

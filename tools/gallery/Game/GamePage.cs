@@ -7,7 +7,6 @@ public abstract class GamePage : Page, ILStringListener
     void ILStringListener.LstringChange()
     {
         Clear();
-        Fonts.Prefer(Locale.current!.isoCode2Chars);
         Add("Language", Line([.. SampleGame.Locales.Select(LanguageButton)]));
         Fill();
     }
