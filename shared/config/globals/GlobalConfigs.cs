@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>General settings of the game, and the records that code refers to directly.</summary>
 public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
 {
-    /// <summary>The codes of the game's languages, as used in content files and saved settings.</summary>
+    /// <summary>The codes of the languages for which each <see cref="LkeyStringCollection"/> has a text.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
 
     public static readonly Lkey AttXcodePermissions =
