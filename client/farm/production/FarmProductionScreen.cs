@@ -206,7 +206,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             press.HasUsedTool &= HasUsedTool;
             EndDrag();
         }
-        else if (press is { IsClick: true, HasUsedTool: false } && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
+        else if (press is { IsClick: true, HasUsedTool: false } && !Locked
+            && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
             TapWorld(press);
     }
 

@@ -36,6 +36,24 @@ public sealed class FarmTutorialTests : GameTests
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.FeedMill));
     }
 
+    /// <summary>The tutorial starts between the press and the release of a click on a field, so the field's panel opens, too.</summary>
+    [Fact]
+    public void FeedMillTutorialAcceptsAClickOnTheMillBesideAnOpenPanel()
+    {
+        new FinishTutorials { except = TutorialId.FeedMill }.Run();
+        Get<AnimalsEntityBehaviour>().Tap();
+        App.Advance(2);
+        App.Press(Key.Escape);
+        App.Press(GetScreenPosition(Get<FarmEntityBehaviour>()));
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.FeedMill));
+        App.Release();
+        App.Until(() => TutorialSystem.currentStep?.trackLabel == "Tap FeedMill");
+        App.Advance(1);
+        Assert.IsType<FarmScreen>(Top);
+        App.Click(GetScreenPosition(Get<ManufactureEntityBehaviour>()));
+        App.Until(() => Top is ManufactureScreen);
+    }
+
     [Fact]
     public void TutorialLeadsToAnotherCow()
     {
@@ -134,6 +152,8 @@ public sealed class FarmTutorialTests : GameTests
         App.Await(ScreenController.Instance.CloseAllScreens());
         return shed;
     }
+
+    static Vector2 GetScreenPosition(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);
 
     static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
 
