@@ -20,9 +20,10 @@ public sealed class CargoportScreen
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
     /// <summary>The point of the river that is in the centre of the screen's background, relative to the port, in cells.</summary>
-    static readonly Vector2 ViewFromPort = new(-1.1f, 6.1f);
+    /// <remarks>With this point and <see cref="ViewSize"/>, ships sail past both shores without touching them in windows of up to 16:9.</remarks>
+    static readonly Vector2 ViewFromPort = new(-.9f, 4.8f);
 
-    const float ViewSize = 4.75f;
+    const float ViewSize = 4.15f;
 
     static readonly Lkey Header = "Harbour";
     static readonly Lkey BuyShip = "One more ship";
