@@ -17,6 +17,15 @@ public class TradeTests
             }
     }
 
+    /// <summary>The tutorial about the port promises planks.</summary>
+    [Fact]
+    public async Task FirstShipBringsOnlyPlanks()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BuildTown { level = 7 });
+        Assert.All(player.Server<Cargoport>().ships![0]!.award, slot => Assert.Equal("plank", slot.item.item!.name));
+    }
+
     [Fact]
     public async Task CompletedOrderIsPaidOnceAndReplaced()
     {
