@@ -9,7 +9,7 @@ namespace Corvane.Tutorials;
 /// <summary>Explains the season: its tasks, its awards and the golden pass.</summary>
 public static class SeasonPassIntroTutorial
 {
-    static readonly Lkey text_1 = "Mayor, the lanterns are waiting! Come with me.";
+    static readonly Lkey text_1 = "Mayor, the little lanterns are waiting! Come with me.";
     static readonly Lkey text_2 = "Your daily work lights them. Here it is, as small tasks.";
     static readonly Lkey text_3 = "These are for today.";
     static readonly Lkey text_4 = "There'll be new ones at midnight. Nobody has to do them all.";
