@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>The buffer with several samples per pixel that a <see cref="RenderTarget"/> is drawn into for antialiasing.</summary>
 sealed class SmoothBuffer : IDisposable
 {
-    const uint Samples = 4;
+    /// <summary>The number of samples per pixel, if the graphics driver allows that many.</summary>
+    const int Samples = 4;
 
     readonly GpuObject _framebuffer, _color, _depth;
 
@@ -14,6 +15,7 @@ sealed class SmoothBuffer : IDisposable
         _framebuffer = new(device, GpuKind.Framebuffer);
         _color = new(device, GpuKind.Renderbuffer);
         _depth = new(device, GpuKind.Renderbuffer);
+        uint samples = (uint)Math.Min(Samples, device.Gl.GetInteger(GLEnum.MaxSamples));
         device.UseFramebuffer(_framebuffer.Id, width, height);
         Attach(_color, FramebufferAttachment.ColorAttachment0, format);
         Attach(_depth, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
@@ -21,7 +23,7 @@ sealed class SmoothBuffer : IDisposable
         void Attach(GpuObject buffer, FramebufferAttachment attachment, InternalFormat format)
         {
             device.Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Id);
-            device.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, Samples, format, (uint)width, (uint)height);
+            device.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, format, (uint)width, (uint)height);
             device.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, attachment, RenderbufferTarget.Renderbuffer, buffer.Id);
         }
     }
