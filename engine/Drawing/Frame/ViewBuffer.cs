@@ -12,6 +12,9 @@ sealed unsafe class ViewBuffer : IDisposable
     {
         _device = device;
         _buffer = new(device, GpuKind.Buffer);
+        // Some drivers refuse to bind a buffer to a slot before it has memory.
+        device.Gl.BindBuffer(BufferTargetARB.UniformBuffer, _buffer.Id);
+        device.Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(ViewValues), null, BufferUsageARB.StreamDraw);
         device.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _buffer.Id);
     }
 
