@@ -66,16 +66,18 @@ static class DeviceReader
     static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
     /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't report it.</summary>
+    /// <remarks>This includes main memory that the graphics can use. Graphics inside a processor have little memory of their own.</remarks>
     static long ReadGraphicsMemory(GL? gl)
     {
-        const GetPName nvidiaDedicated = (GetPName)0x9047, amdTextures = (GetPName)0x87FC;
+        const GetPName nvidiaTotal = (GetPName)0x9048, amdTextures = (GetPName)0x87FC;
         if (gl == null)
             return 0;
         Span<int> amount = stackalloc int[4];
         if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
-            gl.GetInteger(nvidiaDedicated, amount);
+            gl.GetInteger(nvidiaTotal, amount);
         else if (gl.IsExtensionPresent("GL_ATI_meminfo"))
             gl.GetInteger(amdTextures, amount);
-        return amount[0] * 1024L;
+        // AMD's driver reports its own memory first and the shared memory third. The other extension sets only the first number, to the sum.
+        return (amount[0] + (long)amount[2]) * 1024;
     }
 }
