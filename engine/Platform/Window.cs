@@ -59,6 +59,7 @@ public sealed unsafe class Window : IDisposable
                 throw Failed(NeedsDriver, $"The installed one has {Gl.GetStringS(StringName.Version)}");
         }
         IsHeadless = isHidden || SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
+        ReportsOnlyOcclusion = SDL_GetCurrentVideoDriver() == "wayland";
         Size = size;
         ReadSize();
     }
@@ -107,7 +108,11 @@ public sealed unsafe class Window : IDisposable
 
     internal bool IsHeadless { get; }
 
+    /// <summary>Whether the window is minimised. On Wayland, also true if the player can't see it for another reason.</summary>
     public bool IsMinimised { get; private set; }
+
+    /// <summary>Whether the system never reports that the window is minimised, only that it is occluded. True on Wayland.</summary>
+    internal bool ReportsOnlyOcclusion { get; set; }
 
     /// <summary>Whether the player is using another program. False if the window has never had the focus, as in tests.</summary>
     internal bool IsInBackground { get; private set; }
@@ -132,7 +137,8 @@ public sealed unsafe class Window : IDisposable
     {
         // Without this hint, Windows lets only the program that the player has just started come to the front.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
-        if (IsMinimised)
+        // Don't check IsMinimised: on Wayland, SDL can't show a minimised window again, but would end its maximised state.
+        if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
     }
@@ -180,6 +186,7 @@ public sealed unsafe class Window : IDisposable
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when ReportsOnlyOcclusion:
                 PlayerLeft.Raise();
                 Pause(true);
                 break;
@@ -194,6 +201,8 @@ public sealed unsafe class Window : IDisposable
                 PlayerLeft.Raise();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+            // If the display changes, SDL reports a hidden window as exposed and then as occluded again. The flag already has the final state.
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when ReportsOnlyOcclusion && IsMinimised && !Has(SDL_WindowFlags.SDL_WINDOW_OCCLUDED):
                 Pause(false);
                 ReadSize();
                 break;
@@ -227,6 +236,8 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>How many pixels make one of the units in which the system measures windows and mouse positions.</summary>
     float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+
+    bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(_window) & flag) != 0;
 
     static void AskForOpenGl()
     {

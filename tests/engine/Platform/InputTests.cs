@@ -1,4 +1,5 @@
 using Engine.Testing;
+using SDL;
 
 namespace Engine.Tests;
 
@@ -55,5 +56,22 @@ public sealed class InputTests : IDisposable
         Assert.Equal(new(300, 200), App.Window.Size);
         _app.Restore();
         Assert.Equal([true, false], paused);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnOccludedWindowCountsAsMinimisedOnlyOnWayland(bool isWayland)
+    {
+        var paused = new List<bool>();
+        App.PauseChanged.Follow(paused.Add);
+        App.Window.ReportsOnlyOcclusion = isWayland;
+        foreach (var type in (SDL_EventType[])[
+            SDL_EventType.SDL_EVENT_WINDOW_EXPOSED,
+            SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED,
+            SDL_EventType.SDL_EVENT_WINDOW_EXPOSED,
+            SDL_EventType.SDL_EVENT_WINDOW_EXPOSED])
+            App.Window.Handle(new() { window = { type = type } });
+        Assert.Equal(isWayland ? [true, false] : [], paused);
     }
 }
