@@ -64,6 +64,7 @@ build() {
     local log status=0
     log=$(mktemp)
     dotnet build "$@" --nologo -v minimal --tl:off | tee "$log" | while IFS= read -r line; do
+        line=${line%$'\r'}
         # Skip reports of finished steps: they would replace the progress of the others.
         [[ $line != *" created, "*" s" ]] || continue
         # Turn off line wrapping: only the last row of a wrapped line could be replaced.
