@@ -14,5 +14,10 @@ public sealed class OpenGallery : IDisposable
 
     public TestApp App { get; } = TestApp.Start(new() { WindowSize = new(Width, Height), TemplateAssemblies = Content.Templates });
 
-    public void Dispose() => App.Dispose();
+    public void Dispose()
+    {
+        // The server of the sample game has files open, and Windows deletes no folder with open files.
+        App.Await(LocalServerControllerBinding.StopLocalServer());
+        App.Dispose();
+    }
 }

@@ -79,11 +79,12 @@ public sealed class LocalStorageTests : IDisposable
     {
         var visits = Visits.Get("Main");
         visits.count = 1;
-        // A folder with the name of the temporary file makes saving fail.
-        var obstacle = Directory.CreateDirectory(LocalStorage.Filename + ".new");
+        // Without its folder, the file can't be saved.
+        string folder = App.Platform.DataFolder, away = folder + " away";
+        Directory.Move(folder, away);
         LocalStorage.Save();
+        Directory.Move(away, folder);
         Assert.False(File.Exists(LocalStorage.Filename));
-        obstacle.Delete();
         LocalStorage.Save();
         Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
     }

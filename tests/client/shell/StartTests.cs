@@ -33,6 +33,8 @@ public sealed class StartTests
     [Fact]
     public void FarmTakenOverByAnotherInstanceIsntSavedAnyMore()
     {
+        if (OperatingSystem.IsWindows())
+            return; // Windows doesn't delete the lock file while it is open, so no other instance can take over the farm.
         using var game = new StartedGame();
         string folder = LocalServerControllerBinding.ProfilesFolderPath;
         File.Delete(Path.Combine(folder, "lock"));
