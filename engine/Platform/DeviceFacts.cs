@@ -11,7 +11,7 @@ namespace Engine;
 /// <param name="Language">The player's language as two or three letters, such as <c>en</c>.</param>
 /// <param name="Region">The player's country as two letters, such as <c>US</c>. Empty if the player hasn't chosen one.</param>
 /// <param name="Memory">The size of the main memory, in bytes.</param>
-/// <param name="GraphicsMemory">The size of the graphics memory, in bytes, including main memory that the graphics can use. 0 if unknown.</param>
+/// <param name="GraphicsMemory">The size of the graphics memory, in bytes, including main memory that the graphics card can use. 0 if unknown.</param>
 public sealed record DeviceFacts(string Id, string Name, string Model, string System, string Language, string Region, long Memory, long GraphicsMemory)
 {
     static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "software", "SwiftShader", "Basic Render", "GDI Generic"];

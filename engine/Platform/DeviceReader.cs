@@ -66,7 +66,7 @@ static class DeviceReader
     static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
     /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't report it.</summary>
-    /// <remarks>This includes main memory that the graphics can use. Graphics inside a processor have little memory of their own.</remarks>
+    /// <remarks>This includes main memory that the graphics card can use. Graphics cards that are part of a processor have little memory of their own.</remarks>
     static long ReadGraphicsMemory(GL? gl)
     {
         const GetPName nvidiaTotal = (GetPName)0x9048, amdTextures = (GetPName)0x87FC;
@@ -77,7 +77,7 @@ static class DeviceReader
             gl.GetInteger(nvidiaTotal, amount);
         else if (gl.IsExtensionPresent("GL_ATI_meminfo"))
             gl.GetInteger(amdTextures, amount);
-        // AMD's driver reports its own memory first and the shared memory third. The other extension sets only the first number, to the sum.
+        // GL_ATI_meminfo returns the card's own memory first and the shared memory third. GL_NVX_gpu_memory_info returns only their sum.
         return (amount[0] + (long)amount[2]) * 1024;
     }
 }
