@@ -66,7 +66,7 @@ static class DeviceReader
     static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
     /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't report it.</summary>
-    /// <remarks>This includes main memory that the graphics card can use. Graphics cards that are part of a processor have little memory of their own.</remarks>
+    /// <remarks>This includes main memory that the graphics card can use. Cards that are part of a processor have little memory of their own.</remarks>
     static long ReadGraphicsMemory(GL? gl)
     {
         const GetPName nvidiaTotal = (GetPName)0x9048, amdTextures = (GetPName)0x87FC;
