@@ -29,6 +29,7 @@ int exitCode = App.Run(new()
     Title = "Corvane",
     DataFolder = dataFolder,
     SmallestWindow = new(960, 640),
+    DescribeDamage = DamagedGame.Describe,
     TemplateAssemblies = [typeof(Initialization).Assembly]
 }, async () =>
 {

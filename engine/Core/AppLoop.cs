@@ -9,7 +9,15 @@ static class AppLoop
         try
         {
             log = LogFile.TryOpen(Platform.OpenFolder(options.DataFolder));
+            NativeLibraries.Load();
             return RunLogged(options, start);
+        }
+        catch (AssetException failure)
+        {
+            Log.Exception(failure);
+            var (title, message) = options.DescribeDamage(failure);
+            SystemMessageBox.Tell(title, message);
+            return 1;
         }
         catch (MissingDependencyException failure)
         {

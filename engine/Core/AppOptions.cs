@@ -17,6 +17,9 @@ public sealed record AppOptions
     /// <summary>How many milliseconds of each frame may be used for posted work and resumed tasks. The rest waits for the next frame.</summary>
     public float TaskBudget { get; init; } = 3;
 
+    /// <summary>Returns the title and text of a message box for players. Called if files of the app are missing, damaged or locked at its start.</summary>
+    public Func<Exception, (string Title, string Message)> DescribeDamage { get; init; } = failure => ("This can't start", failure.Message);
+
     /// <summary>The assemblies in which the engine looks for templates (<see cref="TemplateAttribute"/>) and for classes of <see cref="DataAsset"/>s.</summary>
     public IReadOnlyList<System.Reflection.Assembly> TemplateAssemblies { get; init; } = [];
 }

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>The system's own message box. Used while the game has no font yet and so can't show a <see cref="MessageBox"/>.</summary>
-static unsafe class SystemMessageBox
+static unsafe partial class SystemMessageBox
 {
     /// <summary>How long an error message can delay the end of the process, in seconds. The player may not be at the computer.</summary>
     public const int TimeoutSeconds = 60;
@@ -22,13 +22,26 @@ static unsafe class SystemMessageBox
                 Show(title, message, ["Close"]);
             }
             else
-                Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(TimeoutSeconds));
+                Task.Run(() => ShowError(title, message)).Wait(TimeSpan.FromSeconds(TimeoutSeconds));
         }
         catch (Exception exception) when (exception is AggregateException or InvalidOperationException)
         {
             Log.Warning((exception.InnerException ?? exception).Message);
         }
     }
+
+    static void ShowError(string title, string message)
+    {
+        const uint errorIcon = 0x10, inFront = 0x10000;
+        // On Windows, the error may be that SDL can't be loaded.
+        if (OperatingSystem.IsWindows())
+            WindowsMessageBox(0, message, title, errorIcon | inFront);
+        else
+            Show(title, message, ["Close"]);
+    }
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int WindowsMessageBox(nint owner, string message, string title, uint options);
 
     /// <summary>Shows a message box and returns the index of the clicked button. Blocks the thread until then, so call it on a worker thread.</summary>
     public static int Show(string title, string message, IReadOnlyList<string> buttons)

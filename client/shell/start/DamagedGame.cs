@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Services;
 
 namespace Corvane.Shell;
@@ -39,11 +40,25 @@ static class DamagedGame
     public static async Task Explain(Exception failure)
     {
         FirebaseWrapper.Exception(failure);
-        bool isRussian = (Locale.current?.isoCode2Chars ?? App.Platform.Device.Language) == "ru";
-        var words = IsLocked(failure) ? isRussian ? RussianLocked : EnglishLocked : isRussian ? RussianDamaged : EnglishDamaged;
+        var words = Choose(failure, Locale.current?.isoCode2Chars ?? App.Platform.Device.Language);
         await MobileNative.Alert(words.Title, words.Message, words.Close);
         App.Quit(1);
     }
+
+    /// <summary>Returns the title and text of the message in the system's language. Works even if the engine can't start.</summary>
+    public static (string Title, string Message) Describe(Exception failure)
+    {
+        var words = Choose(failure, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
+        return (words.Title, words.Message);
+    }
+
+    static Words Choose(Exception failure, string language) => (IsLocked(failure), language) switch
+    {
+        (true, "ru") => RussianLocked,
+        (true, _) => EnglishLocked,
+        (false, "ru") => RussianDamaged,
+        _ => EnglishDamaged,
+    };
 
     static bool IsLocked(Exception? failure) => failure is FileInUseException || failure != null && IsLocked(failure.InnerException);
 }
