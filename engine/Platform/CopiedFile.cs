@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A small file with a copy, which is read if the file is missing or damaged. Locked files never block the main thread while the app runs.</summary>
+/// <summary>A small file with a copy, which is read if the file is missing, damaged or locked for too long.</summary>
+/// <remarks>Locked files never block the main thread while the app runs.</remarks>
 public sealed class CopiedFile(string path)
 {
     Task<bool> _lastSave = Task.FromResult(true);
@@ -14,10 +15,25 @@ public sealed class CopiedFile(string path)
     /// <param name="parse">Converts the content. Throws if it is damaged.</param>
     /// <param name="isOutdated">Whether the file itself can't be read, so that it should be saved again.</param>
     /// <returns>The content, or null if neither the file nor its copy can be read.</returns>
-    /// <exception cref="UnauthorizedAccessException">A file is still locked or access to it is denied, so it may be undamaged.</exception>
+    /// <exception cref="UnauthorizedAccessException">
+    /// The file may be undamaged, but it is still locked or access to it is denied, and the copy can't replace it.
+    /// </exception>
     public T? Read<T>(Func<byte[], T> parse, out bool isOutdated) where T : class
     {
-        var content = TryRead(path, parse);
+        T? content;
+        try
+        {
+            content = TryRead(path, parse);
+        }
+        // If the last save was interrupted, the copy is older. The next save would then replace the newer values in the file.
+        catch (FileInUseException) when (File.GetLastWriteTimeUtc(CopyPath) >= File.GetLastWriteTimeUtc(path))
+        {
+            isOutdated = false;
+            Log.Warning($"{Path.GetFileName(path)} stays locked, so its copy is read.");
+            if (TryRead(CopyPath, parse) is { } copy)
+                return copy;
+            throw;
+        }
         isOutdated = content == null;
         return content ?? TryRead(CopyPath, parse);
     }

@@ -10,29 +10,39 @@ sealed class AnalyticsFile(string path)
     /// <summary>Whether the file must be replaced, because it contains events that were already sent, or because its end is damaged.</summary>
     bool _isOutdated;
 
+    /// <summary>Whether the events of the last run are still only in the file, because it was locked when the game started.</summary>
+    bool _isUnread;
+
     /// <summary>Returns the events that are left from the last run. If the file is damaged, returns those before the damaged part.</summary>
+    /// <remarks>If the file stays locked, returns none, because the game should start nevertheless. The next save then reads the file.</remarks>
     public List<AnalyticsEvent> Read()
     {
-        var events = new List<AnalyticsEvent>();
         try
         {
-            if (File.Exists(path))
-                Read(SafeFile.WhenFree(() => File.ReadAllBytes(path)), events);
+            return Read(maxWait: null);
         }
-        catch (Exception failure) when (failure is not FileInUseException)
+        catch (FileInUseException failure)
         {
-            Log.Warning($"Analytics events can't be read: {failure.Message}");
-            _isOutdated = true;
+            Log.Warning($"Analytics events can't be read yet: {failure.Message}");
+            _isUnread = true;
+            return [];
         }
-        _written = events.Count;
-        return events;
     }
 
     /// <summary>Saves all events that are waiting.</summary>
-    /// <param name="pending">The events. Since the last call, the list may only have grown at its end and shrunk at its beginning.</param>
+    /// <param name="pending">
+    /// The events. Since the last call, the list may only have grown at its end and shrunk at its beginning. If the file couldn't be read at the
+    /// start, its events are added to the list.
+    /// </param>
     /// <param name="maxWait">The maximum time to wait if another program has locked the file, or null for the usual one.</param>
     public void Write(List<AnalyticsEvent> pending, TimeSpan? maxWait)
     {
+        if (_isUnread)
+        {
+            pending.AddRange(Read(maxWait));
+            // The file must be replaced, because the events are now in another order.
+            (_isUnread, _isOutdated) = (false, true);
+        }
         bool isNew = _isOutdated;
         _isOutdated = true;
         if (isNew)
@@ -61,6 +71,23 @@ sealed class AnalyticsFile(string path)
         {
             // Don't wait, because the game is being played. The next save replaces the file instead.
         }
+    }
+
+    List<AnalyticsEvent> Read(TimeSpan? maxWait)
+    {
+        var events = new List<AnalyticsEvent>();
+        try
+        {
+            if (File.Exists(path))
+                Read(SafeFile.WhenFree(() => File.ReadAllBytes(path), maxWait), events);
+        }
+        catch (Exception failure) when (failure is not FileInUseException)
+        {
+            Log.Warning($"Analytics events can't be read: {failure.Message}");
+            _isOutdated = true;
+        }
+        _written = events.Count;
+        return events;
     }
 
     static void Read(byte[] file, List<AnalyticsEvent> events)

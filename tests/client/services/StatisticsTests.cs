@@ -49,6 +49,27 @@ public sealed partial class StatisticsTests : IDisposable
         Assert.False(File.Exists(WaitingEvents));
     }
 
+    /// <summary>Another program locks the file for so long that the game starts without it.</summary>
+    [Fact]
+    public void EventsInALockedFileAreSentLater()
+    {
+        Track(0, 2);
+        Pause();
+        using (new FileStream(WaitingEvents, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Restart();
+            Track(2, 3);
+            Pause();
+        }
+        Pause();
+        Restart();
+
+        AnalyticsExt.TrackPending();
+        _game.Connect();
+        _game.App.Until(() => !File.Exists(WaitingEvents));
+        Assert.Equal([0, 1, 2], Received.Order());
+    }
+
     /// <summary>The client can't know whether the server has received an unconfirmed event, so it sends the event again.</summary>
     [Fact]
     public void UnconfirmedEventsAreSentAgainAfterALostConnection()

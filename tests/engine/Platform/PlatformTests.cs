@@ -71,6 +71,23 @@ public sealed class PlatformTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => read != 0 && new Settings(path).GetInt("count") == 4, 5000));
     }
 
+    /// <summary>A copy that is older than the locked file may lack the device's id, and with it the player's farm.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void SettingsThatStayLockedAreReadFromTheirCopyUnlessItIsOutdated(int copyAge, bool isRead)
+    {
+        string path = Path.Combine(App.Platform.DataFolder, "settings.json");
+        App.Platform.Settings.Set("count", 3);
+        _app.Frames();
+        File.SetLastWriteTimeUtc(path + ".copy", File.GetLastWriteTimeUtc(path).AddSeconds(copyAge));
+        using var locked = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
+        if (isRead)
+            Assert.Equal(3, new Settings(path).GetInt("count"));
+        else
+            Assert.ThrowsAny<UnauthorizedAccessException>(() => new Settings(path));
+    }
+
     [Theory]
     [InlineData("https://example.com/a?b=c", true)]
     [InlineData("file:///etc/passwd", false)]
