@@ -11,8 +11,8 @@ public static class SafeFile
 {
     const int RetryInterval = 20; // Milliseconds
 
-    /// <summary>The maximum time to wait for a locked file, unless the caller gives another one.</summary>
-    public static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
+    /// <summary>The maximum time to wait for a locked file, unless the caller gives another one. Tests shorten it.</summary>
+    public static TimeSpan MaxWait { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>Runs an operation on a file. If another program has locked the file, repeats the operation until it succeeds.</summary>
     /// <param name="use">The operation, such as opening, moving or deleting a file.</param>

@@ -9,6 +9,7 @@ public sealed partial class StatisticsTests : IDisposable
 {
     readonly WindowlessGame _game = new();
     readonly List<string> _log = [];
+    readonly TimeSpan _maxWait = SafeFile.MaxWait;
 
     public StatisticsTests() => Log.Written += Keep;
 
@@ -20,6 +21,7 @@ public sealed partial class StatisticsTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Keep;
+        SafeFile.MaxWait = _maxWait;
         _game.Dispose();
     }
 
@@ -57,6 +59,7 @@ public sealed partial class StatisticsTests : IDisposable
         Pause();
         using (new FileStream(WaitingEvents, FileMode.Open, FileAccess.Read, FileShare.None))
         {
+            SafeFile.MaxWait = TimeSpan.FromSeconds(.1);
             Restart();
             Track(2, 3);
             Pause();

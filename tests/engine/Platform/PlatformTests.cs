@@ -6,8 +6,13 @@ namespace Engine.Tests;
 public sealed class PlatformTests : IDisposable
 {
     readonly TestApp _app = TestApp.Start(new() { Draws = false });
+    readonly TimeSpan _maxWait = SafeFile.MaxWait;
 
-    public void Dispose() => _app.Dispose();
+    public void Dispose()
+    {
+        SafeFile.MaxWait = _maxWait;
+        _app.Dispose();
+    }
 
     [Fact]
     public void SettingsSurviveARestartAndDamagedFiles()
@@ -82,6 +87,7 @@ public sealed class PlatformTests : IDisposable
         _app.Frames();
         File.SetLastWriteTimeUtc(path + ".copy", File.GetLastWriteTimeUtc(path).AddSeconds(copyAge));
         using var locked = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
+        SafeFile.MaxWait = TimeSpan.FromSeconds(.1);
         if (isRead)
             Assert.Equal(3, new Settings(path).GetInt("count"));
         else
