@@ -8,7 +8,8 @@ stop() { echo "$1" >&2; exit 1; }
 command -v dotnet >/dev/null || stop "Install the .NET 10 SDK first."
 command -v npm >/dev/null || stop "Install Node.js 20 or newer first: icons and fonts come from npm packages."
 
-# On Debian, only root's PATH contains the folder of ldconfig. Its output isn't piped into `grep -q`, which stops reading early: ldconfig could fail.
+# has_library NAME: whether the linker finds the library. On Debian, only root's PATH contains the folder of ldconfig. A pipe into `grep -q` would
+# sometimes fail, because grep can close it before ldconfig has written everything.
 has_library() { [[ "$(PATH=$PATH:/usr/sbin:/sbin ldconfig -p 2>/dev/null)" == *"$1"* ]]; }
 
 # want_packages PACKAGE...: installs Debian packages, or stops and names them.
