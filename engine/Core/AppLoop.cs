@@ -12,7 +12,7 @@ static class AppLoop
             NativeLibraries.Load();
             return RunLogged(options, start);
         }
-        catch (AssetException failure)
+        catch (Exception failure) when (failure is AssetException or FileInUseException)
         {
             Log.Exception(failure);
             var (title, message) = options.DescribeDamage(failure);
