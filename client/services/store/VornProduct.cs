@@ -23,8 +23,9 @@ public sealed class VornProduct(StoreProduct product) : IProduct
     {
         if (!CurrencyFormats.TryGetValue(currency, out var format))
         {
+            // Under Wine, this list contains the invariant culture, which has no region.
             var culture = CultureInfo.GetCultures(CultureTypes.SpecificCultures)
-                .FirstOrDefault(culture => new RegionInfo(culture.Name).ISOCurrencySymbol == currency);
+                .FirstOrDefault(culture => culture.Name != "" && new RegionInfo(culture.Name).ISOCurrencySymbol == currency);
             format = (NumberFormatInfo?)culture?.NumberFormat.Clone() ?? new() { CurrencySymbol = currency };
             format.CurrencyGroupSeparator = " ";
             CurrencyFormats[currency] = format;
