@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.Tests;
 using MongoDB.Bson;
 using MongoDB.Bson.Serialization;
 
@@ -30,11 +31,9 @@ public sealed class StartTests
     }
 
     /// <summary>If two instances of the game saved the same farm, each would overwrite the changes of the other.</summary>
-    [Fact]
+    [UnixFact("Windows doesn't delete the lock file while it is open, so no other instance can take over the farm.")]
     public void FarmTakenOverByAnotherInstanceIsntSavedAnyMore()
     {
-        if (OperatingSystem.IsWindows())
-            return; // Windows doesn't delete the lock file while it is open, so no other instance can take over the farm.
         using var game = new StartedGame();
         string folder = LocalServerControllerBinding.ProfilesFolderPath;
         File.Delete(Path.Combine(folder, "lock"));

@@ -7,6 +7,8 @@ namespace Corvane.Tests;
 [Collection(nameof(WholeProcess))]
 public sealed class LocalStartTests : IAsyncLifetime
 {
+    const string WindowsKeepsFolders = "Windows doesn't move a folder while a file in it is open.";
+
     readonly string _folder = Directory.CreateTempSubdirectory("start").FullName;
     readonly SharedLogicCore _others = SharedLogicCore.Instance!;
     readonly SharedLogicVersion _version = new("1.0", "test", pipelineId: 1, isRelease: false, isChina: false);
@@ -75,13 +77,11 @@ public sealed class LocalStartTests : IAsyncLifetime
 
     /// <summary>The folder may be on a drive that is disconnected for a moment while the game runs.</summary>
     /// <param name="hasSubstitute">Whether the game has created a new folder in the meantime.</param>
-    [Theory]
+    [UnixTheory(WindowsKeepsFolders)]
     [InlineData(false)]
     [InlineData(true)]
     public void FolderStaysLockedAfterItWasMissingForAWhile(bool hasSubstitute)
     {
-        if (OperatingSystem.IsWindows())
-            return; // Windows doesn't move a folder while a file in it is open.
         string folder = Path.Combine(_folder, "games"), away = folder + " away";
         using var held = new FolderLock(folder);
         Directory.Move(folder, away);
@@ -103,11 +103,9 @@ public sealed class LocalStartTests : IAsyncLifetime
     }
 
     /// <summary>While the game runs, its folder is moved, and a copy of the folder is put at the old path.</summary>
-    [Fact]
+    [UnixFact(WindowsKeepsFolders)]
     public void MovedFolderAndItsCopyAreLocked()
     {
-        if (OperatingSystem.IsWindows())
-            return; // Windows doesn't move a folder while a file in it is open.
         string folder = Path.Combine(_folder, "games"), file = Path.Combine(folder, "lock"), away = folder + " away";
         using var held = new FolderLock(folder);
         Directory.Move(folder, away);

@@ -1,12 +1,13 @@
+using System.Runtime.Versioning;
+
 namespace Corvane.Tests;
 
 public class ShellUtilsTests
 {
-    [Fact]
+    [UnixFact("Windows has no shell scripts.")]
+    [UnsupportedOSPlatform("windows")]
     public async Task ProgramIsFoundByItsNameAndItsFailureIsReported()
     {
-        if (OperatingSystem.IsWindows())
-            return; // Windows has no shell scripts.
         string folder = Directory.CreateTempSubdirectory("corvane").FullName;
         string script = Path.Combine(folder, "hello.sh");
         File.WriteAllText(script, "#!/bin/sh\necho \"hello $1\"\nexit $2\n");
