@@ -148,13 +148,17 @@ public sealed class DamagedFilesTests : IAsyncLifetime
     }
 
     /// <summary>Locks files for some seconds. Names that begin with a dot are those of the player's files.</summary>
-    async Task Lock(double seconds, params string[] names)
+    Task Lock(double seconds, params string[] names)
     {
         FileStream[] files = [.. names.Select(name => name[0] == '.' ? _player + name : name)
             .Select(name => new FileStream(Path.Combine(_folder, name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))];
-        await Task.Delay(TimeSpan.FromSeconds(seconds));
-        foreach (var file in files)
-            file.Dispose();
+        // The files are unlocked on a new thread, because other tests may keep all threads of the pool busy for longer than the game waits.
+        return Task.Factory.StartNew(() =>
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+            foreach (var file in files)
+                file.Dispose();
+        }, default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
     static void WriteNonsense(string path)
