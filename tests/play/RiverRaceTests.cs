@@ -14,13 +14,10 @@ public sealed class RiverRaceTests
         var game = farm.Window;
         farm.RestartLater(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "port.json");
         farm.TakePicture("begun");
-        // A tutorial leads the player to the race. The next one would start it.
-        while (game.Ask(() => River.Race != null) != bool.TrueString)
+        // Tutorials lead the player to the race and start it.
+        while (game.Ask(() => River.Race is { IsFlying: true }) != bool.TrueString)
             farm.FollowTutorial();
-        game.WaitUntil(() => River.Race is { IsWaiting: true });
         farm.TakePicture("river");
-        game.Do("key", "Up");
-        game.WaitUntil(() => River.Race is { IsFlying: true });
         // The plane moves up by a drag of the mouse, and down again by a key.
         game.Drag((700, 400), (700, 300));
         game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
