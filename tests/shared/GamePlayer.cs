@@ -56,6 +56,15 @@ sealed class GamePlayer
         return request.GetResult().rewards!;
     }
 
+    /// <summary>Runs a request like <see cref="Play"/>, and checks that it takes and gives exactly these stacks and nothing else.</summary>
+    /// <remarks>Covers everything in the wallet, chests to open, population and prosperity.</remarks>
+    public async Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward)
+    {
+        var before = Owned();
+        await Play(request);
+        Assert.Equal(Changes(price, reward), Changes(before, Owned()));
+    }
+
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
@@ -100,4 +109,33 @@ sealed class GamePlayer
         _sides.Load();
         return failure;
     }
+
+    ItemStack[] Owned()
+    {
+        var city = Server<PlayerCity>();
+        return
+        [
+            ItemStack.Experience(Inventory.experience), ItemStack.Population(city.population), ItemStack.Prosperity(city.prosperity),
+            .. Enum.GetValues<CurrencyType>().Where(type => type != CurrencyType.None).Select(type => ItemStack.Currency(type, Inventory.currency[type].Count)),
+            .. Inventory.items.Select(pair => new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId)),
+            .. Inventory.eventCostItems.Select(pair => ItemStack.EventCostItem(pair.Key, pair.Value.Count)),
+            .. Inventory.avatars.Select(id => new ItemStack(StackType.AvatarItem, 1, id)),
+            .. Inventory.pendingChests.Where(pending => pending.chest != null).Select(pending => ItemStack.Chest(pending.chest!, 1)),
+        ];
+    }
+
+    /// <summary>Returns what was taken and added, such as "Money -20, wheat +3", in alphabetical order.</summary>
+    static string Changes(IEnumerable<ItemStack> taken, IEnumerable<ItemStack> added) => string.Join(", ",
+        from change in taken.Select(stack => (stack, amount: -stack.amount)).Concat(added.Select(stack => (stack, stack.amount)))
+        group change.amount by Name(change.stack) into changes
+        where changes.Sum() != 0
+        orderby changes.Key
+        select $"{changes.Key} {changes.Sum():+#;-#}");
+
+    static string Name(ItemStack stack) => stack switch
+    {
+        { stackType: StackType.Currency } => $"{(CurrencyType)stack.index}",
+        { itemId: not ItemId.None } => GameData.Get<GameItem>(stack.itemId)!.name,
+        _ => $"{stack.stackType}",
+    };
 }

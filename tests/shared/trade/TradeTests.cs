@@ -34,7 +34,7 @@ public class TradeTests
         Assert.Equal("Invalid orderId", (await player.Refused(new Orderboard.CollectOrderRequest { orderId = 50 })).Message);
         await player.Give(order.required);
 
-        Assert.NotEmpty(await player.PlayForRewards(new Orderboard.CollectOrderRequest { orderId = 0, required = order.required }));
+        await player.Exchange(new Orderboard.CollectOrderRequest { orderId = 0, required = order.required }, order.required, order.award);
 
         Assert.NotEqual(order.i, player.Server<Orderboard>().orders[0]!.i);
         Assert.Equal("Collect cooldown not passed", (await player.Refused(new Orderboard.CollectOrderRequest { orderId = 0 })).Message);
