@@ -57,12 +57,14 @@ sealed class GamePlayer
     }
 
     /// <summary>Runs a request like <see cref="Play"/>, and checks that it takes and gives exactly these stacks and nothing else.</summary>
-    /// <remarks>Covers everything in the wallet, chests to open, population and prosperity.</remarks>
-    public async Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward)
+    /// <remarks>Covers everything in the wallet, chests to open, population and prosperity. Requests that can't be predicted run only on the server.</remarks>
+    public Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward) => Exchange(request, price, () => reward);
+
+    /// <summary>Runs a request, and checks that it takes exactly this price and gives exactly the rewards that its response lists.</summary>
+    public async Task<T> Exchange<T>(RequestBase<T> request, IEnumerable<ItemStack> price, Func<T, IEnumerable<ItemStack>> reward) where T : Response
     {
-        var before = Owned();
-        await Play(request);
-        Assert.Equal(Changes(price, reward), Changes(before, Owned()));
+        await Exchange(request, price, () => reward(request.GetResult()));
+        return request.GetResult();
     }
 
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
@@ -110,17 +112,27 @@ sealed class GamePlayer
         return failure;
     }
 
-    ItemStack[] Owned()
+    async Task Exchange(RequestBase request, IEnumerable<ItemStack> price, Func<IEnumerable<ItemStack>> reward)
     {
-        var city = Server<PlayerCity>();
+        var before = Ask(Owned);
+        await (request.allowOfflineExecution ? Play(request) : Ask(request));
+        var (expected, actual) = (Changes(price, reward()), Changes(before, Ask(Owned)));
+        // Assert.Equal would show only a part of a long text.
+        Assert.True(expected == actual, $"{request.name} should change this: {expected}\nIt changed this: {actual}");
+    }
+
+    /// <summary>Returns everything that the current player owns.</summary>
+    static ItemStack[] Owned()
+    {
+        var (inventory, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
         return
         [
-            ItemStack.Experience(Inventory.experience), ItemStack.Population(city.population), ItemStack.Prosperity(city.prosperity),
-            .. Enum.GetValues<CurrencyType>().Where(type => type != CurrencyType.None).Select(type => ItemStack.Currency(type, Inventory.currency[type].Count)),
-            .. Inventory.items.Select(pair => new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId)),
-            .. Inventory.eventCostItems.Select(pair => ItemStack.EventCostItem(pair.Key, pair.Value.Count)),
-            .. Inventory.avatars.Select(id => new ItemStack(StackType.AvatarItem, 1, id)),
-            .. Inventory.pendingChests.Where(pending => pending.chest != null).Select(pending => ItemStack.Chest(pending.chest!, 1)),
+            ItemStack.Experience(inventory.experience), ItemStack.Population(city.population), ItemStack.Prosperity(city.prosperity),
+            .. Enum.GetValues<CurrencyType>().Where(type => type != CurrencyType.None).Select(type => ItemStack.Currency(type, inventory.currency[type].Count)),
+            .. inventory.items.Select(pair => new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId)),
+            .. inventory.eventCostItems.Select(pair => ItemStack.EventCostItem(pair.Key, pair.Value.Count)),
+            .. inventory.avatars.Select(id => new ItemStack(StackType.AvatarItem, 1, id)),
+            .. inventory.pendingChests.Where(pending => pending.chest != null).Select(pending => ItemStack.Chest(pending.chest!, 1)),
         ];
     }
 

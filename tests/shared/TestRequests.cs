@@ -85,6 +85,22 @@ static class TestRequests
             payments.CompletePayment(payments.BeginPayment(productId, platform: 0), costUsd: 1, response);
     }
 
+    /// <summary>Starts a quest that players can't start themselves, such as a task of the season.</summary>
+    public sealed class StartQuest : Module<Quests>.Request
+    {
+        public QuestBaseData? quest;
+
+        /// <summary>The target of the quest's task, or 0 for the configured one.</summary>
+        public int target;
+
+        protected override void Process(Quests quests)
+        {
+            var started = quests.TryStartQuest(quest!)!;
+            if (target > 0)
+                started.SetTargets(_ => new() { value = target });
+        }
+    }
+
     /// <summary>Makes the quests count an action, as if the player had done it.</summary>
     public sealed class ReportAction : Module<Inventory>.Request
     {

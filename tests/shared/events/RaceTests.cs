@@ -44,6 +44,11 @@ public sealed class RaceTests : IDisposable
         var row = Assert.Single(board.GetResult().players!);
         Assert.Equal((0, 100L, "player", player.Inventory.level), (row.rank, row.score, row.playerId, row.payload!.level));
 
+        await player.Play(new Status.UpdateNickname { nickname = "Ada" });
+        await player.Save();
+        await player.Ask(board);
+        Assert.Equal("Ada", board.GetResult().players![0].payload!.nickname);
+
         Assert.Equal($"Promo {TestEvents.Race} already summed up", (await player.Refused(new Promotions.SummarizeEvent { data = TestEvents.Race })).Message);
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(new Promotions.CompletePromo { data = TestEvents.Race });

@@ -139,6 +139,34 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
+    /// <summary>Only won games count. The points of a finished quest can still be collected after the event.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public async Task QuestAboutAnEventCountsVictoriesAndIsRemovedAtTheEndOnlyIfUnfinished(bool isFinished)
+    {
+        await Begin();
+        var sort = ContentFiles.Get<BlastEventData>("greatSort");
+        var run = _player.Ask(() => sort.NearestSchedule);
+        _player.MoveTo(run.startTime);
+        await PromotionTests.Start(_player, sort);
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        var task = Today.OfType<MinigameQuestProgress>().Single();
+        int wins = (int)task.GetTargetValue() - (isFinished ? 0 : 1);
+        for (int game = 0; game <= wins; game++)
+        {
+            await _player.Play(new Promotions.StartMinigame { data = sort });
+            if (game > 0)
+                await _player.Play(new Cheat.CompleteEventBlastLevel { data = sort });
+            await _player.Ask(new Promotions.BlastEventCompleteMinigame { data = sort });
+        }
+        Assert.Equal(wins, Find(task).GetProgress());
+
+        _player.MoveTo(run.EndTime);
+        await _player.Ask(new Promotions.CompletePromo { data = sort });
+        Assert.Equal(isFinished, _player.Server<Quests>().progress.ContainsKey(task.questId));
+        await _player.Exchange(new SeasonPass.FinishReadyQuests(), price: [], isFinished ? task.data.awards : []);
+    }
+
     /// <summary>The golden pass is offered in two ways: alone, and in a pack with other items. Players who have it must get neither offer.</summary>
     [Fact]
     public async Task OwnersOfTheGoldenPassAreOfferedNoOther()
@@ -222,6 +250,25 @@ public class SeasonTests
             Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
+    /// <summary>The next new quest gets the id of the completed one, and the season must leave it alone.</summary>
+    [Fact]
+    public async Task CompletedLongTermQuestGivesItsPointsAndItsIdToTheNextQuest()
+    {
+        await Begin();
+        var (done, next) = (ContentFiles.Get<LongTermQuestData>("walkBread"), GameData.All<StoryQuestData>().Single(quest => quest.name == "firstLoaves"));
+        var id = _player.Server<Quests>().Find(done)!.questId;
+        await _player.Give(ItemStack.Item(GlobalConfigs.Instance.items.bread, 20));
+        // The points complete the second stage, which uses them up.
+        await _player.Exchange(
+            new SeasonPass.FinishReadyQuests(), price: [ItemStack.SpecialItem(Walk.pointsItem, Stages[1].points)], done.awards);
+        Assert.Equal(1, Season.lastCompletedStage);
+        Assert.Equal([done], Season.completedLongTermQuests);
+
+        await _player.Play(new Quests.StartQuest { quest = next });
+        Assert.Equal(id, _player.Server<Quests>().Find(next)!.questId);
+        Assert.DoesNotContain(id, Season.activeLongTermQuests);
+    }
+
     /// <summary>One of today's quests is missing, because its event has ended. Yesterday's quests must be removed nevertheless.</summary>
     [Fact]
     public async Task UnfinishedQuestsOfYesterdayAreRemoved()
@@ -260,7 +307,7 @@ public class SeasonTests
         Assert.True(_player.Server<SeasonPass>().CanReceiveFinalAwards);
 
         var other = ContentFiles.Get<LongTermQuestData>("walkShips");
-        await _player.Play(new StartAny { quest = other });
+        await _player.Play(new TestRequests.StartQuest { quest = other });
         Assert.Contains(_player.Server<Quests>().Find(other)!.questId, Season.activeLongTermQuests);
         await _player.Play(new SeasonPass.FinishReadyQuests());
         Assert.NotNull(_player.Server<Quests>().Find(other));
@@ -366,12 +413,5 @@ public class SeasonTests
         public QuestId id;
 
         protected override void Process(Quests quests) => quests.GetProgress(id)!.steps.Clear();
-    }
-
-    sealed class StartAny : Module<Quests>.Request
-    {
-        public QuestBaseData? quest;
-
-        protected override void Process(Quests quests) => quests.TryStartQuest(quest!);
     }
 }

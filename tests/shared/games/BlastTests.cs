@@ -12,6 +12,8 @@ public class BlastTests
         var player = await CreatePlayer();
         Assert.Equal("firstCart", player.Ask(() => Level.data.name));
         await FinishTutorials(player);
+        var seasonTask = ContentFiles.Get<SeasonPassDailyQuestData>("dailyPuzzle");
+        await player.Play(new TestRequests.StartQuest { quest = seasonTask, target = 20 });
 
         var rewarded = new List<(int wins, ItemStack[] reward)>();
         for (int wins = 1; wins <= 9; wins++)
@@ -24,6 +26,7 @@ public class BlastTests
         // The third win unlocks the daily awards and gives the first one.
         Assert.Equal([3, 4, 6, 8], rewarded.Select(daily => daily.wins));
         Assert.Equal("ruby", Assert.Single(rewarded[^1].reward).specialItem!.name);
+        Assert.Equal(9, player.Ask(() => Quests.InstanceReadonly.Find(seasonTask)!.GetProgress()));
         Assert.Equal((9, true), player.Ask(() => (Blast.InstanceReadonly.GetCompletedToday(), Blast.InstanceReadonly.AllDailyRewardsClaimed)));
 
         // A time zone in which it is still the day before must not reset the awards.

@@ -39,6 +39,20 @@ public class DigTests
         Assert.Equal("Can't activate next field", (await player.Refused(new Promotions.GoldDiggerActivateNextField { eventData = Dig })).Message);
     }
 
+    /// <param name="isPlaced">Whether the decoration stands on the farm. Otherwise, it is in the inventory.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public async Task DigOffersNoMainRewardThatThePlayerOwns(bool isPlaced)
+    {
+        var player = await GamePlayer.Create();
+        var (owned, others) = (Dig.mainReward.rewards[0].reward, Dig.mainReward.rewards[1..]);
+        await player.Give(owned);
+        if (isPlaced)
+            await player.Play(new PlayerMap.SpawnFromInventoryRequest { entityData = GameData.As<DecorData>(owned.itemId), x = 5, y = 6 });
+        await PromotionTests.Start(player, Dig);
+        Assert.Equal([.. others, Dig.mainReward.defaultReward], player.Ask(() => Progress.MainRewards.ToArray()));
+    }
+
     [Fact]
     public async Task LeftoverShovelsAndKeysAreExchangedForCoinsOnce()
     {

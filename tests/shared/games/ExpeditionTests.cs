@@ -15,7 +15,7 @@ public sealed class ExpeditionTests
     [Fact]
     public async Task EventExpeditionCanBeFinishedInTimeAndGivesItsAwardsOnce()
     {
-        var data = ContentFiles.Get<ExpeditionEventData>("riverReturns");
+        var data = Returns;
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 16 });
         player.MoveTo(player.Ask(() => data.NearestSchedule.startTime) + Duration.Hours(8));
@@ -52,9 +52,7 @@ public sealed class ExpeditionTests
     [Fact]
     public async Task ExpeditionWorkshopAcceptsNoMorePaymentsThanItCanUse()
     {
-        var player = await SetOff();
-        var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
-        await player.Play(new CompleteNodes { nodes = [.. lenses.parents.Select(parent => (int)parent.fileId)], free = lenses });
+        var (player, lenses) = await OpenWorkshop();
         var pay = () => new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1 };
         for (int paid = 0; paid < lenses.StepCount; paid += 2)
         {
@@ -65,6 +63,105 @@ public sealed class ExpeditionTests
                 break;
             player.Wait(lenses.steps[0].duration * 2);
             await player.Play(new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1, needFinishTimer = true });
+        }
+    }
+
+    /// <summary>Diamonds finish the lens in progress. The next one in the queue then needs its full time.</summary>
+    [Fact]
+    public async Task DiamondsFinishOneStepOfTheWorkshopAndTheNextOneStarts()
+    {
+        var (player, lenses) = await OpenWorkshop();
+        for (int i = 0; i < 2; i++)
+            await player.Play(new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1 });
+        player.Wait(Duration.Minutes(1));
+        for (int made = 1; made <= 2; made++)
+        {
+            Assert.Equal(lenses.steps[0].duration - (made == 1 ? Duration.Minutes(1) : Duration.Zero), player.Ask(() => Progress().finishTime.TimeLeft));
+            int price = player.Ask(() => SharedUtils.GetSpeedupCashCost(Progress().finishTime, SpeedupType.Expedition));
+            Assert.True(price > 0);
+            var speedup = new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = price, needFinishTimer = true };
+            await player.Exchange(speedup, [ItemStack.Cash(price)], lenses.steps[0].rewards);
+            Assert.Equal((made, 0), (Progress().progress, Progress().craftQueueLength));
+        }
+        Assert.True(Progress().finishTime.IsNull);
+
+        ENodeNeedResourcesProgress Progress() => (ENodeNeedResourcesProgress)player.Server<Expeditions>().progress[Upriver]!.progress[lenses.fileId]!;
+    }
+
+    /// <summary>The player has 2 of the 4 energy that a rock costs, and gets a part of its reward for them.</summary>
+    [Fact]
+    public async Task ObstacleCanBePaidInTwoPartsAndStaysCleared()
+    {
+        var player = await SetOff();
+        var access = Upriver.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var (map, rock) = (access.scene!, ContentFiles.Get<ExpeditionObstacleData>("rock"));
+        var id = map.places.Single(kind => kind.entity == rock).ids[0];
+        var clear = new ExpeditionScenes.ClearObstacle { scene = map, sceneId = id, obstacle = rock, position = ExpeditionSceneData.GetPosition(id) };
+        await player.Play(new Teleport { scene = map, position = clear.position });
+        await SetEnergy(2);
+        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(2)], [ItemStack.Money(1)]);
+        await player.Refused(clear);
+        player = await GamePlayer.Create(player.Stored);
+        await SetEnergy(5);
+        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(2)], [ItemStack.Money(1), ItemStack.Experience(1)]);
+        player = await GamePlayer.Create(player.Stored);
+        Assert.StartsWith("Already cleared", (await player.Refused(clear)).Message);
+
+        async Task SetEnergy(int amount)
+        {
+            await player.Play(new TestRequests.Take { stacks = [ItemStack.ExpeditionEnergy(player.Inventory.expeditionEnergy)] });
+            await player.Give(ItemStack.ExpeditionEnergy(amount));
+        }
+    }
+
+    /// <summary>The profile stores the last cleared obstacles in a list, and moves them to a compact form when the list is full.</summary>
+    [Fact]
+    public async Task ManyClearedObstaclesStayCleared()
+    {
+        var player = await SetOff();
+        var access = Upriver.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var grass = access.scene!.places.First(kind => kind.entity.name == "tallGrass");
+        var cleared = grass.ids[..(2 * access.scene.clearedBufferCapacity + 1)];
+        await player.Play(new ClearAll { scene = access.scene, kind = (ExpeditionObstacleData)grass.entity, ids = cleared });
+        player = await GamePlayer.Create(player.Stored);
+        Assert.Equal(cleared, player.Ask(() => grass.ids.Where(id => ExpeditionScenes.InstanceReadonly.IsCleared(access.scene, id)).ToArray()));
+    }
+
+    /// <summary>The player misses the end of the event, with a finished quest and with points for two awards.</summary>
+    [Fact]
+    public async Task AwardsThatWereNotCollectedComeAtTheEndOfTheExpedition()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
+        await PromotionTests.Start(player, Returns);
+        var quest = (ENodeQuest)Returns.expedition![(FileId)10]!;
+        await player.Play(new CompleteNodes { nodes = [.. quest.parents.Cast<ExpeditionNode>(), .. quest.subNodes] });
+        await player.Play(new Expeditions.StartNode { node = quest });
+        var stages = Returns.awardData.personalAwards;
+        await player.Play(new AddScore { score = stages[0].scorePeriod + stages[1].scorePeriod });
+
+        player.MoveTo(player.Ask(() => Returns.NearestSchedule.EndTime));
+        await player.Exchange(new Promotions.ExpeditionFinalize { data = Returns }, price: [],
+            [.. quest.rewards, .. Returns.awardData.awardBlocks[0].awards, .. Returns.awardData.awardBlocks[1].awards]);
+    }
+
+    [Fact]
+    public async Task FreeEnergyOfTheEventComesAfterEachWait()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
+        await PromotionTests.Start(player, Returns);
+        for (int i = 0; i < 2; i++)
+        {
+            var bonus = new Promotions.EventCollectAccumulatedCurrency { eventData = Returns };
+            await player.Exchange(bonus, price: [], [ItemStack.ExpeditionEnergy(Returns.energyBonusCount)]);
+            player.Wait(Returns.energyBonusAccumulation - Duration.Seconds(1));
+            await player.Refused(bonus);
+            player.Wait(Duration.Seconds(1));
         }
     }
 
@@ -108,12 +205,24 @@ public sealed class ExpeditionTests
 
     static ExpeditionData Upriver => ContentFiles.Get<ExpeditionData>("upriver");
 
+    static ExpeditionEventData Returns => ContentFiles.Get<ExpeditionEventData>("riverReturns");
+
     static async Task<GamePlayer> SetOff()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 16 });
         await player.Play(new Expeditions.StartExpedition { id = Upriver });
         return player;
+    }
+
+    /// <summary>Creates a player whose workshop makes lenses. All their materials are available.</summary>
+    static async Task<(GamePlayer player, ENodeNeedResources lenses)> OpenWorkshop()
+    {
+        var player = await SetOff();
+        var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
+        var materials = lenses.steps[0].resources.Select(stack => stack.expeditionItemNode!);
+        await player.Play(new CompleteNodes { nodes = [.. lenses.parents.Cast<ExpeditionNode>(), .. materials] });
+        return (player, lenses);
     }
 
     /// <summary>Plays an expedition to its end. Checks how many days that takes, and that each quest has given its rewards once.</summary>
@@ -128,20 +237,44 @@ public sealed class ExpeditionTests
 
     static Comparer<ItemStack> ByText => Comparer<ItemStack>.Create((a, b) => string.CompareOrdinal(a.ToString(), b.ToString()));
 
-    /// <summary>Makes a node available by completing the nodes before it.</summary>
     sealed class CompleteNodes : Module<Expeditions>.Request
     {
-        public int[] nodes = [];
-
-        /// <summary>The node to make available. The nodes that provide the items for its first step are completed, too.</summary>
-        public ExpeditionNode free = null!;
+        public ExpeditionNode[] nodes = [];
 
         protected override void Process(Expeditions expeditions)
         {
-            foreach (int node in nodes)
-                expeditions.progress[Upriver]!.completed[(FileId)node] = true;
-            foreach (var resource in ((ENodeNeedResources)free).steps[0].resources)
-                expeditions.progress[Upriver]!.completed[(FileId)resource.index] = true;
+            foreach (var node in nodes)
+                expeditions.progress[node.owner]!.completed[node.fileId] = true;
         }
+    }
+
+    /// <summary>Clears obstacles of one kind without their costs.</summary>
+    sealed class ClearAll : Module<ExpeditionScenes>.Request
+    {
+        public ExpeditionSceneData? scene;
+        public ExpeditionObstacleData? kind;
+        public SceneId[] ids = [];
+
+        protected override void Process(ExpeditionScenes scenes)
+        {
+            foreach (var id in ids)
+                scenes.progress[scene!]!.Clear(id, kind!, ExpeditionSceneData.GetPosition(id));
+        }
+    }
+
+    /// <summary>Moves the avatar to a position that the player may not reach yet.</summary>
+    sealed class Teleport : Module<ExpeditionScenes>.Request
+    {
+        public ExpeditionSceneData? scene;
+        public Vector2Int position;
+
+        protected override void Process(ExpeditionScenes scenes) => scenes.progress[scene!]!.MoveTo(position);
+    }
+
+    sealed class AddScore : Module<Promotions>.Request
+    {
+        public int score;
+
+        protected override void Process(Promotions promotions) => promotions.GetTimedEventProgress<ExpeditionEventPromoProgress>(Returns).Score += score;
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Result = Corvane.Modules.Promotions.CompleteMinigame.Result;
 
 namespace Corvane.Tests;
 
@@ -10,34 +11,46 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task FirstCrashIsFreeAndLaterOnesOfARaceCostMore()
     {
-        var player = await GamePlayer.Create();
-        player.MoveTo(player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1));
-        await player.Play(new TestRequests.SetLevel { level = Race.level });
-        await player.Give(ItemStack.Cash(100));
-        await PromotionTests.Start(player, Race);
+        var player = await CreatePlayer();
         await Begin(player);
-        Assert.Equal(0, await Pay(player, 0));
+        await Pay(player, 0, price: 0);
         int[] prices = [.. Race.redeemData.Select(step => step.cost)];
         for (int i = 0; i <= prices.Length; i++)
-            Assert.Equal(prices[Math.Min(i, prices.Length - 1)], await Pay(player, i));
+            await Pay(player, i, prices[Math.Min(i, prices.Length - 1)]);
         // The index of an earlier price is refused, and so is an impossibly high one.
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = 3 })).Message);
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = int.MaxValue })).Message);
 
         // In the next race, the first crash isn't free any more but has the lowest price.
         await Begin(player);
-        Assert.Equal(prices[0], await Pay(player, 0));
+        await Pay(player, 0, prices[0]);
     }
 
     /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
+    /// <summary>The seed and the level determine the track.</summary>
+    [Fact]
+    public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
+    {
+        var player = await CreatePlayer();
+        var tracks = new List<(int Seed, int Level)>();
+        foreach (var result in (Result[])[Result.Failed, Result.Win, Result.Win, Result.Win])
+        {
+            var race = new Promotions.StartMinigame { data = Race };
+            await player.Play(race);
+            var (seed, level) = (race.GetResult().Seed, race.GetResult().CurrentLevelIndex);
+            tracks.Add((seed, level));
+            await player.Ask(new Promotions.CompleteMinigame { data = Race, result = result, score = 5, levelIndex = level });
+        }
+        Assert.Equal([0, 0, 1, 2], tracks.Select(track => track.Level));
+        Assert.Equal(tracks[0], tracks[1]);
+        Assert.Equal(3, tracks.Select(track => track.Seed).Distinct().Count());
+    }
+
     [Fact]
     public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {
-        var player = await GamePlayer.Create();
-        var start = player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1);
-        player.MoveTo(start);
-        await player.Play(new TestRequests.SetLevel { level = Race.level });
-        await PromotionTests.Start(player, Race);
+        var player = await CreatePlayer();
+        var start = player.Ask(() => Timestamp.Now);
         player = await GamePlayer.Create(
             StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
         player.MoveTo(start);
@@ -46,11 +59,22 @@ public sealed class PlaneRaceProgressTests
         await player.Ask(new Promotions.CompleteMinigame
         {
             data = Race,
-            result = Promotions.CompleteMinigame.Result.Win,
+            result = Result.Win,
             score = 5,
             levelIndex = race.GetResult().CurrentLevelIndex
         });
         Assert.Equal(1, ((PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!).CurrentLevelIndex);
+    }
+
+    /// <summary>Creates a player with 100 diamonds in the first hour of the event.</summary>
+    static async Task<GamePlayer> CreatePlayer()
+    {
+        var player = await GamePlayer.Create();
+        player.MoveTo(player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1));
+        await player.Play(new TestRequests.SetLevel { level = Race.level });
+        await player.Give(ItemStack.Cash(100));
+        await PromotionTests.Start(player, Race);
+        return player;
     }
 
     static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
@@ -58,11 +82,7 @@ public sealed class PlaneRaceProgressTests
     /// <summary>Continues the race after a crash. The first time is free.</summary>
     /// <param name="player">The player.</param>
     /// <param name="count">The index in <see cref="TLEEventData.redeemData"/> of the price that the player has seen.</param>
-    /// <returns>The number of diamonds that the player has paid.</returns>
-    static async Task<int> Pay(GamePlayer player, int count)
-    {
-        int before = player.Inventory.cash;
-        await player.Play(new Promotions.SkipFailRequest { data = Race, count = count, passedPercentage = 50 });
-        return before - player.Inventory.cash;
-    }
+    /// <param name="price">The number of diamonds that this must cost.</param>
+    static Task Pay(GamePlayer player, int count, int price) => player.Exchange(
+        new Promotions.SkipFailRequest { data = Race, count = count, passedPercentage = 50 }, [ItemStack.Cash(price)], reward: []);
 }

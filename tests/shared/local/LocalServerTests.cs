@@ -90,6 +90,22 @@ public sealed class LocalServerTests : IAsyncLifetime
         Assert.True(File.Exists(path));
     }
 
+    /// <summary>After a confirmation, the client relies on the request being saved.</summary>
+    [Fact]
+    public async Task RequestThatCannotBeSavedIsNotConfirmed()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        // The server can't write the new file, because there is a folder with the same name.
+        string blocked = Directory.GetFiles(_folder, "*.profile").Single() + ".new";
+        Directory.CreateDirectory(blocked);
+        await Assert.ThrowsAsync<UnexpectedDisconnectException>(() => session.Play(new Ledger.Deposit { amount = 1 }));
+
+        Directory.Delete(blocked);
+        await session.LogIn();
+        Assert.Equal(10, Ledger.From(session.Client).coins);
+    }
+
     [Fact]
     public async Task RequestsSentBeforeADisconnectAreStillProcessed()
     {

@@ -69,6 +69,16 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal(3u, (await board.GetLeaderboardProperties()).Tier);
         Assert.Equal([$"B {int.MaxValue}", "A 25"], await Ranks(board));
         Assert.Equal("""{ "name": "Ада" }""", System.Text.Encoding.UTF8.GetString((await board.GetPlayerRank("A"))!.BinaryPayload!));
+
+        await board.SetPlayerScore(new TLEPlayerScore { PlayerId = "A", Score = 40 });
+        _events = new(_folder);
+        board = (await _events.GetTLELeaderboard(board.Id))!;
+        Assert.Equal([$"B {int.MaxValue}", "A 40"], await Ranks(board));
+
+        await board.SetPlayerData("A", "Ada");
+        _events = new(_folder);
+        board = (await _events.GetTLELeaderboard(board.Id))!;
+        Assert.Equal("Ada", System.Text.Encoding.UTF8.GetString((await board.GetPlayerRank("A"))!.BinaryPayload!));
     }
 
     [Fact]

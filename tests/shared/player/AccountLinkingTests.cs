@@ -48,7 +48,8 @@ public class AccountLinkingTests
 
         await player.Ask(request);
 
-        Assert.Equal(1, request.GetResult().profileInfo!.level);
+        var shown = request.GetResult().profileInfo!;
+        Assert.Equal(("Bob", 3, 40, 5), (shown.nickname, shown.level, shown.money, shown.cash));
         Assert.Equal(["Device:phone", "Facebook:old"], _accounts.TokensOf("player"));
     }
 
@@ -109,8 +110,11 @@ public class AccountLinkingTests
     {
         public async Task<IPlayerReadonlyContext?> GetPlayerContext(string profileId, StringVersion? version)
         {
-            var stored = (await GamePlayer.Create()).Stored;
-            return new ServerProfile(StoredProfile.Read(stored));
+            var other = await GamePlayer.Create();
+            await other.Play(new Status.UpdateNickname { nickname = "Bob" });
+            await other.Play(new TestRequests.SetLevel { level = 3 });
+            await other.Play(new TestRequests.Take { stacks = [ItemStack.Money(other.Inventory.money - 40), ItemStack.Cash(other.Inventory.cash - 5)] });
+            return new ServerProfile(StoredProfile.Read(other.Stored));
         }
     }
 }

@@ -47,6 +47,25 @@ public class PaymentTests
     }
 
     /// <summary>Two purchases without a transaction id are two purchases, not one that was repeated.</summary>
+    /// <summary>Which offers the player gets later depends on how much the player has paid, and when.</summary>
+    [Fact]
+    public async Task PurchasesAddUpAndTheirTimesAreStored()
+    {
+        var player = await GamePlayer.Create();
+        await player.Ask(Pay("store-1"));
+        var first = player.Ask(() => Timestamp.Now);
+        player.Wait(Duration.Days(1));
+        var coins = GameData.All<MoneyPackageData>().First();
+        var request = Pay("store-2");
+        request.productId = coins.productId;
+        await player.Exchange(request, price: [], [ItemStack.Money(coins.moneyAmount)]);
+
+        var payments = player.Server<Payments>();
+        Assert.Equal(2 * .99f, payments.ltv);
+        Assert.Equal([(_package.itemId, first), (coins.itemId, first + Duration.Days(1))], payments.lastBuyTimes.Select(pair => (pair.Key, pair.Value)));
+        Assert.Equal(first + Duration.Days(1), payments.lastMoneyBuyTime);
+    }
+
     [Fact]
     public async Task PurchasesWithoutATransactionIdAreAllGiven()
     {

@@ -26,12 +26,27 @@ public class QuestTests
         await player.Play(new TestRequests.ReportAction { collected = [bread, bread, bread] });
         await player.Play(new TestRequests.ReportAction { collected = [bread] });
         Assert.Equal(5, player.Ask(() => Running.GetProgress(id)!.GetProgress()));
-        Assert.Equal(loaves.awards, await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
+        await player.Exchange(new Quests.CompleteQuest { questId = id }, price: [], loaves.awards);
         Assert.Equal(Quests.QuestState.Completed, player.Ask(() => Running.GetQuestState(loaves)));
 
         // A completed quest can neither start again nor give its rewards again.
         Assert.Equal("Can't start quest", (await player.Refused(new Quests.StartQuest { quest = loaves })).Message);
-        Assert.Empty(await player.PlayForRewards(new Quests.CompleteQuest { questId = id }));
+        await player.Exchange(new Quests.CompleteQuest { questId = id }, price: [], reward: []);
+    }
+
+    /// <summary>The people who already live in the town don't count.</summary>
+    [Fact]
+    public async Task PopulationGoalStartsAtZeroAndCountsNewPeople()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BuildTown { level = 7 });
+        int before = player.Server<PlayerCity>().population;
+        Assert.True(before > 0);
+        await player.Play(new Quests.StartQuest { quest = Quest("peopleForHarbour") });
+        Assert.Equal(0, player.Ask(() => Running.Find(Quest("peopleForHarbour"))!.GetProgress()));
+
+        await player.Play(new TestRequests.BuildTown { level = 8 });
+        Assert.Equal(player.Server<PlayerCity>().population - before, player.Ask(() => Running.Find(Quest("peopleForHarbour"))!.GetProgress()));
     }
 
     /// <summary>The season itself starts its quests, with targets that fit the player. Requests of the client must not start them.</summary>
@@ -112,7 +127,9 @@ public class QuestTests
                 await player.Play(new TestRequests.ReportAction { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
         }
 
-        Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
+        Task Collect() => player.Exchange(
+            new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) },
+            price: [], player.Ask(() => basket.GetAllAwards(null).ToArray()));
     }
 
     /// <summary>The rewards of up to seven completed daily quests can wait for the player. Players of older builds, without this limit, keep all.</summary>

@@ -64,8 +64,12 @@ public class TaleTests
         var timed = Progress.actions[(FileId)3]!;
         await _player.Give(timed.cost!);
 
-        _player.MoveTo(timed.finishTime);
+        // The player returns only a day after the deadline, and gets the full extra time nevertheless.
+        TestServices.Use(new TestAccounts().Service);
+        _player.MoveTo(timed.finishTime + Duration.Days(1));
+        await _player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone") });
         await _player.Play(new Tales.StartExtraTime());
+        timed = Progress.actions[(FileId)3]!;
         Assert.Equal(Now + Fair.extraTime, timed.finishTime);
         Assert.True(CanDo(3));
         _player.MoveTo(timed.finishTime);

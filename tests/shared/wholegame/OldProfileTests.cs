@@ -89,6 +89,30 @@ public class OldProfileTests
         Assert.Equal(money + 450, loaded.Server<Inventory>().money);
     }
 
+    /// <summary>Early builds stored neither which run of a season or race the player takes part in, nor the end of the season.</summary>
+    [Fact]
+    public async Task SeasonAndRaceOfAnOldProfileContinueToTheirEnd()
+    {
+        var player = await RaceTests.CreatePlayer();
+        await player.Play(new TestRequests.SetLevel { level = 20 });
+        await player.Play(new SeasonPass.Start { item = ContentFiles.Get<SeasonPassData>("lanternWalk") });
+        await PromotionTests.Start(player, TestEvents.Race);
+        var (now, ends) = player.Ask(() => (Timestamp.Now, (SeasonPass.InstanceReadonly.EndTime, RaceTests.Progress.EndTime)));
+
+        byte[] old = StoredProfile.Edit(player.Stored, document => document.Remove("v"), nameof(SeasonPass), nameof(Promotions));
+        old = StoredProfile.Edit(old, season => Forget(season["progress"], "scheduleId", "guid", "endTime"), nameof(SeasonPass));
+        old = StoredProfile.Edit(old, promotions => Forget(promotions["progress"][0], "ScheduleId", "guid"), nameof(Promotions));
+        player = await GamePlayer.Create(old);
+        player.MoveTo(now);
+        Assert.Equal(ends, player.Ask(() => (SeasonPass.InstanceReadonly.EndTime, RaceTests.Progress.EndTime)));
+
+        static void Forget(BsonValue progress, params string[] members)
+        {
+            foreach (string member in members)
+                progress.AsBsonDocument.Remove(member);
+        }
+    }
+
     /// <summary>The academy's tale was added later. Players who already had the academy don't have to play the tale.</summary>
     [Fact]
     public async Task OwnersOfTheAcademyHaveCompletedItsTale()
