@@ -11,6 +11,9 @@ sealed class GamePlayer
 
     public Inventory Inventory => Server<Inventory>();
 
+    /// <inheritdoc cref="EventRecorder.Actions"/>
+    public string Reported => _sides.Server.GetExtender<EventRecorder>().Actions;
+
     /// <summary>The server's profile in its stored form.</summary>
     public byte[] Stored => _sides.Stored;
 
@@ -46,6 +49,14 @@ sealed class GamePlayer
 
     public void Wait(Duration duration) => MoveTo(_sides.Client.time + duration);
 
+    /// <summary>Waits until a request becomes possible, and checks that the server still refuses it in the last second before that.</summary>
+    public async Task WaitFor(RequestBase request, Duration duration)
+    {
+        Wait(duration - Duration.Seconds(1));
+        await Refused(request);
+        Wait(Duration.Seconds(1));
+    }
+
     /// <summary>Runs a request on the client and on the server, and checks that both get the same result.</summary>
     public Task Play(RequestBase request) => _sides.Play(request);
 
@@ -66,6 +77,10 @@ sealed class GamePlayer
         await Exchange(request, price, () => reward(request.GetResult()));
         return request.GetResult();
     }
+
+    /// <summary>Returns the request that buys an object in the shop and places it on the farm.</summary>
+    public PlayerMap.SpawnFromShopRequest Buy(PlayerEntityData entity) =>
+        new() { itemData = Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(entity)!), x = 3, y = 3 };
 
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);

@@ -30,6 +30,19 @@ static class TestRequests
         protected override void Process(Inventory inventory) => inventory.level = level;
     }
 
+    /// <summary>Gives the player the largest barn.</summary>
+    public sealed class EnlargeBarn : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) => inventory.storageLevel = GlobalConfigs.Instance.storage.Length - 1;
+    }
+
+    public sealed class GivePerk : Module<Perks>.Request
+    {
+        public PerkData? perk;
+
+        protected override void Process(Perks perks) => perks.AddPerk(perk!, ItemId.None);
+    }
+
     /// <summary>Develops the player's farm and town as far as a level allows.</summary>
     public sealed class BuildTown : Module<PlayerMap>.Request
     {

@@ -4,25 +4,101 @@ namespace Corvane.Tests;
 
 public class ProductionTests
 {
+    /// <summary>The player starts two recipes together and later another two alone. The last one is finished with diamonds.</summary>
+    [Theory]
+    [InlineData("carrot", "FieldCrop", "FieldHarvest")]
+    [InlineData("milk", "FeedAnimals", "ReceiveAnimals")]
+    [InlineData("bread", "Factory", "Factory")]
+    public async Task RecipesCostAndGiveTheSameAloneAndTogether(string product, string started, string collected)
+    {
+        var (player, _) = await WithBakery();
+        var item = ContentFiles.Get<ItemData>(product);
+        var recipe = player.Ask(() => ItemsMap.Instance.GetRecipe(item.itemId)!);
+        var slots = player.Ask(() => Recipes.InstanceReadonly.buildings.Where(pair => pair.Value.data == recipe.owner)
+            .SelectMany(pair => Enumerable.Range(0, pair.Value.slotCount).Select(slot => new Recipes.BuildingSlotInfo(pair.Key, slot))).Take(2).ToArray());
+        ItemStack[] yield = [.. recipe.rewards, ItemStack.Experience(item.expCount)];
+        await player.Give([.. recipe.cost.Multiply(4)]);
+
+        await player.Exchange(new Recipes.AddRecipes { recipe = recipe, list = slots }, recipe.cost.Multiply(2), []);
+        Assert.Equal($"{started} 2, StartRecipe 2", player.Reported);
+        player.Wait(recipe.duration + recipe.duration);
+        // Starts with the last slot, because the products of a factory move up.
+        await player.Exchange(new Recipes.CollectRecipes { list = [.. slots.Reverse()] }, [], yield.Multiply(2));
+        Assert.Equal($"CollectRecipe 2, {collected} 2", player.Reported);
+
+        var (start, collect) = (new Recipes.AddRecipe { building = slots[0].building, recipe = recipe }, new Recipes.CollectRecipe { building = slots[0].building });
+        await player.Exchange(start, recipe.cost, []);
+        await player.WaitFor(collect, recipe.duration);
+        await player.Exchange(collect, [], yield);
+
+        await player.Exchange(start, recipe.cost, []);
+        await player.Exchange(new Recipes.CollectRecipe { building = slots[0].building, cash = 50 }, [ItemStack.Cash(50)], yield);
+        Assert.True(player.Ask(() => Recipes.InstanceReadonly.buildings[slots[0].building]!.IsEmpty));
+    }
+
+    /// <summary>While the shelf is full, the next bread isn't baked. When there is room again, it takes its full time.</summary>
     [Fact]
     public async Task AFullShelfHaltsTheFactory()
     {
         var (player, bakery) = await WithBakery();
-        var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
-        int shelf = player.Ask(() => Host<RecipeHostFactory>(bakery).GetUpgradedStorageCount());
-        for (int i = 0; i <= shelf; i++)
+        var recipes = player.Ask(() => Host<RecipeHostFactory>(bakery).data);
+        var bread = recipes.elements[0];
+        int shelf = recipes.bufferStorage;
+        await player.Give([.. bread.cost.Multiply(20), .. recipes.levels.SelectMany(level => level.cost)]);
+        for (int i = 0; i < shelf; i++)
+            await Bake();
+        await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
+        await Bake();
+        var collect = new Recipes.CollectRecipe { building = bakery };
+        await BakesOneMoreAfter(collect, shelf - 1);
+
+        // A larger shelf, which is available after two other upgrades, also makes room.
+        await player.Play(Upgrade(RecipesUpgradeType.Exp));
+        await player.Play(Upgrade(RecipesUpgradeType.Money));
+        await BakesOneMoreAfter(Upgrade(RecipesUpgradeType.Storage), shelf);
+
+        // The larger shelf halts the factory, too.
+        shelf = player.Ask(() => Host<RecipeHostFactory>(bakery).GetUpgradedStorageCount());
+        while (CountReady() < shelf)
+            await Bake();
+        await Bake();
+        await BakesOneMoreAfter(collect, shelf - 1);
+
+        async Task Bake()
         {
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
             player.Wait(bread.duration);
         }
-        Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
 
-        // A full shelf stops the production. The last bread is baked only after another one has been collected.
+        async Task BakesOneMoreAfter(RequestBase makeRoom, int ready)
+        {
+            player.Wait(Duration.Hours(5));
+            await player.Play(makeRoom);
+            player.Wait(bread.duration - Duration.Seconds(1));
+            Assert.Equal(ready, CountReady());
+            player.Wait(Duration.Seconds(1));
+            Assert.Equal(ready + 1, CountReady());
+        }
+
+        int CountReady() => player.Ask(() => Host<RecipeHostFactory>(bakery).AllReadyItems.Count());
+
+        Recipes.UpgradeRecipes Upgrade(RecipesUpgradeType type) => new() { recipesId = recipes.itemId, upgradeId = recipes.upgrades!.GetUpgrade(type)!.fileId };
+    }
+
+    [Fact]
+    public async Task ProductsLeaveTheShelfInAnyOrder()
+    {
+        var (player, bakery) = await WithBakery();
+        var products = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[..2]);
+        foreach (var recipe in products)
+        {
+            await player.Give(recipe.cost);
+            await player.Play(new Recipes.AddRecipe { building = bakery, recipe = recipe });
+        }
         player.Wait(Duration.Hours(5));
-        await player.Play(new Recipes.CollectRecipe { building = bakery, slot = 0 });
-        Assert.Equal(shelf - 1, player.Ask(() => Host<RecipeHostFactory>(bakery).SnapState().readyBuffer.Count(good => good != null)));
-        player.Wait(bread.duration);
-        Assert.True(player.Ask(() => Host<RecipeHostFactory>(bakery).IsFullStorage));
+        foreach (int slot in (int[])[1, 0])
+            await player.Exchange(new Recipes.CollectRecipe { building = bakery, slot = slot },
+                [], [.. products[slot].rewards, ItemStack.Experience(products[slot].rewards[0].item!.expCount)]);
     }
 
     /// <summary>In the stored profile, the bakery has fewer slots than today and makes something that no longer exists.</summary>
@@ -75,9 +151,13 @@ public class ProductionTests
         var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
         for (int i = 0; i <= before[0]; i++)
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
-        foreach (var house in houses)
-            await player.Play(new Recipes.UpgradeQueue { building = house });
+        await player.Exchange(new Recipes.UpgradeQueue { building = bakery }, player.Ask(() => Host<RecipeHostFactory>(bakery).NextSlotInfo!.cost), []);
+        Assert.Equal("BuyFactorySlot 1", player.Reported);
+        await player.Exchange(new Recipes.UpgradeQueue { building = pen }, [player.Ask(() => Host<RecipeHostAnimals>(pen).UpgradeCost)], []);
+        Assert.Contains("Slots 1", player.Reported);
         Assert.Equal([before[0] + 2, before[1] + 1], CountSlots());
+        // The new slots are empty, and the others keep what they contain.
+        Assert.Equal([before[0] + 1, before[1]], player.Ask(() => houses.Select(house => Recipes.InstanceReadonly.buildings[house]!.AllPendingItems.Count()).ToArray()));
 
         int[] CountSlots() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
     }
@@ -88,8 +168,7 @@ public class ProductionTests
     {
         var (player, bakery) = await WithBakery();
         player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, map => map["objects"][$"{(int)bakery}"]["id"] = 12345, nameof(PlayerMap)));
-        var offer = player.Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(GlobalConfigs.Instance.entities.field)!);
-        var field = new PlayerMap.SpawnFromShopRequest { itemData = offer, x = 3, y = 3 };
+        var field = player.Buy(GlobalConfigs.Instance.entities.field);
         await player.Play(field);
         Assert.Equal(bakery, field.GetResult().sceneId);
         Assert.IsType<RecipeHostFarm>(player.Ask(() => Recipes.InstanceReadonly.buildings[bakery]));
@@ -112,24 +191,34 @@ public class ProductionTests
         Assert.Equal("Recipe not ready", (await player.Refused(new Recipes.CollectRecipe { building = bakery, slot = slot, cash = 5 })).Message);
     }
 
+    /// <summary>Fruit grows again after each harvest, until the tree decays. The player restores it once, and chops it down the second time.</summary>
     [Fact]
     public async Task DecayedTreeBearsFruitAgainOnlyAfterItsRestoration()
     {
         var player = await Rich();
         var (tree, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree));
-        int harvests = player.Ask(() => ((RecipeHostTree)host).data.totalHarvestingBeforeDecay);
-        for (int i = 0; i < harvests; i++)
-        {
-            player.Wait(Duration.Days(1));
-            Assert.NotEmpty(await player.PlayForRewards(new Recipes.CollectRecipes { list = [new(tree, 0)] }));
-        }
-        player.Wait(Duration.Days(1));
-        await player.Refused(new Recipes.CollectRecipes { list = [new(tree, 0)] });
-        await player.Refused(new Recipes.AddRecipe { building = tree, recipe = host.data.elements[0] });
+        var recipes = player.Ask(() => ((RecipeHostTree)host).data);
+        var fruit = recipes.elements[0];
+        await player.Refused(new Recipes.ChopTree { building = tree });
+        await HarvestUntilItDecays();
+        await player.Refused(new Recipes.AddRecipe { building = tree, recipe = fruit });
 
-        await player.Play(new Recipes.RestoreTree { building = tree });
-        player.Wait(Duration.Days(1));
-        Assert.NotEmpty(await player.PlayForRewards(new Recipes.CollectRecipes { list = [new(tree, 0)] }));
+        await player.Exchange(new Recipes.RestoreTree { building = tree }, recipes.restorePrice, []);
+        await HarvestUntilItDecays();
+        await player.Exchange(new Recipes.ChopTree { building = tree }, [], []);
+        Assert.Null(player.Server<PlayerMap>().objects[tree]);
+
+        async Task HarvestUntilItDecays()
+        {
+            var harvest = new Recipes.CollectRecipes { list = [new(tree, 0)] };
+            for (int i = 0; i < recipes.totalHarvestingBeforeDecay; i++)
+            {
+                await player.WaitFor(harvest, fruit.duration);
+                await player.Exchange(harvest, [], [.. fruit.rewards, ItemStack.Experience(fruit.rewards[0].item!.expCount)]);
+            }
+            player.Wait(Duration.Days(1));
+            await player.Refused(harvest);
+        }
     }
 
     [Fact]
@@ -142,20 +231,25 @@ public class ProductionTests
         int loads = settings.capacity / load.point + 1;
         await player.Give(load.item.WithAmount(load.item.amount * loads * 10));
 
-        await player.Play(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads });
+        await player.Exchange(
+            new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads }, [load.item.WithAmount(load.item.amount * loads)], []);
 
         mill = player.Server<Manufacture>().buildings[sceneId]!;
+        int portions = load.point * loads / settings.capacity;
         Assert.Equal(load.point * loads % settings.capacity, mill.fill);
-        Assert.Equal(load.point * loads / settings.capacity, settings.slotCount - mill.CountFreeSlots());
+        Assert.Equal(portions, settings.slotCount - mill.CountFreeSlots());
         Assert.Equal("not enough free space",
             (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);
+
+        await player.Exchange(new Manufacture.CollectItemsRequest { sceneId = sceneId, slots = [.. Enumerable.Range(0, portions)] }, [], settings.reward.Multiply(portions));
+        Assert.Equal($"MillCollect {portions}", player.Reported);
+        Assert.Equal(settings.slotCount, player.Server<Manufacture>().buildings[sceneId]!.CountFreeSlots());
     }
 
     static async Task<(GamePlayer player, SceneId bakery)> WithBakery()
     {
         var player = await Rich();
-        var offer = player.Ask(() => (ShopEntityItemData)ShopData.Instance.GetAvailableItem(GlobalConfigs.Instance.entities.bakery)!);
-        var spawned = new PlayerMap.SpawnFromShopRequest { itemData = offer, x = 3, y = 3 };
+        var spawned = player.Buy(GlobalConfigs.Instance.entities.bakery);
         await player.Play(spawned);
         player.Wait(Duration.Hours(1));
         await player.Play(new PlayerMap.BuildBuildingStepRequest { id = spawned.GetResult().sceneId });
@@ -166,6 +260,7 @@ public class ProductionTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 30 });
+        await player.Play(new TestRequests.EnlargeBarn());
         await player.Give([ItemStack.Money(100_000), ItemStack.Cash(100),
             .. new[] { "wheat", "organic", "egg" }.Select(name => ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == name), 15))]);
         return player;

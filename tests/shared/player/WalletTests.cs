@@ -95,7 +95,7 @@ public class WalletTests
         foreach (var level in levels[1..])
         {
             await player.Give(level.cost);
-            await player.Play(new Inventory.UpgradeStorage());
+            await player.Exchange(new Inventory.UpgradeStorage(), level.cost, []);
             Assert.Equal(level.storageLimit, player.Inventory.storageLimit);
         }
         Assert.Equal("Max storage level", (await player.Refused(new Inventory.UpgradeStorage())).Message);

@@ -20,19 +20,24 @@ public class GrownPlayerTests
 
         var upgrade = player.Ask(Next);
         for (int level = 1; level < levels.Length; level++, upgrade = player.Ask(Next))
-        {
-            int money = player.Inventory.money;
-            await player.Play(new Recipes.UpgradeRecipes { recipesId = factory.id, upgradeId = upgrade!.fileId });
-            Assert.Equal(levels[level].cost.Single(stack => stack.IsCurrency(CurrencyType.Money)).amount, money - player.Inventory.money);
-        }
+            await player.Exchange(new Recipes.UpgradeRecipes { recipesId = factory.id, upgradeId = upgrade!.fileId }, levels[level].cost, []);
+        Assert.Equal("UpgradeFactory 1", player.Reported);
 
         Assert.Null(upgrade);
         Assert.Equal(player.Ask(() => factory.data.MaxStorageCount), player.Ask(factory.GetUpgradedStorageCount));
         Assert.True(player.Ask(factory.GetUpgradedStorageCount) > shelf);
         // The upgrades don't change the duration of a recipe that has already started.
         Assert.Equal(ready, player.Ask(() => factory.FinishTime));
-        Assert.True(player.Ask(() => Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null)) < recipe.duration);
+        player.MoveTo(ready);
+        await player.Give(recipe.cost);
+        await player.Play(new Recipes.AddRecipe { building = factory.sceneId, recipe = recipe });
+        Assert.True(player.Ask(() => factory.FinishTime.TimeLeft) < recipe.duration);
         Assert.StartsWith("Max level", (await player.Refused(new Recipes.UpgradeRecipes { recipesId = factory.id, upgradeId = (FileId)1 })).Message);
+
+        var product = recipe.rewards[0].item!;
+        var pay = new DefaultOrderGenerator { moneyMultiplier = new() { starting = 1 }, expMultiplier = new() { starting = 1 }, maxExpMoneyConversionFactor = 0 };
+        var income = player.Ask(() => OrderAwardGenerator.GenerateAward([ItemStack.Item(product, 1)], pay));
+        Assert.True(income[0].amount > product.moneyCount && income[1].amount > product.expCount, "The upgrades don't raise the income from orders.");
 
         RecipesUpgradeData? Next() => Recipes.InstanceReadonly.CanUpgrade(factory.data, out var next, out _) ? next : null;
     }
@@ -69,16 +74,85 @@ public class GrownPlayerTests
         await player.Play(new Recipes.AddRecipe { building = id, recipe = crop });
         var ripe = player.Ask(() => field.FinishTime);
 
-        await player.Play(new Recipes.SpeedupRecipe { building = id, cash = -1 });
+        await player.Exchange(new Recipes.SpeedupRecipe { building = id, cash = -1 }, field.data.speedupCost, []);
         Assert.Equal(ripe - field.data.speedupDuration, player.Ask(() => field.FinishTime));
 
         var cash = new Recipes.SpeedupRecipes();
-        cash.Add(id, player.Ask(() => SharedUtils.GetSpeedupCashCost(field.FinishTime)));
-        await player.Play(cash);
+        int price = player.Ask(() => SharedUtils.GetSpeedupCashCost(field.FinishTime));
+        cash.Add(id, price);
+        await player.Exchange(cash, [ItemStack.Cash(price)], []);
         Assert.True(player.Ask(() => field.Finished));
 
         var tree = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree).Key);
         Assert.Equal("Not a farm", (await player.Refused(new Recipes.SpeedupRecipe { building = tree, cash = -1 })).Message);
+    }
+
+    [Fact]
+    public async Task PerksEnlargeTheBarnAndShortenGrowthAndConstruction()
+    {
+        var player = await Create();
+        var field = player.Ask(() => Recipes.InstanceReadonly.buildings.Values.OfType<RecipeHostFarm>().First());
+        var coop = ContentFiles.Get<ProductionBuildingData>("chickenCoop");
+        var lily = ContentFiles.Get<CityBuildingInstanceData>("lilyHouse");
+        await player.Play(new TestRequests.SetCityLevel { sceneId = lily.sceneId, level = 0 });
+        await player.Play(new Recipes.AddRecipe { building = field.sceneId, recipe = field.data.elements[0] });
+        int barn = player.Ask(() => Inventory.InstanceReadonly.storageLimit);
+        var ripe = player.Ask(() => field.FinishTime);
+
+        foreach (string perk in (string[])["roomyBarn", "warmSoil", "manyHands"])
+            await player.Play(new TestRequests.GivePerk { perk = ContentFiles.Get<PerkData>(perk) });
+        Assert.True(player.Ask(() => Inventory.InstanceReadonly.storageLimit) > barn);
+        Assert.True(player.Ask(() => field.FinishTime) < ripe);
+
+        var buy = player.Buy(coop);
+        await player.Play(buy);
+        Assert.True(((PlayerBuilding)player.Server<PlayerMap>().objects[buy.GetResult().sceneId]!).buildDuration < coop.perInstanceData[1].buildDuration);
+        await player.Play(new PlayerCity.UpgradeBuilding { sceneId = lily.sceneId });
+        Assert.True(player.Server<PlayerCity>().slots[lily.sceneId]!.buildDuration < lily.SlotData!.levels[0].duration);
+    }
+
+    [Theory]
+    [InlineData("building on the farm"), InlineData("land"), InlineData("house"), InlineData("decoration in the town"), InlineData("fruit")]
+    public async Task DiamondsFinishWhatTakesTime(string what)
+    {
+        var player = await Create();
+        var (speedup, finish) = await Begin(player, what);
+        await player.Refused(finish);
+        await player.Exchange(speedup, [ItemStack.Cash(50)], []);
+        await player.Play(finish);
+    }
+
+    /// <summary>Starts something that takes time.</summary>
+    /// <returns>The request that ends the wait for 50 diamonds, and one that is possible only afterwards.</returns>
+    static async Task<(RequestBase speedup, RequestBase finish)> Begin(GamePlayer player, string what)
+    {
+        switch (what)
+        {
+            case "building on the farm":
+                var buy = player.Buy(ContentFiles.Get<ProductionBuildingData>("chickenCoop"));
+                await player.Play(buy);
+                var building = buy.GetResult().sceneId;
+                return (new PlayerMap.SpeedupBuildingStepRequest { id = building, cash = 50 }, new PlayerMap.BuildBuildingStepRequest { id = building });
+            case "land":
+                var land = (ExpansionId)2;
+                await player.Give(ExpansionsConfig.Instance.farm[0].cost);
+                await player.Play(new Expansions.BeginUnlockExpansion { id = land });
+                return (new Expansions.SpeedupUnlockExpansion { id = land, cash = 50 }, new Expansions.EndUnlockExpansion { id = land });
+            case "house":
+                var house = ContentFiles.Get<CityBuildingInstanceData>("lilyHouse").sceneId;
+                await player.Play(new TestRequests.SetCityLevel { sceneId = house, level = 0 });
+                var upgrade = new PlayerCity.UpgradeBuilding { sceneId = house };
+                await player.Play(upgrade);
+                return (new PlayerCity.SpeedupUpgradeBuilding { sceneId = house, cash = 50 }, upgrade);
+            case "decoration in the town":
+                var fountain = ContentFiles.Get<CityDecorationInstanceData>("squareFountain").sceneId;
+                await player.Give(ContentFiles.Get<CityDecorationSlotData>("squareFountain").cost);
+                await player.Play(new PlayerCity.StartBuildDecor { sceneId = fountain });
+                return (new PlayerCity.SpeedupDecorRequest { sceneId = fountain, cash = 50 }, new PlayerCity.CompleteBuildDecor { sceneId = fountain });
+            default:
+                var tree = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree).Key);
+                return (new Recipes.SpeedupRecipe { building = tree, cash = 50 }, new Recipes.CollectRecipe { building = tree });
+        }
     }
 
     /// <summary>The player gives a building a skin, collects the skin's first reward, and removes the skin again.</summary>
@@ -100,6 +174,19 @@ public class GrownPlayerTests
         await player.Play(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0 }] });
         Assert.Equal(1, player.Inventory.Count(skin.itemId));
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 1 }] })).Message);
+    }
+
+    [Fact]
+    public async Task ReplacedSkinReturnsToTheInventory()
+    {
+        var player = await Create();
+        var board = ContentFiles.Get<CityBuildingInstanceData>("orderboard");
+        ItemStack[] skins = [.. board.SlotData!.skinGroups[0].skins.Take(2).Select(skin => ItemStack.CitySlotSkin(skin, 1))];
+        await player.Give(skins);
+        await player.Exchange(Wear(0), [skins[0]], []);
+        await player.Exchange(Wear(1), [skins[1]], [skins[0]]);
+
+        PlayerCity.SetSlotSkin Wear(int index) => new() { sceneId = board.sceneId, groups = [new() { skin = board.SlotData!.skinGroups[0].skins[index] }] };
     }
 
     /// <summary>New players can't upgrade this house yet, but they must be able to change its skin.</summary>
@@ -165,6 +252,26 @@ public class GrownPlayerTests
         Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }));
     }
 
+    /// <summary>The chance for diamonds instead of coins rises each day, and is certain on the last one.</summary>
+    [Fact]
+    public async Task DogInAPremiumDoghouseBringsDiamondsAtLeastOnceAWeek()
+    {
+        var player = await Create();
+        await player.Play(new TestRequests.PayForSkin { skin = ContentFiles.Get<CitySlotSkinData>("doghouseRoyal") });
+        var (ordinary, premium) = (FarmDogData.Instance.dailyReward, FarmDogData.Instance.premiumDailyReward);
+        int daysWithout = 0;
+        for (int day = 0; day < 60; day++)
+        {
+            var given = Assert.Single((await player.Exchange(new FarmDog.TryClaimDailyReward(), [], response => response.rewards!)).rewards!);
+            daysWithout = given.IsCurrency(premium.currency) ? 0 : daysWithout + 1;
+            var expected = daysWithout == 0 ? premium : ordinary;
+            Assert.True(given.IsCurrency(expected.currency));
+            Assert.InRange(given.amount, expected.count.min, expected.count.max);
+            Assert.InRange(daysWithout, 0, premium.MaxDay - 1);
+            player.Wait(Duration.Days(1));
+        }
+    }
+
     /// <summary>A chest adds a new decoration to the town. If it contains a duplicate, the player gets something else instead.</summary>
     [Fact]
     public async Task BureauChestAddsADecorationUntilItIsADuplicate()
@@ -176,10 +283,12 @@ public class GrownPlayerTests
         for (int i = 0; i < 100 && !duplicate; i++)
         {
             int decorations = player.Ask(Levels);
-            var request = new PlayerCity.BuyBureauChest { chest = chest };
-            await player.Play(request);
-            duplicate = request.GetResult().duplicate;
+            var opened = await player.Exchange(new PlayerCity.BuyBureauChest { chest = chest }, [chest.cost], response => response.rewards);
+            Assert.Equal("BureauChestOpened", player.Reported);
+            duplicate = opened.duplicate;
             Assert.Equal(duplicate ? 0 : 1, player.Ask(Levels) - decorations);
+            if (duplicate)
+                Assert.Contains(ArchitectureBureauData.Instance.GetExchange(opened.decorData!.rarity), opened.rewards);
         }
         Assert.True(duplicate);
 
@@ -196,15 +305,17 @@ public class GrownPlayerTests
         await player.Play(bought);
         var decor = player.Ask(() => offer.EntityData!);
 
-        await player.Play(new PlayerMap.MoveToInventoryRequest { sceneId = bought.GetResult().sceneId, entityData = decor });
-        Assert.Equal(1, player.Inventory.Count(decor.itemId));
+        var stored = ItemStack.FarmDecor((DecorData)decor, 1);
+        await player.Exchange(new PlayerMap.MoveToInventoryRequest { sceneId = bought.GetResult().sceneId, entityData = decor }, [], [stored]);
         var placed = new PlayerMap.SpawnFromInventoryRequest { entityData = decor, x = 5, y = 6 };
-        await player.Play(placed);
+        await player.Exchange(placed, [stored], []);
         await player.Refused(placed);
 
         // The decoration gets its old id again, because no other object has taken that id.
         Assert.Equal(bought.GetResult().sceneId, placed.GetResult().sceneId);
-        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6 });
+        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6, d: false });
+        await player.Exchange(new PlayerMap.EditEntityRequest { id = placed.GetResult().sceneId, x = 7, y = 8, flip = true }, [], []);
+        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 7, y: 8, d: true });
     }
 
     /// <summary>Tickets replace the items that a ship asks for, and diamonds end the journeys of ships and planes.</summary>
@@ -212,25 +323,69 @@ public class GrownPlayerTests
     public async Task ShipsAndPlanesCanBeSpedUp()
     {
         var player = await Create();
-        await player.Give(ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 20));
-        int slotCount = player.Server<Cargoport>().ships![0]!.required.Length;
+        var ticket = ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 1);
+        await player.Give(ticket.WithAmount(20));
+        var required = player.Server<Cargoport>().ships![0]!.required;
+        int slotCount = required.Length;
         for (int i = 0; i < slotCount; i++)
-            await player.Play(new Cargoport.AddItemsRequest { shipId = 0, itemIndex = i, useTicket = true });
+            await player.Exchange(new Cargoport.AddItemsRequest { itemIndex = i, useTicket = true }, [ticket], [ItemStack.Experience(Cargoport.GetExperience(required[i].item))]);
         var unload = new Cargoport.GetItemsRequest { ships = [new() { shipId = 0, items = [.. Enumerable.Range(0, slotCount)] }] };
         Assert.Equal("The cargo 0 hasn't arrived yet", (await player.Refused(unload)).Message);
         Assert.Equal("Not enough cash to speed up", (await player.Refused(new Cargoport.SpeedupShipRequest { cash = 1 })).Message);
-        await player.Play(new Cargoport.SpeedupShipRequest { cash = 1000 });
+        await player.Exchange(new Cargoport.SpeedupShipRequest { cash = 1000 }, [ItemStack.Cash(1000)], []);
         await player.Ask(unload);
         Assert.All(player.Server<Cargoport>().ships![0]!.required, item => Assert.False(item.done));
 
         var island = player.Ask(() => HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Hydroplanes.InstanceReadonly.IsIslandReady));
         await player.Give(island.flyCost);
-        await player.Play(new Hydroplanes.SendPlaneRequest { itemId = island.itemId });
+        await player.Exchange(new Hydroplanes.SendPlaneRequest { itemId = island.itemId }, island.flyCost, []);
         await player.Refused(new Hydroplanes.GetItemsRequest());
-        await player.Play(new Hydroplanes.SpeedupPlaneRequest { cash = 1000 });
-        for (int i = 0; player.Server<Hydroplanes>().planes![0]!.IsFinishFly; i++)
-            Assert.NotEmpty(await player.PlayForRewards(new Hydroplanes.GetItemsRequest { slotIndex = i }));
+        await player.Exchange(new Hydroplanes.SpeedupPlaneRequest { cash = 1000 }, [ItemStack.Cash(1000)], []);
+        var cargo = player.Server<Hydroplanes>().planes![0]!.award!;
+        for (int i = 0; i < cargo.Length; i++)
+            await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i },
+                [], [cargo[i].award, ItemStack.Experience(cargo[i].award.amount * island.award.First(good => good.award.itemId == cargo[i].award.itemId).expForEachItem)]);
         Assert.True(player.Server<Hydroplanes>().planes![0]!.IsReadyToFly);
+    }
+
+    [Fact]
+    public async Task BoughtShipsAndPlanesAreThereAtOnce()
+    {
+        var player = await Create();
+        foreach (var price in CargoportConfig.Instance.shipCost)
+        {
+            await player.Exchange(new Cargoport.BuyNextShipRequest(), price.cost, []);
+            Assert.Equal(player.Server<Cargoport>().CurrentShipCount, player.Server<Cargoport>().ships!.OfType<CargoportShip>().Count());
+        }
+        foreach (var price in HydroplaneData.Instance.planeCosts)
+        {
+            int planes = player.Server<Hydroplanes>().planes!.Length;
+            await player.Exchange(new Hydroplanes.BuyNextPlaneRequest(), price.cost, []);
+            Assert.Equal(planes + 1, player.Server<Hydroplanes>().planes!.Count(plane => plane is { IsReadyToFly: true }));
+        }
+        Assert.Equal("All ships bought", (await player.Refused(new Cargoport.BuyNextShipRequest())).Message);
+        Assert.Equal("All planes bought", (await player.Refused(new Hydroplanes.BuyNextPlaneRequest())).Message);
+    }
+
+    /// <summary>The player reaches the level for the island and buys it. Planes can fly there after a while, or at once for diamonds.</summary>
+    [Theory]
+    [InlineData(0), InlineData(50)]
+    public async Task BoughtIslandCanBeReachedAfterItsTimeOrForDiamonds(int cash)
+    {
+        var player = await Create(21);
+        await player.Play(new TestRequests.SetLevel { level = 22 });
+        var island = ContentFiles.Get<HydroplaneIslandData>("cocoaIsland");
+        var fly = new Hydroplanes.SendPlaneRequest { itemId = island.itemId };
+        await player.Refused(fly);
+        await player.Exchange(new Hydroplanes.BuyIslandRequest { itemId = island.itemId }, island.islandCost, []);
+        await player.Refused(fly);
+        if (cash > 0)
+            await player.Exchange(new Hydroplanes.SpeedupIslandRequest { itemId = island.itemId, cash = cash }, [ItemStack.Cash(cash)], []);
+        else
+            player.Wait(island.unlockTime);
+        await player.Exchange(fly, island.flyCost, []);
+        await player.WaitFor(new Hydroplanes.GetItemsRequest(), island.deliveryTime);
+        await player.Play(new Hydroplanes.GetItemsRequest());
     }
 
     /// <summary>The last order of a series gives a chest. Diamonds end the pause before the next series.</summary>
@@ -241,17 +396,28 @@ public class GrownPlayerTests
         int count = player.Server<ArchitectureBureau>().targetCount;
         for (int i = 1; i <= count; i++)
         {
-            await player.Give(player.Server<ArchitectureBureau>().order!.required);
-            var request = new ArchitectureBureau.CompleteOrder();
-            await player.Play(request);
-            Assert.Equal(i == count, request.GetResult().chestReward != null);
+            var order = player.Server<ArchitectureBureau>().order!;
+            await player.Give(order.required);
+            var completed = await player.Exchange(
+                new ArchitectureBureau.CompleteOrder(), order.required, response => [.. order.award, .. response.chestReward ?? []]);
+            Assert.Equal("BureauOrderCompleted", player.Reported);
+            Assert.Equal(i == count, completed.chestReward != null);
         }
         Assert.Equal("Time Passed", (await player.Refused(new ArchitectureBureau.CompleteOrder())).Message);
 
         await player.Play(new ArchitectureBureau.Update());
         Assert.True(player.Server<ArchitectureBureau>().IsCooldown);
-        await player.Play(new ArchitectureBureau.SpeedupCooldown { cash = 1000 });
+        await player.Exchange(new ArchitectureBureau.SpeedupCooldown { cash = 1000 }, [ItemStack.Cash(1000)], []);
         Assert.Equal(0, player.Server<ArchitectureBureau>().completed);
+        await player.Give(player.Server<ArchitectureBureau>().order!.required);
+        await player.Play(new ArchitectureBureau.CompleteOrder());
+
+        // This series isn't completed in time. The next one begins after the same pause.
+        player.Wait(ArchitectureBureauData.Instance.ordersDuration);
+        Assert.Equal("Time Passed", (await player.Refused(new ArchitectureBureau.CompleteOrder())).Message);
+        player.Wait(ArchitectureBureauData.Instance.ordersCooldown);
+        await player.Play(new ArchitectureBureau.Update());
+        Assert.Equal((0, false), player.Ask(() => (ArchitectureBureau.InstanceReadonly.completed, ArchitectureBureau.InstanceReadonly.IsCooldown)));
     }
 
     /// <summary>An order can be missing after loading, because its items no longer exist in the configuration.</summary>
@@ -283,23 +449,42 @@ public class GrownPlayerTests
     public async Task MarketSlotsAndRefreshesCanBeBought()
     {
         var player = await Create();
-        int slotCount = player.Server<Market>().slots!.Length;
-        int cash = player.Inventory.cash, price = player.Ask(() => Market.InstanceReadonly.NextSlotCost);
-        await player.Play(new Market.PurchaseSlot());
-        Assert.Equal((slotCount + 1, cash - price), (player.Server<Market>().slots!.Length, player.Inventory.cash));
-        Assert.NotNull(player.Server<Market>().slots![^1]);
+        var config = MarketData.Instance;
+        for (int bought = 0; bought < 3; bought++)
+        {
+            await player.Exchange(new Market.PurchaseSlot(), [ItemStack.Cash(config.firstSlotCost + bought * config.slotCostIncrease)], []);
+            Assert.Equal(config.baseSlotCount + bought + 1, player.Server<Market>().slots!.Length);
+            Assert.NotNull(player.Server<Market>().slots![^1]);
+        }
 
         player.Wait(Duration.Minutes(1));
-        await player.Refused(new Market.UpdateOffers());
-        await player.Ask(new Market.SpeedupUpdate { cash = 1000 });
-        Assert.Equal(player.Ask(() => Timestamp.Now), player.Server<Market>().updated);
+        int price = player.Ask(() => SharedUtils.GetSpeedupCashCost(Market.InstanceReadonly.UpdateTime, SpeedupType.Market));
+        await player.Exchange(new Market.SpeedupUpdate { cash = price }, [ItemStack.Cash(price)], []);
+        await player.WaitFor(new Market.UpdateOffers(), config.updateDelay);
+        await player.Exchange(new Market.UpdateOffers(), [], []);
+        Assert.Equal(config.baseSlotCount + 3, player.Server<Market>().slots!.OfType<MarketOffer>().Count());
     }
 
-    /// <summary>Creates a player at level 40 with all buildings and plenty of coins and diamonds.</summary>
-    static async Task<GamePlayer> Create()
+    [Fact]
+    public async Task MarketOfferCanBeBoughtOnceUntilTheNextOffersCome()
+    {
+        var player = await Create();
+        for (int i = 0; i < MarketData.Instance.baseSlotCount; i++)
+        {
+            var offer = player.Server<Market>().slots![i]!;
+            await player.Exchange(new Market.BuyOffer { index = i }, offer.cost, offer.reward);
+            await player.Refused(new Market.BuyOffer { index = i });
+        }
+        player.Wait(MarketData.Instance.updateDelay);
+        await player.Ask(new Market.UpdateOffers());
+        Assert.DoesNotContain(null, player.Server<Market>().slots!);
+    }
+
+    /// <summary>Creates a player with all buildings of the level and plenty of coins and diamonds. On the last level, 40, there would be no experience.</summary>
+    static async Task<GamePlayer> Create(int level = 39)
     {
         var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.BuildTown { level = 40 });
+        await player.Play(new TestRequests.BuildTown { level = level });
         await player.Give(ItemStack.Money(1_000_000), ItemStack.Cash(20_000));
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         return player;
