@@ -9,7 +9,6 @@ public sealed class SettingsView : UIComponent
 {
     const float Step = 92;
 
-    readonly RoundButton _sound = new(Tone.Leaf, "sound"), _music = new(Tone.Leaf, "music");
     readonly Panel _panel;
     Tween? _slide;
     bool _opened;
@@ -17,11 +16,19 @@ public sealed class SettingsView : UIComponent
     public SettingsView()
     {
         Rect.Size = new(72, 79);
-        _sound.Clicked = () => Change(musicOff: Status.InstanceReadonly.musicOff, soundOff: !Status.InstanceReadonly.soundOff).Forget();
-        _music.Clicked = () => Change(musicOff: !Status.InstanceReadonly.musicOff, soundOff: Status.InstanceReadonly.soundOff).Forget();
-        _panel = new() { Children = [_sound, _music] };
-        Children = [_panel, new RoundButton(Tone.Milk, "settings") { Clicked = () => Open(!_opened) }];
+        SoundButton.Clicked = () => Change(musicOff: Status.InstanceReadonly.musicOff, soundOff: !Status.InstanceReadonly.soundOff).Forget();
+        MusicButton.Clicked = () => Change(musicOff: !Status.InstanceReadonly.musicOff, soundOff: Status.InstanceReadonly.soundOff).Forget();
+        _panel = new() { Children = [SoundButton, MusicButton] };
+        OpenButton.Clicked = () => Open(!_opened);
+        Children = [_panel, OpenButton];
     }
+
+    /// <summary>Shows or hides the other two buttons.</summary>
+    public RoundButton OpenButton { get; } = new(Tone.Milk, "settings");
+
+    public RoundButton SoundButton { get; } = new(Tone.Leaf, "sound");
+
+    public RoundButton MusicButton { get; } = new(Tone.Leaf, "music");
 
     protected override void OnEnable()
     {
@@ -34,16 +41,16 @@ public sealed class SettingsView : UIComponent
         _opened = opened;
         _panel.Object.Active = true;
         _slide?.Kill();
-        _slide = this.Animate(-_sound.Rect.Position.Y / Step, opened ? 1 : 0, .18f, share =>
+        _slide = this.Animate(-SoundButton.Rect.Position.Y / Step, opened ? 1 : 0, .18f, share =>
         {
-            (_sound.Rect.Position, _music.Rect.Position) = (new(0, -Step * share), new(0, -2 * Step * share));
+            (SoundButton.Rect.Position, MusicButton.Rect.Position) = (new(0, -Step * share), new(0, -2 * Step * share));
         }, Ease.OutCubic).InRealTime().OnEnd(_ => _panel.Object.Active = _opened);
     }
 
     void ShowMarks()
     {
-        _sound.Tone = Status.InstanceReadonly.soundOff ? Tone.Off : Tone.Leaf;
-        _music.Tone = Status.InstanceReadonly.musicOff ? Tone.Off : Tone.Leaf;
+        SoundButton.Tone = Status.InstanceReadonly.soundOff ? Tone.Off : Tone.Leaf;
+        MusicButton.Tone = Status.InstanceReadonly.musicOff ? Tone.Off : Tone.Leaf;
     }
 
     async Task Change(bool musicOff, bool soundOff)

@@ -81,6 +81,36 @@ public sealed class SeasonTests : GameTests
         Assert.Equal((int)task.GetTargetValue(), shown.CurrentProgress);
     }
 
+    /// <summary>The game keeps running for a week.</summary>
+    [Fact]
+    public void NewSeasonTasksComeWithoutARestart()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        using var quiet = AutoScreenSystem.Lock();
+        int today = Season.dailyQuests.day;
+        Game.GoTo(Season.GetDailyQuestsUpdateTime(GameTime.timezone) + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.Equal(today + 1, Season.dailyQuests.day);
+        int longTasks = Season.GetActiveLongTermQuests().Count();
+        Game.GoTo(Season.NextLongTermQuestStartTime + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.True(Season.GetActiveLongTermQuests().Count() > longTasks, "The long tasks of the next week haven't come.");
+    }
+
+    [Fact]
+    public void SeasonButtonCountsFinishedTasks()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        // The button also counts the first award, which the player hasn't taken.
+        var count = Top.Object.GetBelow<SeasonPassButton>()!.Object.GetBelow<NotifyCounter>()!;
+        Assert.Equal(1, count.Count);
+        new FinishTasks { ids = [.. Season.GetActiveLongTermQuests().Take(2).Select(quest => quest.questId)] }.Run();
+        App.Frames(2);
+        Assert.Equal(3, count.Count);
+    }
+
     [Fact]
     public void RunningSeasonWaitsForThePlayersLevel()
     {

@@ -28,6 +28,14 @@ public sealed class LocalStorageTests : IDisposable
     }
 
     [Fact]
+    public void StoredObjectIsSavedWhenTheGameCloses()
+    {
+        Visits.Get("Main").count = 1;
+        Engine.App.Quitting.Raise();
+        Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
+    }
+
+    [Fact]
     public void StoredObjectsAreReadByTheirType()
     {
         File.WriteAllBytes(LocalStorage.Filename, Serialization.Serialize(new Dictionary<string, AnyObjectWrapper>

@@ -107,7 +107,7 @@ public sealed class DigScreenTests : GameTests
         App.Advance(1);
         App.Click(Top.Rect);
         App.Until(() => Top is GoldDiggerShovelsScreen);
-        Assert.Equal(3, Promo.Life.amount);
+        Assert.Equal((3, false), (Promo.Life.amount, ((GoldDiggerShovelsScreen)Top).GetFreeItem().CurrentState!.BuyButton.Object.IsLive));
 
         var video = ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Ads).CurrentState!;
         Game.WatchVideo(video.BuyButton.Rect);

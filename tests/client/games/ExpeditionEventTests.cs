@@ -71,7 +71,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any(promo => promo.Progress != null));
         Game.GoTo((sleeps ? schedule.EndTime : schedule.startTime) + Duration.Seconds(1));
         App.Advance(5);
-        Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
+        Assert.Equal((state, !sleeps), (Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition), Icon != null));
     }
 
     /// <summary>The event ends while the first scenario of the expedition is playing. The scenario ends with it.</summary>

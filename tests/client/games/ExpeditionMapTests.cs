@@ -270,23 +270,57 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => counter.Tooltip is { Object.IsLive: true }, 20);
         game.App.Until(() => !ExpeditionSceneDemolitionQueue.Get()!.IsActive);
         game.App.Advance(.5f);
-        game.App.Click(counter.Tooltip!.DynamicOfferButton.Rect);
-        game.App.Until(() => Inventory.InstanceReadonly.expeditionEnergy > 0);
+        // A rewarded video replaces the second offer while one is available.
+        Assert.NotEqual(counter.Tooltip!.AdvButton.Object.IsLive, counter.Tooltip.DefaultOfferButton.Object.IsLive);
+        var (cash, price) = (Inventory.InstanceReadonly.cash, counter.Tooltip.DynamicOfferButton.Price);
+        game.App.Click(counter.Tooltip.DynamicOfferButton.Rect);
+        game.App.Advance(1);
+        Assert.Equal((true, price), (Energy.IsFilled, $"{cash - Inventory.InstanceReadonly.cash}"));
         ExpeditionSceneDemolitionQueue.Get()!.AddToQueue(thing);
         game.App.Until(() => !thing.Spawned, 20);
+    }
+
+    [Fact]
+    public void PartlyClearedObstacleCostsOnlyTheRest()
+    {
+        using var game = new StartedGame();
+        new ExpeditionTrip(game).GoToExpedition(energy: 1, all: true);
+        var thing = Nearest.First(thing => thing.Data.EnergyCost.amount > 1);
+        ExpeditionSceneDemolitionQueue.Get()!.AddToQueue(thing);
+        game.App.Until(() => !ExpeditionSceneDemolitionQueue.Get()!.IsActive, 20);
+        Assert.Equal((0, true), (Inventory.InstanceReadonly.expeditionEnergy, thing.Spawned));
+        thing.Tap();
+        game.App.Advance(.5f);
+        Assert.Equal(thing.Data.EnergyCost.amount - 1, thing.ObstacleTooltip!.Object.GetBelow<ItemStackView>()!.Data.amount);
+    }
+
+    [Fact]
+    public void EnergyRefillsDuringTheExpedition()
+    {
+        using var game = new StartedGame();
+        new ExpeditionTrip(game).GoToExpedition(energy: 0, all: true);
+        var counter = MainScreen.Instance!.Part<ExpeditionUIRoot>().Energy.Object.GetBelow<Counter>()!;
+        Assert.Equal("0", counter.Text);
+        game.GoTo(Energy.Updated + Energy.GetAccumulationDuration() + Duration.Seconds(1));
+        game.App.Advance(1);
+        Assert.Equal("1", counter.Text);
+    }
+
+    [Fact]
+    public void FinishedBridgeIsMarkedWithoutARestart()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        var bridge = StartBridge(game);
+        game.GoTo(((ENodeNeedResourcesBehaviour)bridge.NodeProgress!).NextFinish + Duration.Seconds(1));
+        game.App.Advance(1);
+        Assert.NotNull(bridge.ui.GetEntityTooltip<ExpeditionFactoryEntityTooltip>());
     }
 
     [Fact]
     public void ConstructionTimeIsShownAgainAfterTheSpeedupTooltipCloses()
     {
         using var game = new StartedGame(frameTime: .1f);
-        var trip = new ExpeditionTrip(game);
-        trip.GoToExpedition();
-        game.App.Await(new BeginBridge().WaitForServerApprove());
-        trip.GoHome();
-        trip.GoToExpedition();
-        game.App.Await(ScreenController.Instance.CloseAllScreens());
-        var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
+        var bridge = StartBridge(game);
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() != null);
         // Waits until the game has introduced all new tasks.
         game.App.Advance(10);
@@ -313,7 +347,14 @@ public sealed class ExpeditionMapTests
             thing.Despawn();
         EventManager.Instance.Dispatch(new ExpeditionObstacleBehaviour.ClearObstacleEvent(things[0], fullClear: true));
         Assert.True(bridge.IsDiscovered);
-        Assert.NotNull(bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>());
+        string before = ReadCost();
+        game.App.Await(new ChangeInventory { stacks = [.. BeginBridge.Bridge.steps[0].resources.Where(stack => stack.stackType == StackType.Item)] }
+            .WaitForServerApprove());
+        game.App.Frames(2);
+        Assert.NotEqual(before, ReadCost());
+
+        string ReadCost() => string.Join(
+            ' ', bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>()!.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
     }
 
     [Fact]
@@ -342,6 +383,21 @@ public sealed class ExpeditionMapTests
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.Equal(0, kept.Count(scene => scene.IsAlive));
+    }
+
+    static CurrencyAmount Energy => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+
+    /// <summary>Takes the player to an expedition on which the first bridge is being built.</summary>
+    /// <returns>The bridge.</returns>
+    static ExpeditionEntityBehaviour StartBridge(StartedGame game)
+    {
+        var trip = new ExpeditionTrip(game);
+        trip.GoToExpedition();
+        game.App.Await(new BeginBridge().WaitForServerApprove());
+        trip.GoHome();
+        trip.GoToExpedition();
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        return ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -30,15 +30,18 @@ public sealed class GreatSortTests : GameTests
     [Fact]
     public void RoundsAreWonContinuedAndLostAndTheFinalPositionIsAwarded()
     {
+        // The player has more lives than the limit. A win must nevertheless return the life that the round has cost.
+        App.Await(new ChangeInventory { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2)] }.WaitForServerApprove());
+        int lives = Promo.Life.amount;
         Win();
-        Assert.Equal((1, 1), (Progress.StreakCount, Progress.CurrentLevelIndex));
+        Assert.Equal((1, 1, lives), (Progress.StreakCount, Progress.CurrentLevelIndex, Promo.Life.amount));
         // A round gives 40 points, and 10 more for five unused moves. The second win in a row counts 1.25 times. Players with 60 points get a leaderboard.
         Win();
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
         // The first extra moves are free, the next ones cost diamonds or a rewarded video, and all others cost diamonds. Players who give up are warned first.
-        int cash = Inventory.InstanceReadonly.cash, lives = Promo.Life.amount;
+        int cash = Inventory.InstanceReadonly.cash;
         var board = Play();
         var tea = RunOut();
         App.Click(tea.BuyButton.Rect.ScreenAt(.5f, .5f));

@@ -257,6 +257,8 @@ public sealed class SortingYardTests : GameTests
     {
         App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
         new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy }.Run();
+        App.Frames(2);
+        Assert.Equal("0/1", Start.StartButton.Price);
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEnergyScreen { Locked: false });
         App.Click(((BlastEnergyScreen)Top).BuyButton.Rect);
@@ -264,7 +266,23 @@ public sealed class SortingYardTests : GameTests
         int cash = Inventory.InstanceReadonly.cash;
         Game.GoTo(GameSceneBlast.Get()!.Range!.Value.end + Duration.Seconds(1));
         App.Until(() => Top is BlastStartScreen { Locked: false });
-        Assert.Equal((cash, 1), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.blastEnergy));
+        Assert.Equal((cash, 1, "1"), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.blastEnergy, Start.StartButton.Price));
+    }
+
+    [Fact]
+    public void NewRewardsAreMarkedUntilThePlayerHasSeenThem()
+    {
+        App.Advance(1);
+        Assert.True(HasMark());
+        App.Click(Start.RewardsButton.Rect);
+        Assert.False(HasMark());
+        App.Click(Start.Cross.Rect);
+        App.Until(() => Top is MainScreen);
+        Enter();
+        App.Advance(1);
+        Assert.False(HasMark());
+
+        static bool HasMark() => Start.Object.GetBelow<NotifyMark>() != null;
     }
 
     /// <summary>The configuration can leave out the prices for energy.</summary>

@@ -40,6 +40,9 @@ public sealed class ClientConnectionTests : IDisposable
         _player.Wire.AnswersCalls = true;
         _player.Settle();
         Assert.False(IsMarked);
+        // The connection checks every second whether a warning is needed.
+        _player.App.Advance(2);
+        Assert.False(IsMarked);
     }
 
     /// <summary>Servers close the connections of silent clients without notifying them, so the client opens a new connection after a long pause.</summary>

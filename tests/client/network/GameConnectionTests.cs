@@ -119,6 +119,18 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
+    [Fact]
+    public void ConnectionIsReopenedEachTimeItIsLost()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            _player.App.Await(Wire.Cut());
+            _player.App.Advance(1);
+            Assert.Null(Connection.CriticalError);
+            Assert.Equal(GameConnection.State.Ready, Connection.CurrentState);
+        }
+    }
+
     /// <summary>If the clock moved on, the player could complete something that the server also completes automatically as soon as it is back.</summary>
     [Fact]
     public void ClockStandsStillWithoutAServer()

@@ -134,6 +134,16 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
+    [Fact]
+    public void LevelUpScreenOpensAsSoonAsThePlayerHasTheExperience()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        new ChangeInventory { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.Run();
+        game.App.Advance(2);
+        Assert.IsType<LevelUpScreen>(Top);
+    }
+
     /// <summary>Experience can arrive after the action that gives it. A new house, for example, gives it only when its scaffolding has disappeared.</summary>
     [Fact]
     public void LevelUpScreenWaitsUntilAllExperienceHasArrived()

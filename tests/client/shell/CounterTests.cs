@@ -1,5 +1,7 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Story;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -28,6 +30,23 @@ public sealed class CounterTests
         Assert.Equal(1, counter.Updates);
         game.App.Frames();
         Assert.Equal(1, counter.Updates);
+    }
+
+    [Fact]
+    public void CountersShowWhatThePlayerHas()
+    {
+        using var game = new StartedGame();
+        game.App.Await(new ChangeInventory
+        {
+            stacks = [ItemStack.Money(7), ItemStack.Cash(5), ItemStack.Item(GameData.All<ItemData>().First(), 3), ItemStack.Experience(1)]
+        }.WaitForServerApprove());
+        game.App.Advance(1);
+        var (main, wallet) = (MainScreen.Instance!, Inventory.InstanceReadonly);
+        UIComponent[] counters = [main.Part<MoneyCount>(), main.Part<CashCount>(), main.Part<StorageCount>()];
+        Assert.Equal(
+            [$"{wallet.money:N0}", $"{wallet.cash:N0}", $"{wallet.storage}/{wallet.storageLimit}"],
+            counters.Select(part => part.Object.GetBelow<Counter>()!.Text));
+        Assert.Equal($"{wallet.experience:N0} / {wallet.MaxExperienceAtCurrentLevel:N0}", main.Object.GetBelow<ExpView>()!.Object.GetBelow<Bar>()!.Text);
     }
 
     [Fact]

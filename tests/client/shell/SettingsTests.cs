@@ -1,7 +1,13 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using static Corvane.SoundConfig.Mixer;
+
 namespace Corvane.Client.Tests;
 
 public sealed class SettingsTests : GameTests
 {
+    static SoundConfig.MixerWrapper Volumes => SoundConfig.C.mixer.GetMixer(MixerType.Default);
+
     [Fact]
     public void SwitchesClickLikeButtons()
     {
@@ -23,5 +29,80 @@ public sealed class SettingsTests : GameTests
         Assert.NotEqual(fill, button.Text);
         App.Click(button.Rect);
         Assert.Equal((false, fill), (Engine.App.Window.FullScreen, button.Text));
+    }
+
+    [Fact]
+    public void EachSwitchStoresItsOwnSetting()
+    {
+        App.Click(MainScreen.Instance!.SettingsButton.Rect);
+        App.Advance(1);
+        var screen = (SettingsScreen)Top;
+        Switch[] switches = [screen.MusicSwitch, screen.SoundSwitch, screen.CashSwitch];
+        foreach (var changed in switches)
+        {
+            bool[] expected = [.. switches.Select(each => each == changed != each.IsOn)];
+            App.Click(changed.Rect);
+            // When the screen opens, its switches show what is stored.
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Await(ScreenController.Screen<SettingsScreen>().Show());
+            App.Advance(1);
+            Assert.Equal(expected, switches.Select(each => each.IsOn));
+        }
+        var stored = Status.InstanceReadonly;
+        Assert.Equal((true, true, true), (stored.musicOff, stored.soundOff, stored.cashSpendConfirm));
+    }
+
+    [Fact]
+    public void MusicAndSoundsAreSwitchedOffSeparatelyAndAtOnce()
+    {
+        App.Click(MainScreen.Instance!.SettingsButton.Rect);
+        App.Advance(1);
+        var screen = (SettingsScreen)Top;
+        CheckSwitches(screen.MusicSwitch.Rect, screen.SoundSwitch.Rect);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        // Screens that fill the window have the same switches in a corner.
+        var corner = new SettingsView { Rect = { Anchor = Anchor.Center } };
+        Top.Object.AddChild(corner);
+        App.Click(corner.OpenButton.Rect);
+        App.Advance(1);
+        CheckSwitches(corner.MusicButton.Rect, corner.SoundButton.Rect);
+
+        void CheckSwitches(UIRect music, UIRect sounds)
+        {
+            foreach (var (changed, audible) in ((UIRect, string)[])[(music, "sounds"), (sounds, ""), (music, "music"), (sounds, "music and sounds")])
+            {
+                App.Click(changed);
+                Assert.Equal(audible, GetAudible());
+            }
+        }
+    }
+
+    [Fact]
+    public void MusicStaysOffAfterAFanfareAndAfterARestart()
+    {
+        App.Click(MainScreen.Instance!.SettingsButton.Rect);
+        App.Advance(1);
+        App.Click(((SettingsScreen)Top).MusicSwitch.Rect);
+        SoundWorldComponent.Get()!.MuteMusic(1);
+        App.Advance(3);
+        Assert.Equal("sounds", GetAudible());
+
+        // A new process starts with full volume.
+        Volumes.MusicGroup.Decibels = 0;
+        Game.RestartLater(Duration.Zero);
+        Assert.Equal("sounds", GetAudible());
+    }
+
+    /// <summary>Waits until all volumes have changed, and returns what the player can hear.</summary>
+    string GetAudible()
+    {
+        App.Advance(2.5f);
+        List<string> audible = [];
+        if (Volumes.MusicGroup.Decibels > -80)
+            audible.Add("music");
+        if (Volumes.SoundGroup.Decibels > -80)
+            audible.Add("sounds");
+        return string.Join(" and ", audible);
     }
 }

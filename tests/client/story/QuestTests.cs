@@ -14,17 +14,23 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
 
         // The journal says at which level more quests follow. The quest about a house leads to the house's lot.
+        App.Frames(2);
+        Assert.Equal(($"{QuestSystem.GetUnseenCount()}", false), Marks);
         OpenJournal();
         Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == "You'll get more tasks at level 7.");
         App.Click(Find("lilyMovesIn").ShowButton.Rect);
         App.Until(() => Top is CityBuildingScreen);
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Frames(2);
+        Assert.Equal((null, false), Marks);
 
         // Completed quests are at the top, and each click collects the rewards of one of them.
         string[] done = ["firstLoaves", "neighbourOrders"];
         foreach (string quest in done)
             App.Await(new DoTask { quest = quest }.WaitForServerApprove());
+        App.Frames(2);
+        Assert.Equal((null, true), Marks);
         OpenJournal();
         int money = Inventory.InstanceReadonly.money;
         StoryItemView[] ready = [.. ((StoryScreen)Top).Items.Take(done.Length)];
@@ -41,6 +47,25 @@ public sealed class QuestTests : GameTests
         App.Click(Find("dailyBasket").ShowButton.Rect);
         App.Until(() => Top is DailyQuestScreen);
         App.Advance(1);
+        App.Await(new DoTask { quest = "dailyBasket" }.WaitForServerApprove());
+        money = Inventory.InstanceReadonly.money;
+        App.Click(((DailyQuestScreen)Top).CompleteQuestsButton.Rect);
+        App.Advance(1);
+        Assert.Equal(money + 120, Inventory.InstanceReadonly.money);
+    }
+
+    [Fact]
+    public void NewLevelBringsNewTasksWithoutARestart()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 6;
+            wallet.experience = wallet.MaxExperienceAtCurrentLevel;
+        });
+        App.Until(() => Top is LevelUpScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        Assert.Contains(QuestsData.Instance.Quests.OfType<StoryQuestData>(), quest => quest.minlevel == 7 && QuestSystem.Running(quest));
     }
 
     /// <summary>The player completes a daily quest, but collects its reward only after the next day has begun.</summary>
@@ -231,6 +256,16 @@ public sealed class QuestTests : GameTests
         App.Advance(.5f);
         App.Click(house.ui.GetEntityTooltip<EntityActiveQuestTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Until(() => Scenario.Active.Count > 0);
+    }
+
+    /// <summary>What the journal's button shows: the number of new quests, or null, and whether a quest can be completed.</summary>
+    static (string? New, bool IsDone) Marks
+    {
+        get
+        {
+            var button = MainScreen.Instance!.Part<JournalButton>().Object;
+            return (button.GetBelow<Badge>()?.Text, button.GetBelow<NotifyMark>() != null);
+        }
     }
 
     void OpenJournal()

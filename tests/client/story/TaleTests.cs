@@ -82,6 +82,21 @@ public sealed class TaleTests : IDisposable
         Assert.False(World.HasNextTale);
     }
 
+    [Fact]
+    public void TaleStartsWhenThePlayerReachesItsLevel()
+    {
+        _sample.Tale.startScenario = null;
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = _sample.Tale.level - 1;
+            wallet.experience = wallet.MaxExperienceAtCurrentLevel;
+        });
+        App.Until(() => ScreenController.Instance.Peek() is LevelUpScreen { Locked: false });
+        Assert.Null(World.ActiveTale);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Until(() => World.ActiveTale != null);
+    }
+
     /// <summary>While the tale's book is closing, a quick click can hit the button that opens it. The book must not open again above the popup.</summary>
     [Fact]
     public void TaleStaysClosedBehindThePopupAboutMissingItems()

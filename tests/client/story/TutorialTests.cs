@@ -242,6 +242,32 @@ public sealed class TutorialTests : GameTests
         Assert.True(ran && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Market));
     }
 
+    /// <summary>Many tutorials move the camera closer to what they show.</summary>
+    [Fact]
+    public void EndOfATutorialRestoresTheZoomAndStartsTheNextOne()
+    {
+        TutorialId[] waiting = [TutorialId.Market, TutorialId.FeedMill];
+        foreach (var id in waiting)
+            App.Await(new ForgetTutorial { id = id }.WaitForServerApprove());
+        var camera = WorldController.Instance!.CameraController;
+        float size = camera.Size;
+        _ = TutorialSystem.Start(async () =>
+        {
+            camera.SetCameraSize(size * .7f);
+            await TutorialSteps.AnyTap();
+        });
+        foreach (var id in waiting)
+            TutorialSystem.Start(id, async () => await TutorialSteps.AnyTap()).Forget();
+        foreach (var id in waiting)
+        {
+            App.Advance(.5f);
+            App.Click(new Vector2(200, 300));
+            App.Advance(1);
+            Assert.Equal(size, camera.Size, .01f);
+            Assert.True(TutorialSystem.IsTutorialActive(id), $"The tutorial {id} is still waiting.");
+        }
+    }
+
     /// <summary>The condition of the first step is true from the start.</summary>
     [Fact]
     public void StepThatIsAlreadyDoneShowsNoArrow()

@@ -228,6 +228,29 @@ public sealed class WorldTests : GameTests
         }
     }
 
+    [Fact]
+    public void WheelZoomsAroundTheGroundUnderThePointer()
+    {
+        var world = WorldController.Instance!;
+        var camera = world.CameraController;
+        Vector2 pointer = new(400, 500);
+        var (size, ground) = (camera.Size, world.ScreenToFieldPos(pointer));
+        foreach (int notches in (int[])[2, -1])
+        {
+            App.Scroll(pointer, notches);
+            App.Advance(1);
+            Assert.True(notches > 0 == camera.Size < size, $"{notches} notches changed the size from {size} to {camera.Size}.");
+            Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(pointer)) < .1f, "The ground under the pointer has moved.");
+            size = camera.Size;
+        }
+        foreach (var (notches, limit) in ((int, float)[])[(40, LandData.Instance.camera.minSize), (-40, LandData.Instance.camera.maxSize)])
+        {
+            App.Scroll(pointer, notches);
+            App.Advance(1);
+            Assert.Equal(limit, camera.Size, .01f);
+        }
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(2560, 720)]
