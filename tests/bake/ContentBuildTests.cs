@@ -4,13 +4,18 @@ public sealed class ContentBuildTests : IDisposable
 {
     readonly string _root = Directory.CreateTempSubdirectory("bake").FullName;
 
+    public ContentBuildTests() => Source("steps/CapitalLetters.cs", "text.ToUpper()");
+
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
     /// <summary>A build step for tests. It converts the text files of a folder to capital letters.</summary>
     sealed class CapitalLetters(Action made) : IBakeStep
     {
+        /// <summary>A text that the step reports as an error.</summary>
+        public const string Mistake = "mistake";
+
         public string Name => "capital letters";
-        public IReadOnlyList<string> Code => [];
+        public IReadOnlyList<string> Code => ["steps"];
         public IReadOnlyList<string> Inputs => ["texts"];
 
         public void Run(StepOutput output)
@@ -18,6 +23,8 @@ public sealed class ContentBuildTests : IDisposable
             foreach (string path in Directory.EnumerateFiles(output.Source("texts")))
             {
                 string text = File.ReadAllText(path);
+                if (text == Mistake)
+                    output.Report.Error(new(path, 1), "There is a mistake in this file.");
                 output.Write(Path.GetFileName(path), output.Cached(_salt + text, () =>
                 {
                     made();
@@ -35,15 +42,15 @@ public sealed class ContentBuildTests : IDisposable
     {
         int made = 0;
         var step = new CapitalLetters(() => made++);
-        Source("a.txt", "one");
-        Source("b.txt", "two");
+        Source("texts/a.txt", "one");
+        Source("texts/b.txt", "two");
         Build(step);
         Assert.Equal(2, made);
 
         Build(step);
         Assert.Equal(2, made);
 
-        Source("b.txt", "three");
+        Source("texts/b.txt", "three");
         Build(step);
         Assert.Equal(3, made);
         Assert.Equal("THREE", Built("b.txt"));
@@ -57,13 +64,43 @@ public sealed class ContentBuildTests : IDisposable
         Assert.False(File.Exists(Path.Combine(_root, "artifacts", "content", "b.txt")));
     }
 
+    [Fact]
+    public void ChangedCodeOfAStepCreatesItsFilesAgainUnlessOnlyCommentsHaveChanged()
+    {
+        int made = 0;
+        var step = new CapitalLetters(() => made++);
+        Source("texts/a.txt", "one");
+        Build(step);
+        Source("steps/CapitalLetters.cs", "// A comment\ntext.ToUpper()");
+        Build(step);
+        Assert.Equal(1, made);
+        Source("steps/CapitalLetters.cs", "text.ToUpperInvariant()");
+        Build(step);
+        Assert.Equal(2, made);
+    }
+
+    [Fact]
+    public void MistakeFailsEachBuildUntilItIsCorrected()
+    {
+        var step = new CapitalLetters(() => { });
+        Source("texts/a.txt", CapitalLetters.Mistake);
+        Assert.False(Run(step));
+        Assert.False(Run(step));
+        Source("texts/a.txt", "one");
+        Build(step);
+        Assert.Equal("ONE", Built("a.txt"));
+    }
+
     void Source(string name, string text)
     {
-        Directory.CreateDirectory(Path.Combine(_root, "texts"));
-        File.WriteAllText(Path.Combine(_root, "texts", name), text);
+        string path = Path.Combine(_root, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
     }
 
     string Built(string name) => File.ReadAllText(Path.Combine(_root, "artifacts", "content", name));
 
-    void Build(IBakeStep step) => Assert.True(new ContentBuild(_root, Path.Combine(_root, "artifacts")).Run([[step]]));
+    void Build(IBakeStep step) => Assert.True(Run(step));
+
+    bool Run(IBakeStep step) => new ContentBuild(_root, Path.Combine(_root, "artifacts")).Run([[step]]);
 }

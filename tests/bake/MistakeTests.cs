@@ -2,6 +2,7 @@ using Corvane.Bake.Icons;
 using Corvane.Bake.Land;
 using Corvane.Bake.Records;
 using Corvane.Bake.Sounds;
+using Engine.Formats;
 
 namespace Corvane.Bake.Tests;
 
@@ -77,6 +78,31 @@ public sealed class MistakeTests : IDisposable
     }
 
     [Theory]
+    [InlineData("hello", true)]
+    [InlineData("helo", false)]
+    public void MissingSoundsOfRecordsAreReported(string sound, bool isRight)
+    {
+        Check($$"""{ "Character": { "ted": { "voice": "{{sound}}" } } }""", art => !art.EndsWith(SoundFile.Ending) || art == "hello" + SoundFile.Ending);
+        Assert.Equal(isRight, !_report.HasErrors);
+    }
+
+    [Theory]
+    [InlineData("tap click", true)]
+    [InlineData("tap click volume=.5-1 fade=2", true)]
+    [InlineData("tap", false)]
+    [InlineData("tap clack", false)]
+    [InlineData("tap click loud", false)]
+    [InlineData("tap click\ntap click", false)]
+    public void MistakesInTheListOfSoundsAreReported(string lines, bool isRight)
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "content"));
+        Write("content/sounds.txt", lines);
+        var sounds = new Step("sounds", output => output.Write("click" + SoundFile.Ending, []));
+        var list = new Step("list of sounds", new SoundListStep().Run);
+        Assert.Equal(isRight, new ContentBuild(_folder, Path.Combine(_folder, "artifacts")).Run([[sounds], [list]]));
+    }
+
+    [Theory]
     [InlineData("Character", "ted", false)]
     [InlineData("BlastEvent", "greatSort", false)]
     [InlineData("CoreEventPromo", "townWeek", true)]
@@ -110,6 +136,16 @@ public sealed class MistakeTests : IDisposable
             PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))),
             check: false);
         new ArtCheck(_report, hasArt, _folder, set).Run();
+    }
+
+    /// <summary>A build step without code and inputs of its own.</summary>
+    sealed class Step(string name, Action<StepOutput> run) : IBakeStep
+    {
+        public string Name => name;
+        public IReadOnlyList<string> Code => [];
+        public IReadOnlyList<string> Inputs => [];
+
+        public void Run(StepOutput output) => run(output);
     }
 
     string Write(string name, string text)
