@@ -42,6 +42,9 @@ sealed class PlayingSound
     /// <summary>The volume for the ear that hears the sound better.</summary>
     public float Loudness => Math.Max(_left, _right);
 
+    /// <summary>The volume for each ear.</summary>
+    public (float Left, float Right) Ears => (_left, _right);
+
     /// <summary>Starts the sound from its beginning, even if it is already playing.</summary>
     public void Begin()
     {

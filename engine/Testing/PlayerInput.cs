@@ -59,18 +59,23 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
         Push(new() { wheel = { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = Id, y = notches, mouse_x = at.X, mouse_y = at.Y } });
     }
 
-    public void Key(Key key, bool down) => Push(new()
+    public void Key(Key key, bool down, bool control = false) => Push(new()
     {
-        key = { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, windowID = Id, key = KeyTable.ToSystem(key), down = down },
+        key =
+        {
+            type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP,
+            windowID = Id,
+            key = KeyTable.ToSystem(key),
+            mod = control ? SDL_Keymod.SDL_KMOD_LCTRL : 0,
+            down = down,
+        },
     });
 
-    public void Text(string text)
-    {
-        // The queue stores only the address of the text, so the text must stay in memory until the test ends.
-        nint copy = Marshal.StringToCoTaskMemUTF8(text);
-        _texts.Add(copy);
-        Push(new() { text = { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, windowID = Id, text = (byte*)copy } });
-    }
+    public void Text(string text) => Push(new() { text = { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, windowID = Id, text = Keep(text) } });
+
+    /// <summary>Changes the unfinished text of an input method.</summary>
+    public void Compose(string text, int caret) =>
+        Push(new() { edit = { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, windowID = Id, text = Keep(text), start = caret } });
 
     public void Window(SDL_EventType type) => Push(new() { window = { type = type, windowID = Id } });
 
@@ -80,6 +85,14 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
     {
         foreach (nint text in _texts)
             Marshal.FreeCoTaskMem(text);
+    }
+
+    /// <summary>Copies a text for an event. The queue stores only its address, so the copy stays in memory until the test ends.</summary>
+    byte* Keep(string text)
+    {
+        nint copy = Marshal.StringToCoTaskMemUTF8(text);
+        _texts.Add(copy);
+        return (byte*)copy;
     }
 
     SDL_WindowID Id => SDL_GetWindowID(window.Native);

@@ -9,14 +9,10 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
 {
     const int MAX_POOL_BUFFER_SIZE = 4096;
 
-    static readonly TimeSpan _connectTimeOut = TimeSpan.FromSeconds(10), _keepAlive = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan _connectTimeOut = TimeSpan.FromSeconds(10), _keepAlive = TimeSpan.FromSeconds(10), _longestSilence = TimeSpan.FromSeconds(30);
 
     /// <summary>The maximum time to wait for the server's answer when closing the connection. A server that is gone doesn't answer.</summary>
     static readonly TimeSpan CloseTimeOut = TimeSpan.FromSeconds(2);
-
-    /// <summary>The time without an answer after which the connection counts as lost.</summary>
-    /// <remarks>Without this limit, a pulled cable would go unnoticed. The time is this long because a busy server may not answer for a while.</remarks>
-    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
     readonly Uri _serverUri;
     readonly Uri? _serverFallbackUri;
@@ -42,6 +38,14 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
     {
         get => Socket.Options.KeepAliveInterval;
         set => Socket.Options.KeepAliveInterval = value;
+    }
+
+    /// <summary>The time without an answer after which the connection counts as lost. Set it before the connection is opened.</summary>
+    /// <remarks>Without this limit, a pulled cable would go unnoticed. The time is this long because a busy server may not answer for a while.</remarks>
+    public TimeSpan LongestSilence
+    {
+        get => Socket.Options.KeepAliveTimeout;
+        set => Socket.Options.KeepAliveTimeout = value;
     }
 
     ClientWebSocket Socket
@@ -141,7 +145,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
     }
 
     static ClientWebSocket CreateSocket(TimeSpan keepAlive) =>
-        new() { Options = { KeepAliveInterval = keepAlive, KeepAliveTimeout = LongestSilence } };
+        new() { Options = { KeepAliveInterval = keepAlive, KeepAliveTimeout = _longestSilence } };
 
     static bool IsRefusedCertificate(Exception? failure)
     {

@@ -35,7 +35,8 @@ public sealed class RegularProviderTests : IDisposable
         Directory.CreateDirectory(Path.Combine(Cache, "kept"));
         Put(shipped);
         Put(cached);
-        File.WriteAllText(Path.Combine(Cache, damaged.ToString()), "half");
+        // The damaged bundle can still be opened, but one of its letters is wrong.
+        Put(damaged, file => file[Array.LastIndexOf(file, (byte)'d')] = (byte)'x');
         File.WriteAllText(Path.Combine(Cache, "old.0123.resource"), "old");
         app.Await(Initialize());
 
@@ -179,5 +180,11 @@ public sealed class RegularProviderTests : IDisposable
 
     Task Initialize(IDeviceProvider? device = null) => Bundler.Initialize(new BundlerProviderRegular(device, _build.Manifest.Hash, [_store!.Address]));
 
-    void Put(BundlerAssetList.Entry entry) => File.WriteAllBytes(Path.Combine(Cache, entry.ToString()), _build.Files[entry.ToString()]);
+    /// <summary>Stores a bundle in the cache, as after a download.</summary>
+    void Put(BundlerAssetList.Entry entry, Action<byte[]>? damage = null)
+    {
+        byte[] file = [.. _build.Files[entry.ToString()]];
+        damage?.Invoke(file);
+        File.WriteAllBytes(Path.Combine(Cache, entry.ToString()), file);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Testing;
 
 namespace Corvane.Gallery.Tests;
@@ -54,6 +55,12 @@ public sealed class KitTests : IDisposable
         _app.Drag(4, right, left);
         _app.Type("Lake");
         Assert.Equal("Lake", field.Text);
+        // A double click selects the whole text.
+        _app.Advance(1);
+        _app.Click(left);
+        _app.Click(left);
+        _app.Type("Hill");
+        Assert.Equal("Hill", field.Text);
     }
 
     /// <summary>A button fits long texts with smaller letters, without its icon, or in two lines. Only single words get smaller than size 24.</summary>
@@ -89,6 +96,99 @@ public sealed class KitTests : IDisposable
         _app.Frames(2);
         Assert.InRange(button.Object.GetBelow<Label>()!.FontSize, 24, 30);
         Assert.Equal(hasGlyph, button.Object.GetBelow<Glyph>() != null);
+    }
+
+    /// <summary>Parts of the kit, with the pictures, symbols and texts that they show. Red numbers are in brackets.</summary>
+    static readonly Dictionary<string, (Func<UIComponent> Build, string Shown)> Parts = new()
+    {
+        ["need without enough items"] = (() => Show(new Need("bread"), need => need.Show(4, 5)), "bread [4]/5"),
+        ["need with just enough items"] = (() => Show(new Need("bread"), need => need.Show(5, 5)), "bread 5/5 check"),
+        ["need that lacks two items"] = (() => Show(new Need("bread"), need => need.ShowMissing(2)), "bread [2]"),
+        ["crate with goods"] = (() => Show(new Crate("bread"), crate => crate.ShowAmount(2)), "bread 2"),
+        ["crate that needs goods"] = (() => Show(new Crate("bread"), crate => crate.ShowNeed(2, 3)), "bread [2]/3"),
+        ["empty crate"] = (() => Show(new Crate("bread"), crate => crate.ShowAmount(0)), ""),
+        ["closed crate"] = (() => Show(new Crate("bread"), crate => crate.Close()), "bread check"),
+        ["tile of an item"] = (() => new ItemTile("bread") { Time = "5m", Count = "3" }, "bread clock 5m 3"),
+        ["tile of an item that has run out"] = (() => new ItemTile("bread") { Count = "0", HasPlus = true }, "bread add"),
+        ["tile of a locked item"] = (() => new ItemTile("bread") { Time = "5m", Count = "0", HasPlus = true, Lock = "Level 9" }, "bread lock Level 9"),
+        ["counter"] = (() => new Counter("cash") { Text = "12" }, "12 cash"),
+        ["counter of a full storage"] = (() => new Counter("bread") { Text = "50", Limit = "/50", Level = 1, HasPlus = true }, "[50] /50 bread ! add"),
+        ["counter that should be full"] = (() => new Counter("bread") { Text = "50", IsBestFull = true, Level = 1 }, "50 bread"),
+        ["pin that can be clicked"] = (() => new Pin("bread"), "bread check"),
+        ["pin that waits"] = (() => new Pin("bread") { IsReady = false }, "bread"),
+        ["button with a price"] = (() => new BlockButton(Tone.Leaf, "Buy") { Icon = "cash", Price = "5" }, "Buy cash 5"),
+        ["button with a price that is too high"] = (() => new BlockButton(Tone.Leaf) { Icon = "cash", Price = "5", IsTooExpensive = true }, "cash [5]"),
+        ["popup"] = (() => new Popup("Barn", 400, 300), "Barn"),
+        ["popup that can be closed"] = (() => new Popup("Barn", 400, 300) { Closing = () => { } }, "Barn close"),
+    };
+
+    public static TheoryData<string> PartNames => [.. Parts.Keys];
+
+    [Theory]
+    [MemberData(nameof(PartNames))]
+    public void PartShowsItsPicturesSymbolsAndTexts(string name)
+    {
+        var (build, shown) = Parts[name];
+        var part = build();
+        App.Scenes.Create("Test").Add(new Canvas { Children = [part] });
+        _app.Frames();
+        Assert.Equal(shown, string.Join(' ', part.Object.AllBelow<Graphic>().ToArray().Select(Describe).Where(text => text != "")));
+
+        static string Describe(Graphic graphic) => graphic switch
+        {
+            Label label when label.Color == Tone.Berry.Lip => $"[{label.Text}]",
+            Label label => Regex.Replace(label.Text, "<color=.*?>(.*?)</color>", "[$1]"),
+            Glyph glyph => glyph.Name,
+            Image { Sprite: { } sprite } => sprite.Name,
+            _ => "",
+        };
+    }
+
+    static T Show<T>(T part, Action<T> show)
+    {
+        show(part);
+        return part;
+    }
+
+    /// <summary>The second click of a double click would pay again, or answer the question that the first one has opened.</summary>
+    [Fact]
+    public void PricesAndCrossesIgnoreDoubleClicks()
+    {
+        int bought = 0, closed = 0;
+        BlockButton price = new(Tone.Leaf) { Price = "5", Clicked = () => bought++, Rect = { Size = new(200, 80) } };
+        var cross = RoundButton.Close(() => closed++);
+        cross.Rect.Position = new(200, 0);
+        App.Scenes.Create("Test").Add(new Canvas { Children = [price, cross] });
+        foreach (var button in (UIComponent[])[price, cross])
+            for (int i = 0; i < 2; i++)
+                _app.Click(button.Rect);
+        Assert.Equal((1, 1), (bought, closed));
+    }
+
+    [Fact]
+    public void SwitchReportsEachClick()
+    {
+        var told = new List<bool>();
+        var view = new Switch { Changed = told.Add };
+        App.Scenes.Create("Test").Add(new Canvas { Children = [view] });
+        _app.Click(view.Rect);
+        _app.Click(view.Rect);
+        Assert.Equal([true, false], told);
+    }
+
+    /// <summary>Without an action of its own, the plus button does the same as the counter.</summary>
+    [Fact]
+    public void CounterAndItsPlusButtonCanBeClicked()
+    {
+        var calls = new List<string>();
+        var counter = new Counter("cash") { HasPlus = true, Clicked = () => calls.Add("counter") };
+        App.Scenes.Create("Test").Add(new Canvas { Children = [counter] });
+        var plus = counter.Object.GetBelow<RoundButton>()!;
+        _app.Click(plus.Rect);
+        counter.PlusClicked = () => calls.Add("plus");
+        _app.Click(plus.Rect);
+        _app.Click(counter.Rect);
+        Assert.Equal(["counter", "plus", "counter"], calls);
     }
 
     [Fact]

@@ -83,6 +83,19 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
+    /// <summary>The player's cable was pulled, for example, so that nobody closes the connection.</summary>
+    [Fact]
+    public async Task ServerThatNoLongerAnswersIsNoticed()
+    {
+        using var server = LoopbackServer.OfSockets((_, ending) => Task.Delay(Timeout.Infinite, ending));
+        using var transport = new WebSocketTransport($"ws://{server.Address}");
+        Assert.InRange(transport.LongestSilence, TimeSpan.FromSeconds(10), TimeSpan.FromMinutes(1));
+        transport.KeepAliveTimeout = transport.LongestSilence = TimeSpan.FromSeconds(.1);
+        await transport.Connect(default);
+        // GameConnection treats this exception as a lost connection.
+        await Assert.ThrowsAsync<OperationCanceledException>(() => transport.Receive(default).WaitAsync(TimeSpan.FromMinutes(1)));
+    }
+
     /// <summary>A disconnect makes the client reconnect, which doesn't help if a message is unreadable.</summary>
     [Fact]
     public async Task UnreadableMessageIsntReportedAsADisconnect()

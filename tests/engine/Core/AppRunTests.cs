@@ -32,16 +32,35 @@ public sealed class AppRunTests : IDisposable
         int frames = 0;
         Assert.Equal(7, App.Run(_options, async () =>
         {
-            App.Quitting.Follow(() => quits++);
+            App.Quitting.Follow(() => App.Platform.Settings.Set("quits", ++quits));
             App.Window.FrameRateLimit = 100;
             await Wait.RealSeconds(.2f);
             frames = App.Clock.Frame;
             App.Quit(7);
             App.Quit(8);
         }));
-        Assert.Equal(1, quits);
+        Assert.Equal((1, 1), (quits, new Settings(Path.Combine(_options.DataFolder, "settings.json")).GetInt("quits")));
         Assert.InRange(frames, 1, 25);
         Assert.DoesNotContain(_log, entry => entry.Level >= LogLevel.Error);
+    }
+
+    [Fact]
+    public void FullScreenIsRememberedForTheNextStart()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        foreach (bool before in (bool[])[false, true, false])
+        {
+            var told = new List<bool>();
+            App.Run(_options, async () =>
+            {
+                await Wait.NextFrame;
+                told.Add(App.Window.FullScreen);
+                App.Window.FullScreenChanged.Follow(() => told.Add(App.Window.FullScreen));
+                App.Window.FullScreen = !before;
+                App.Quit();
+            });
+            Assert.Equal([before, !before], told);
+        }
     }
 
     [Fact]

@@ -64,12 +64,14 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AKilledTweenCallsBackAtOnce()
+    public void AKilledTweenCallsBackAndEndsWaitsForItAtOnce()
     {
-        Thing.ScaleTo(2, 1, Ease.Linear).OnEnd(done => _calls.Add($"killed {done}"));
+        var waiting = Thing.ScaleTo(2, 1, Ease.Linear).OnEnd(done => _calls.Add($"killed {done}")).Ended;
         _app.Advance(.5f);
         Thing.KillTweens();
         Assert.Equal(["killed False"], _calls);
+        Assert.True(waiting.IsCompleted, "Code that awaits the tween still waits");
+        Assert.False(_app.Await(waiting));
         Assert.Equal(1.5f, Thing.Scale.X, 3);
     }
 
@@ -136,6 +138,19 @@ public sealed class TweenTests : IDisposable
         child.Destroy();
         _app.Frames();
         Assert.Equal(false, Outcome(tween));
+    }
+
+    [Fact]
+    public void PausedTweenContinuesWhereItStopped()
+    {
+        var tween = Thing.ScaleTo(2, 1, Ease.Linear);
+        _app.Advance(.5f);
+        tween.Pause();
+        _app.Advance(1);
+        Assert.Equal(1.5f, Thing.Scale.X, 3);
+        tween.Resume();
+        _app.Advance(.2f);
+        Assert.Equal(1.7f, Thing.Scale.X, 3);
     }
 
     [Fact]

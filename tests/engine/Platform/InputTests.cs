@@ -19,6 +19,19 @@ public sealed class InputTests : IDisposable
         Assert.False(App.Input.Pressed(Key.Escape));
     }
 
+    /// <summary>The releases go to the other window, so the game never receives them.</summary>
+    [Fact]
+    public void HeldKeysAndButtonsAreReleasedWhenThePlayerSwitchesToAnotherWindow()
+    {
+        using var player = new PlayerInput(App.Window);
+        player.Key(Key.W, down: true);
+        _app.Press(new Vector2(100, 50));
+        Assert.True(App.Input.IsDown(Key.W) && App.Input.IsDown(MouseButton.Left));
+        _app.Leave();
+        Assert.False(App.Input.IsDown(Key.W) || App.Input.IsDown(MouseButton.Left));
+        Assert.True(App.Input.Released(MouseButton.Left));
+    }
+
     [Fact]
     public void MousePositionIsMeasuredFromTheBottomLeft()
     {
@@ -45,17 +58,34 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AMinimisedWindowKeepsItsSizeAndPauses()
+    public void AMinimisedWindowPausesAndKeepsItsSizeUntilItIsRestored()
     {
         var paused = new List<bool>();
+        var sizes = new List<Vector2>();
         App.PauseChanged.Follow(paused.Add);
+        App.Window.Resized.Follow(() => sizes.Add(App.Window.Size));
         _app.Resize(300, 200);
         Assert.Equal(new(300, 200), App.Window.Size);
         _app.Minimise();
         _app.Resize(0, 0);
+        _app.Resize(400, 250);
         Assert.Equal(new(300, 200), App.Window.Size);
         _app.Restore();
+        Assert.Equal([new(300, 200), new(400, 250)], sizes);
         Assert.Equal([true, false], paused);
+    }
+
+    /// <summary>Games pause then. Otherwise, the player would lose a race while another window covers it.</summary>
+    [Fact]
+    public void SwitchingToAnotherWindowAndMinimisingReportThatThePlayerHasLeft()
+    {
+        int left = 0;
+        App.Window.PlayerLeft.Follow(() => left++);
+        _app.Leave();
+        Assert.Equal(1, left);
+        _app.Return();
+        _app.Minimise();
+        Assert.Equal(2, left);
     }
 
     [Theory]

@@ -105,5 +105,18 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, music.Gain);
     }
 
+    [Fact]
+    public void SoundFadesInAndIsLouderForTheNearerEar()
+    {
+        using var clip = Tone(10);
+        App.Sound.Listener = App.Scenes.Persistent.Add(new SceneObject());
+        var rising = App.Sound.Play(clip, new() { FadeIn = 1 });
+        _app.Advance(.5f);
+        Assert.Equal(.5f, rising.Sound!.Loudness, 1);
+        var right = App.Scenes.Persistent.Add(new SceneObject { Position = new(1, 0, 0) });
+        Assert.Equal((0, 1), App.Sound.Play(clip, new() { At = right }).Sound!.Ears);
+        Assert.Equal((1, .5f), App.Sound.Play(clip, new() { Pan = -.5f }).Sound!.Ears);
+    }
+
     static SoundClip Tone(float seconds) => new(new SoundData(new short[(int)(seconds * Rate)], 1, Rate));
 }

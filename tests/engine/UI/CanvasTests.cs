@@ -152,6 +152,26 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal([Stage.Red, Stage.Green, Stage.Blue], Colors(_stage.Picture(), (25, 30), (40, 30), (55, 30)));
     }
 
+    /// <summary>When there are too many different letters, the engine deletes the pictures of all letters.</summary>
+    [Fact]
+    public void LabelIsStillDrawnAfterItsLettersWereDeletedFromTheFullAtlas()
+    {
+        Show(CanvasSpace.Screen, [new Label { Text = "M", FontSize = 60 }]);
+        byte[] before = _stage.Picture().EncodePng();
+        int version = AppHost.Current.Layout.Glyphs.Version;
+        for (int outline = 1; outline <= 8; outline++)
+        {
+            var canvas = _stage.Scene.Add(new Canvas
+            {
+                Children = [new Label { Text = "ABCDEFGHKLMNOPQRSTUVWXYZ", FontSize = 300, Outline = (Color.Black, outline) }]
+            });
+            _stage.Frames();
+            canvas.DestroyObject();
+        }
+        Assert.True(before.SequenceEqual(_stage.Picture().EncodePng()), "The letter has disappeared or changed");
+        Assert.NotEqual(version, AppHost.Current.Layout.Glyphs.Version);
+    }
+
     [Fact]
     public void UnchangedCanvasNeedsNoMemoryAndNoLayout()
     {

@@ -27,12 +27,25 @@ public sealed class ControlTests : IDisposable
         group.Interactable = true;
         button.Interactable = false;
         button.Interactable = true;
-        App.Pointers.Leave();
+        using var player = new PlayerInput(App.Window);
+        player.Window(SDL.SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE);
+        _app.Frames();
         Assert.Equal(
         [
             ControlState.Hovered, ControlState.Pressed, ControlState.Normal, ControlState.Pressed, ControlState.Hovered,
             ControlState.Disabled, ControlState.Hovered, ControlState.Disabled, ControlState.Hovered, ControlState.Normal,
         ], states);
+    }
+
+    [Theory]
+    [InlineData(false, ControlState.Disabled)]
+    [InlineData(true, ControlState.Normal)]
+    public void ButtonsInADisabledGroupAreDisabledUnlessAGroupInsideItIgnoresThat(bool ignoresAbove, ControlState state)
+    {
+        var button = new Button();
+        var inner = new Panel { With = [new CanvasGroup { IgnoresAbove = ignoresAbove }], Children = [button] };
+        _app.Add(new Canvas { With = [new CanvasGroup { Interactable = false }], Children = [inner] });
+        Assert.Equal(state, button.State);
     }
 
     [Fact]
@@ -48,6 +61,19 @@ public sealed class ControlTests : IDisposable
         button.Interactable = true;
         _app.Click(Middle);
         Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void ClickSwitchesAToggleUnlessItIsDisabled()
+    {
+        var told = new List<bool>();
+        var toggle = new Toggle { With = [new TouchArea()], Rect = { Size = new(100) }, Changed = told.Add };
+        _app.Add(new Canvas { Children = [toggle] });
+        _app.Click(Middle);
+        _app.Click(Middle);
+        toggle.Interactable = false;
+        _app.Click(Middle);
+        Assert.Equal([true, false], told);
     }
 
     [Fact]
@@ -68,7 +94,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ListRollsOnAfterADragAndSpringsBackAtItsEnd()
+    public void ListRollsOnAfterADragUntilItIsPressedAndSpringsBackAtItsEnd()
     {
         var list = List(20);
         Assert.Equal(1, list.Value.Y);
@@ -82,6 +108,16 @@ public sealed class ControlTests : IDisposable
         float thrown = Top();
         _app.Advance(2);
         Assert.True(Top() > thrown + 20, $"The list only rolled from {thrown} to {Top()}");
+
+        // A press stops the rolling list.
+        list.Value = new(0, 1);
+        _app.Frames();
+        _app.Drag(1, Middle, Middle + new Vector2(0, 12), Middle + new Vector2(0, 100));
+        _app.Press(Middle);
+        float stopped = Top();
+        _app.Advance(1);
+        Assert.Equal(stopped, Top());
+        _app.Release();
 
         // The list can be dragged a little beyond its end, and then springs back.
         list.Value = new(0, 1);
@@ -162,6 +198,25 @@ public sealed class ControlTests : IDisposable
         _app.Drag(3, point, point + new Vector2(5, 60));
         _app.Advance(2);
         Assert.True(row.Value.X == x && page.Value.Y < 1);
+    }
+
+    /// <summary>Most mice have only a vertical wheel.</summary>
+    [Fact]
+    public void VerticalWheelScrollsAHorizontalList()
+    {
+        var list = new ScrollView
+        {
+            Horizontal = true,
+            With = [new TouchArea()],
+            Rect = { Size = new(300, 60) },
+            Content = new Panel { Rect = { Size = new(900, 60) } }.Rect,
+        };
+        _app.Add(new Canvas { Children = [list] });
+        list.Value = default;
+        _app.Frames();
+        _app.Scroll(Middle, -2);
+        _app.Advance(1);
+        Assert.Equal(-220, list.Content!.In(list.Rect).X - list.Rect.Local.X, 1);
     }
 
     ScrollView List(int rows)

@@ -5,6 +5,7 @@ namespace Engine.Tests.UI;
 public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
 {
     readonly TestApp _app = TestApp.Start(new() { Draws = false });
+    readonly PlayerInput _player = new(App.Window);
     readonly InputField _field = new()
     {
         With = [new TouchArea()],
@@ -22,20 +23,25 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         _app.Click(_field.Rect);
     }
 
-    public void Dispose() => _app.Dispose();
+    public void Dispose()
+    {
+        _app.Dispose();
+        _player.Dispose();
+    }
 
     [Fact]
     public void InputFieldAcceptsTextInAllScripts()
     {
-        string? submitted = null;
+        string? submitted = null, changed = null;
         _field.Submitted = text => submitted = text;
+        _field.Changed = text => changed = text;
         _app.Type("Пшеница ");
         Assert.False(_field.Hint!.Object.Active);
         Compose("しょう", 3);
         Assert.Equal(("Пшеница ", "Пшеница しょう"), (_field.Text, _field.Label!.Text));
         _app.Type("小");
         _app.Type("麦 밀");
-        Assert.Equal(("Пшеница 小麦 밀", "Пшеница 小麦 밀"), (_field.Text, _field.Label.Text));
+        Assert.Equal(("Пшеница 小麦 밀", "Пшеница 小麦 밀", "Пшеница 小麦 밀"), (_field.Text, _field.Label.Text, changed));
         _app.Press(Key.Enter);
         Assert.Equal(_field.Text, submitted);
     }
@@ -81,6 +87,21 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal(">One two !", _field.Text);
     }
 
+    [Fact]
+    public void CopyingKeepsTheTextAndCuttingRemovesIt()
+    {
+        _app.Type("wheat");
+        PressWithControl(Key.C);
+        PressWithControl(Key.A);
+        PressWithControl(Key.C);
+        Assert.Equal(("wheat", "wheat"), (_field.Text, App.Platform.Clipboard));
+        PressWithControl(Key.X);
+        Assert.Equal("", _field.Text);
+        PressWithControl(Key.V);
+        PressWithControl(Key.V);
+        Assert.Equal("wheatwheat", _field.Text);
+    }
+
     /// <summary>While the player types a long text, its end stays visible.</summary>
     [Fact]
     public void InputFieldScrollsWithALongText()
@@ -91,5 +112,15 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         Assert.Equal(0, _field.Label.Rect.Shift.X, 1);
     }
 
-    static void Compose(string text, int caret) => App.Input.TextTarget!.OnComposing(text, caret);
+    void PressWithControl(Key key)
+    {
+        _player.Key(key, down: true, control: true);
+        _app.Frames();
+    }
+
+    void Compose(string text, int caret)
+    {
+        _player.Compose(text, caret);
+        _app.Frames();
+    }
 }

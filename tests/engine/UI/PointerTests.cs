@@ -58,9 +58,10 @@ public sealed class PointerTests : IDisposable
             _app.Click(Middle - new Vector2(200, 0));
         }
         Assert.Equal((5, 5), (chosen, removed));
-        // A click with the right mouse button doesn't turn the next click into a double click.
+        // A click with the right mouse button has no effect, and doesn't turn the next click into a double click.
         _app.Press(Middle, MouseButton.Right);
         _app.Release(MouseButton.Right);
+        Assert.Equal(5, removed);
         _app.Click(Middle);
         Assert.Equal(6, removed);
     }
@@ -181,7 +182,7 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    public static TheoryData<string> WaysToEnd => ["release", "focus", "destroyed", "hidden", "pointers off", "handed on"];
+    public static TheoryData<string> WaysToEnd => ["release", "other window", "destroyed", "hidden", "pointers off", "handed on"];
 
     [Theory]
     [MemberData(nameof(WaysToEnd))]
@@ -202,8 +203,8 @@ public sealed class PointerTests : IDisposable
             case "release":
                 _app.Release();
                 break;
-            case "focus":
-                App.Pointers.Cancel();
+            case "other window":
+                _app.Leave();
                 break;
             case "destroyed":
                 taker.DestroyObject();
@@ -225,6 +226,17 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(how == "handed on" ? 5 : 3, _told.Count);
     }
 
+    /// <summary>The player holds a button down and switches to another window. The release never arrives.</summary>
+    [Fact]
+    public void SwitchingToAnotherWindowReleasesThePressedObjectWithoutAClick()
+    {
+        _app.Add(new Canvas { Children = [Target("button")] });
+        _app.Frames();
+        _app.Press(Middle);
+        _app.Leave();
+        Assert.Equal(["button down", "button up"], _told);
+    }
+
     [Fact]
     public void DragReleasesThePressedObjectWithoutAClick()
     {
@@ -241,6 +253,7 @@ public sealed class PointerTests : IDisposable
         { "none", true },
         { "a group that lets pointers through", false },
         { "a group inside it that ignores it", true },
+        { "a group that blocks all clicks", false },
         { "a filter", false },
         { "a mask", false },
         { "text in front", true },
@@ -255,6 +268,7 @@ public sealed class PointerTests : IDisposable
         Component? added = obstacle switch
         {
             "a group that lets pointers through" or "a group inside it that ignores it" => new CanvasGroup { TakesPointers = false },
+            "a group that blocks all clicks" => new CanvasGroup { IsClosed = true },
             "a filter" => new Closed(),
             "a mask" => new Mask(),
             _ => null,

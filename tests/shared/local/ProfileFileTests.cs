@@ -35,10 +35,10 @@ public sealed class ProfileFileTests : IDisposable
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(5000)]
-    public void CopyIsAlwaysAProfileThatHadReachedTheDisk(int zeros)
+    public void CopyIsAlwaysTheLastProfileThatHadReachedTheDisk(int zeros)
     {
         var file = new ProfileFile(FilePath);
-        Write("on the disk");
+        Write("on the disk 0");
         file.Flush();
         Write("in memory");
         Write("last");
@@ -48,13 +48,38 @@ public sealed class ProfileFileTests : IDisposable
         {
             File.WriteAllBytes(FilePath, new byte[zeros]);
             file = new(FilePath);
-            Assert.Equal("on the disk", file.Read()!.Id);
-            Write("on the disk");
+            Assert.Equal($"on the disk {start}", file.Read()!.Id);
+            Write($"on the disk {start + 1}");
             file.Flush();
             Write("after it");
         }
 
         void Write(string id) => file.Write(new() { Id = id, Data = new() { ["Status"] = [1] } });
+    }
+
+    /// <summary>Players whose farm can't be read can start a new one. The files of the old farm are kept, even if that happens again.</summary>
+    [Fact]
+    public void FilesThatWereMovedAwayAreNeverReplaced()
+    {
+        string away = Path.Combine(_folder, "damaged");
+        foreach (string id in (string[])["first", "second"])
+        {
+            var file = new ProfileFile(FilePath);
+            file.Write(new() { Id = id, Data = new() });
+            file.MoveTo(away);
+            Assert.Null(file.Read());
+        }
+        Assert.Equal(["first", "second"], Directory.GetFiles(away).Order().Select(path => new ProfileFile(path).Read()!.Id));
+    }
+
+    [Fact]
+    public void DeletedProfileDoesNotReturnFromItsCopy()
+    {
+        var file = new ProfileFile(FilePath);
+        file.Write(new() { Id = "deleted", Data = new() { ["Status"] = [1] } });
+        file.Flush();
+        file.Delete();
+        Assert.Null(file.Read());
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
