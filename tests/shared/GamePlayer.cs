@@ -68,7 +68,10 @@ sealed class GamePlayer
     }
 
     /// <summary>Runs a request like <see cref="Play"/>, and checks that it takes and gives exactly these stacks and nothing else.</summary>
-    /// <remarks>Covers everything in the wallet, chests to open, population and prosperity. Requests that can't be predicted run only on the server.</remarks>
+    /// <remarks>
+    /// Covers everything in the wallet, chests to open, population and prosperity. Also checks that all changes are saved.
+    /// Requests that can't be predicted run only on the server.
+    /// </remarks>
     public Task Exchange(RequestBase request, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward) => Exchange(request, price, () => reward);
 
     /// <summary>Runs a request, and checks that it takes exactly this price and gives exactly the rewards that its response lists.</summary>
@@ -134,6 +137,10 @@ sealed class GamePlayer
         var (expected, actual) = (Changes(price, reward()), Changes(before, Ask(Owned)));
         // Assert.Equal would show only a part of a long text.
         Assert.True(expected == actual, $"{request.name} should change this: {expected}\nIt changed this: {actual}");
+
+        // If a module isn't marked as changed, the player loses the change at the next start.
+        foreach (var (module, document) in _sides.Server.DumpProfile().Data!)
+            Assert.True(document.AsSpan().SequenceEqual(_sides.Server.source[module]), $"{request.name} has changed {module}, but not saved it.");
     }
 
     /// <summary>Returns everything that the current player owns.</summary>

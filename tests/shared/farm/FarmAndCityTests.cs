@@ -106,9 +106,9 @@ public class FarmAndCityTests
         await player.Play(new TestRequests.SetLevel { level = level + 1 });
         var plan = ContentFiles.Get<CityBuildingSlotData>(name).levels[0];
         await player.Give(plan.cost);
-        await player.Play(new PlayerCity.UpgradeBuilding { sceneId = Lot(name) });
+        await player.Exchange(new PlayerCity.UpgradeBuilding { sceneId = Lot(name) }, plan.cost, []);
         player.Wait(plan.duration);
-        await player.Play(new PlayerCity.UpgradeBuilding { sceneId = Lot(name) });
+        await player.Exchange(new PlayerCity.UpgradeBuilding { sceneId = Lot(name) }, [], plan.reward);
         Assert.True(player.Ask(() => name switch
         {
             "market" => Market.InstanceReadonly.slots is { Length: > 0 } offers && !offers.Contains(null),
@@ -222,6 +222,16 @@ public class FarmAndCityTests
         Assert.Equal("""{"before_lvlup":{"deficit":100},"after_lvlup":{"houses":300,"slots":200,"deficit":-100}}""", details.ToJsonString().Replace(" ", ""));
     }
 
+    [Fact]
+    public async Task RoadsCanBeBuiltReplacedAndRemoved()
+    {
+        var player = await GamePlayer.Create();
+        Roads.RoadsForSet Road(sbyte level, params List<byte> cells) => new() { RoadBlockId = 99, RoadLevel = level, RoadIndexes = cells };
+        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(1, 3, 4, 5)] }, [], []);
+        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(0, 4), Road(-1, 5)] }, [], []);
+        Assert.Equal([1, 0, -1], player.Ask(() => new[] { 3, 4, 5 }.Select(cell => Roads.InstanceReadonly.TryGetRoadLevel(99, cell, out int level) ? level : -1).ToArray()));
+    }
+
     [Theory]
     [InlineData(0, 32), InlineData(0, 255), InlineData(2, 1)]
     public async Task RoadsWithInvalidCellsOrLevelsAreRefused(sbyte level, byte cell)
@@ -253,7 +263,8 @@ public class FarmAndCityTests
         await player.Play(new Quests.StartQuest { quest = config.dogRequiredQuest });
         var milk = ContentFiles.Get<ItemData>("milk");
         await player.Play(new TestRequests.ReportAction { collected = [.. Enumerable.Repeat(milk, 10)] });
-        await player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Quests.InstanceReadonly.Find(config.dogRequiredQuest!)!.questId) });
+        await player.Exchange(
+            new Quests.CompleteQuest { questId = player.Ask(() => Quests.InstanceReadonly.Find(config.dogRequiredQuest!)!.questId) }, [], config.dogRequiredQuest!.awards);
 
         await player.WaitFor(new FarmDog.UnlockDog(), config.dogUnlockTime);
         await player.Play(new FarmDog.UnlockDog());

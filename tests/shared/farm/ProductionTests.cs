@@ -86,6 +86,20 @@ public class ProductionTests
     }
 
     [Fact]
+    public async Task FullBarnAcceptsOnlyWhatThePlayerFinishesWithDiamonds()
+    {
+        var player = await GamePlayer.Create();
+        var wheat = player.Ask(() => ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!);
+        var fields = player.Ask(() => Recipes.InstanceReadonly.buildings.Where(pair => pair.Value is RecipeHostFarm).Select(pair => pair.Key).Take(2).ToArray());
+        await player.Play(new Recipes.AddRecipes { recipe = wheat, list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field, 0))] });
+        await player.Give(ItemStack.Cash(50), ItemStack.Item(GlobalConfigs.Instance.items.wheat, player.Ask(() => Inventory.InstanceReadonly.storageLimit)));
+        await player.Play(new Recipes.CollectRecipe { building = fields[0], cash = 50 });
+        player.Wait(wheat.duration);
+        Assert.Equal("Out of space in the storage", (await player.Refused(new Recipes.CollectRecipe { building = fields[1] })).Message);
+        Assert.Equal("Out of space in the storage", (await player.Refused(new Recipes.CollectRecipes { list = [new(fields[1], 0)] })).Message);
+    }
+
+    [Fact]
     public async Task ProductsLeaveTheShelfInAnyOrder()
     {
         var (player, bakery) = await WithBakery();

@@ -181,6 +181,20 @@ public class TradeTests
     }
 
     [Fact]
+    public void ShipsAskOnlyForWhatThePlayerCanMake()
+    {
+        using var player = new TestPlayer();
+        GrownTown.Build(20);
+        var port = player.Module<Cargoport>();
+        for (int ship = 0; ship < 100; ship++)
+        {
+            port.ships = null;
+            port.TryUpdateShips();
+            Assert.All(port.ships![0]!.RequiredItems, cargo => Assert.True(cargo.amount > 0 && (ItemsMap.Instance.GetRecipe(cargo.itemId)?.level ?? 0) <= 20, $"{cargo}"));
+        }
+    }
+
+    [Fact]
     public void EveryMarketSlotGetsAValidOffer()
     {
         using var player = new TestPlayer(level: 25);

@@ -388,21 +388,24 @@ public class GrownPlayerTests
         await player.Play(new Hydroplanes.GetItemsRequest());
     }
 
-    /// <summary>The last order of a series gives a chest. Diamonds end the pause before the next series.</summary>
+    /// <summary>The orders of a series ask for different items, and the last one gives a chest. Diamonds end the pause before the next series.</summary>
     [Fact]
     public async Task BureauGivesAChestForAWholeSeries()
     {
         var player = await Create();
         int count = player.Server<ArchitectureBureau>().targetCount;
+        var items = new List<ItemId>();
         for (int i = 1; i <= count; i++)
         {
             var order = player.Server<ArchitectureBureau>().order!;
+            items.AddRange(order.required.Select(stack => stack.itemId));
             await player.Give(order.required);
             var completed = await player.Exchange(
                 new ArchitectureBureau.CompleteOrder(), order.required, response => [.. order.award, .. response.chestReward ?? []]);
             Assert.Equal("BureauOrderCompleted", player.Reported);
             Assert.Equal(i == count, completed.chestReward != null);
         }
+        Assert.Distinct(items);
         Assert.Equal("Time Passed", (await player.Refused(new ArchitectureBureau.CompleteOrder())).Message);
 
         await player.Play(new ArchitectureBureau.Update());
