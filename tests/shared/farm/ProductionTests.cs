@@ -59,9 +59,8 @@ public class ProductionTests
 
         // The larger shelf halts the factory, too.
         shelf = player.Ask(() => Host<RecipeHostFactory>(bakery).GetUpgradedStorageCount());
-        while (CountReady() < shelf)
+        for (int i = CountReady(); i <= shelf; i++)
             await Bake();
-        await Bake();
         await BakesOneMoreAfter(collect, shelf - 1);
 
         async Task Bake()

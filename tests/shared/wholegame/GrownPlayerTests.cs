@@ -229,7 +229,7 @@ public class GrownPlayerTests
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
         await player.Play(new TestRequests.PayForSkin { skin = skin });
         int money = player.Inventory.money;
-        while (await player.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null)
+        for (int day = 0; day < 100 && await player.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null; day++)
             player.Wait(Duration.Days(1));
         Assert.Equal(skin.rewardInfo.Total.amount, player.Inventory.money - money);
     }
