@@ -28,8 +28,10 @@ public class ProductionTests
 
         var (start, collect) = (new Recipes.AddRecipe { building = slots[0].building, recipe = recipe }, new Recipes.CollectRecipe { building = slots[0].building });
         await player.Exchange(start, recipe.cost, []);
+        Assert.Equal($"{started} 1, StartRecipe 1", player.Reported);
         await player.WaitFor(collect, recipe.duration);
         await player.Exchange(collect, [], yield);
+        Assert.Contains("CollectRecipe 1", player.Reported);
 
         await player.Exchange(start, recipe.cost, []);
         await player.Exchange(new Recipes.CollectRecipe { building = slots[0].building, cash = 50 }, [ItemStack.Cash(50)], yield);
@@ -164,9 +166,9 @@ public class ProductionTests
         var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
         for (int i = 0; i <= before[0]; i++)
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
-        await player.Exchange(new Recipes.UpgradeQueue { building = bakery }, player.Ask(() => Host<RecipeHostFactory>(bakery).NextSlotInfo!.cost), []);
+        await player.Exchange(new Recipes.UpgradeQueue { building = bakery }, GlobalConfigs.Instance.factorySlotCosts[1].cost, []);
         Assert.Equal("BuyFactorySlot 1", player.Reported);
-        await player.Exchange(new Recipes.UpgradeQueue { building = pen }, [player.Ask(() => Host<RecipeHostAnimals>(pen).UpgradeCost)], []);
+        await player.Exchange(new Recipes.UpgradeQueue { building = pen }, [player.Ask(() => Host<RecipeHostAnimals>(pen).data.perInstanceData[0].upgradeQueueCost[0])], []);
         Assert.Contains("Slots 1", player.Reported);
         Assert.Equal([before[0] + 2, before[1] + 1], CountSlots());
         // The new slots are empty, and the others keep what they contain.

@@ -149,7 +149,7 @@ public class TradeTests
         Assert.Equal("CargoportOrderCompleted, Fill 1, Send 1", player.Reported);
 
         var unload = new Cargoport.GetItemsRequest { ships = [new() { items = [.. Enumerable.Range(0, ship.award.Length)] }] };
-        var time = CargoportConfig.Instance.GetRoundTime(7);
+        var time = CargoportConfig.Instance.RoundTime.Single(row => row.level == 7);
         player.Wait(time.minTime - Duration.Seconds(1));
         await player.Refused(unload);
         player.Wait(time.maxTime - time.minTime + Duration.Seconds(1));

@@ -100,7 +100,7 @@ public class GrownPlayerTests
         var ripe = player.Ask(() => field.FinishTime);
 
         foreach (string perk in (string[])["roomyBarn", "warmSoil", "manyHands"])
-            await player.Play(new TestRequests.GivePerk { perk = ContentFiles.Get<PerkData>(perk) });
+            await player.Exchange(new TestRequests.GivePerk { perk = ContentFiles.Get<PerkData>(perk) }, [], []);
         Assert.True(player.Ask(() => Inventory.InstanceReadonly.storageLimit) > barn);
         Assert.True(player.Ask(() => field.FinishTime) < ripe);
 
@@ -243,7 +243,7 @@ public class GrownPlayerTests
         await player.Play(new TestRequests.BuildTown { level = level });
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
 
-        await player.Play(new TestRequests.PayForSkin { skin = skin });
+        await player.Exchange(new TestRequests.PayForSkin { skin = skin }, [], []);
 
         Assert.True(player.Server<FarmDog>().BuiltPremiumDoghouse);
         Assert.NotEmpty(await player.PlayForRewards(new FarmDog.TryClaimDefaultDoghouseReward()));
@@ -307,15 +307,15 @@ public class GrownPlayerTests
 
         var stored = ItemStack.FarmDecor((DecorData)decor, 1);
         await player.Exchange(new PlayerMap.MoveToInventoryRequest { sceneId = bought.GetResult().sceneId, entityData = decor }, [], [stored]);
-        var placed = new PlayerMap.SpawnFromInventoryRequest { entityData = decor, x = 5, y = 6 };
+        var placed = new PlayerMap.SpawnFromInventoryRequest { entityData = decor, x = 5, y = 6, flip = true };
         await player.Exchange(placed, [stored], []);
         await player.Refused(placed);
 
         // The decoration gets its old id again, because no other object has taken that id.
         Assert.Equal(bought.GetResult().sceneId, placed.GetResult().sceneId);
-        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6, d: false });
-        await player.Exchange(new PlayerMap.EditEntityRequest { id = placed.GetResult().sceneId, x = 7, y = 8, flip = true }, [], []);
-        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 7, y: 8, d: true });
+        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 5, y: 6, d: true });
+        await player.Exchange(new PlayerMap.EditEntityRequest { id = placed.GetResult().sceneId, x = 7, y = 8 }, [], []);
+        Assert.True(player.Server<PlayerMap>().objects[placed.GetResult().sceneId] is PlayerBuilding { IsBuilt: true, x: 7, y: 8, d: false });
     }
 
     /// <summary>Tickets replace the items that a ship asks for, and diamonds end the journeys of ships and planes.</summary>
@@ -346,6 +346,19 @@ public class GrownPlayerTests
             await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i },
                 [], [cargo[i].award, ItemStack.Experience(cargo[i].award.amount * island.award.First(good => good.award.itemId == cargo[i].award.itemId).expForEachItem)]);
         Assert.True(player.Server<Hydroplanes>().planes![0]!.IsReadyToFly);
+    }
+
+    [Fact]
+    public async Task VideoBringsAShipBackAtOnce()
+    {
+        var player = await Create();
+        var ship = player.Server<Cargoport>().ships![0]!;
+        await player.Give([.. ship.RequiredItems]);
+        for (int i = 0; i < ship.required.Length; i++)
+            await player.Play(new Cargoport.AddItemsRequest { itemIndex = i });
+        var video = CargoportConfig.Instance.speedupAdvertisementData;
+        await player.Exchange(new Advertisement.ShowAndTakeReward { data = video, adsViewed = true, rewardParams = new(0) }, [], []);
+        Assert.True(player.Ask(() => Cargoport.GetShip(0)!.IsFinish));
     }
 
     [Fact]
