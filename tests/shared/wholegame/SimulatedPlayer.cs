@@ -6,6 +6,9 @@ namespace Corvane.Tests;
 /// <remarks>If the client predicts a request, the server must get the same result.</remarks>
 sealed class SimulatedPlayer
 {
+    /// <summary>The maximum number of requests that the player sends without waiting in between. About 50 are normal.</summary>
+    const int MostActions = 1000;
+
     static readonly Duration Patience = Duration.Minutes(3);
     static readonly Duration Touch = Duration.Seconds(9);
     static readonly Duration Sweep = Duration.Seconds(1);
@@ -54,14 +57,20 @@ sealed class SimulatedPlayer
     public async Task PlayUntil(Func<bool> reached, Duration limit)
     {
         var end = _game.Ask(() => Timestamp.Now) + limit;
-        while (!reached())
+        for (int actions = 0; !reached(); actions++)
         {
+            // Mistakes in the rules can make an action possible again and again.
+            if (actions == MostActions)
+                Assert.Fail($"The player never stops to wait: {Describe()}");
             if (_game.Ask(NextAction) is { } action)
+            {
                 await Do(action);
-            else if (_game.Ask(() => end.Passed))
+                continue;
+            }
+            if (_game.Ask(() => end.Passed))
                 Assert.Fail($"The player is still at level {Inventory.level} after the time limit: {Describe()}");
-            else
-                _game.Wait(Patience);
+            _game.Wait(Patience);
+            actions = 0;
         }
     }
 
