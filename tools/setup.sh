@@ -1,4 +1,4 @@
-# Functions for ./play and ./test. They check that the machine has everything that the game needs.
+# Functions for ./play and ./test. Most check that the machine has everything that the game needs.
 # As root on Debian, they install missing packages. Otherwise they print what to install.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
@@ -54,6 +54,28 @@ unseen() {
     else
         "$@"
     fi
+}
+
+# available_memory: prints how much memory is available to new programs, in MB, or nothing if that can't be read.
+available_memory() {
+    if [ "$(uname -s)" = Darwin ]; then
+        vm_stat | awk '/page size of/ { size = $8 } /^Pages (free|inactive|speculative):/ { pages += $3 }
+            END { if (pages * size) print int(pages * size / 1048576) }'
+    else
+        # The last of these lines counts: MemAvailable on Linux. Git Bash on Windows has only MemFree, which means the same there.
+        awk '/^Mem(Free|Available):/ { kb = $2 } END { if (kb) print int(kb / 1024) }' /proc/meminfo
+    fi 2>/dev/null || true
+}
+
+# process_count MB: prints how many processes to run at the same time if each can need this much memory: one per core, or fewer if there is too
+# little memory for that.
+process_count() {
+    local count=${NUMBER_OF_PROCESSORS:-$(getconf _NPROCESSORS_ONLN)} memory
+    memory=$(available_memory)
+    if [ -n "$memory" ] && [ $((memory / $1)) -lt "$count" ]; then
+        count=$((memory / $1))
+    fi
+    echo $((count > 0 ? count : 1))
 }
 
 # build PROJECT [OPTION]...: builds the project and shows the progress, since the first build takes minutes. A terminal shows it in a single line.
