@@ -49,8 +49,6 @@ sealed class IconStep : IBakeStep
             pictures.Add(("fx-" + Path.GetFileNameWithoutExtension(path), side, output.Cached($"{side} {svg}", () => Encode(Painter.Glyph(svg, side, 0)))));
         });
 
-        if (output.Report.HasErrors)
-            return;
         // The symbols of buttons go into one atlas, all other pictures into the other.
         foreach (var atlas in pictures.GroupBy(picture => picture.Item1.StartsWith(GlyphStart, StringComparison.Ordinal) ? "glyphs" : "icons"))
             output.Write(atlas.Key + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, atlas)));
