@@ -91,6 +91,51 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("ONE", Built("a.txt"));
     }
 
+    /// <summary>Creates items on many threads, each from two other items. More items at a time would need too much memory.</summary>
+    [Fact]
+    public void BuildCreatesOneItemPerCoreAtATime()
+    {
+        int count = Environment.ProcessorCount + 1, running = 0, most = 0;
+        using var started = new CountdownEvent(count);
+        Build(new Step(output =>
+        {
+            string salt = Guid.NewGuid().ToString();
+            // These aren't threads of the pool, because it would start them too slowly.
+            Thread[] threads = [.. Enumerable.Range(0, count).Select(i => new Thread(() =>
+            {
+                started.Signal();
+                output.Cached($"{salt} {i}", () => Create(() => Parallel.For(0, 2, part => output.Cached($"{salt} {i} {part}", () => []))));
+            }) { IsBackground = true })];
+            foreach (var thread in threads)
+                thread.Start();
+            Assert.True(Array.TrueForAll(threads, thread => thread.Join(TimeSpan.FromMinutes(1))), "The items wait for each other.");
+        }));
+        Assert.InRange(most, 1, Environment.ProcessorCount);
+
+        byte[] Create(Action createParts)
+        {
+            int now = Interlocked.Increment(ref running);
+            lock (started)
+                most = Math.Max(most, now);
+            // Gives the other threads time to create their items, too, if nothing prevents that.
+            started.Wait();
+            SpinWait.SpinUntil(() => Volatile.Read(ref most) == count, 100);
+            createParts();
+            Interlocked.Decrement(ref running);
+            return [];
+        }
+    }
+
+    /// <summary>A build step for tests, without inputs.</summary>
+    sealed class Step(Action<StepOutput> run) : IBakeStep
+    {
+        public string Name => "step";
+        public IReadOnlyList<string> Code => [];
+        public IReadOnlyList<string> Inputs => [];
+
+        public void Run(StepOutput output) => run(output);
+    }
+
     void Source(string name, string text)
     {
         string path = Path.Combine(_root, name);

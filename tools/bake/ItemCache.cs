@@ -10,6 +10,13 @@ sealed class ItemCache
     static readonly TimeSpan KeptUnused = TimeSpan.FromDays(30);
     readonly string _folder;
 
+    /// <summary>Limits how many items the build creates at the same time: one per core, because they need much memory.</summary>
+    /// <remarks>The build steps' parallel loops have no limit: the slower the processor is, the more threads .NET adds to them.</remarks>
+    readonly SemaphoreSlim _freeCores = new(Environment.ProcessorCount);
+
+    /// <summary>Whether the current code runs while an item is created. Also true on other threads that this code uses.</summary>
+    readonly AsyncLocal<bool> _isCreating = new();
+
     public ItemCache(string artifacts)
     {
         string user = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
@@ -37,12 +44,31 @@ sealed class ItemCache
             File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
             return File.ReadAllBytes(path);
         }
-        byte[] bytes = make();
+        byte[] bytes = Create(make);
         // Another build may create the same item at the same time, so write a temporary file first and then rename it.
         string beside = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(beside, bytes);
         SafeFile.Move(beside, path);
         return bytes;
+    }
+
+    /// <summary>Creates an item as soon as a core is free for it.</summary>
+    byte[] Create(Func<byte[]> make)
+    {
+        // An item that another item needs can't wait for a core: all cores may be used by items that wait for such parts.
+        if (_isCreating.Value)
+            return make();
+        _freeCores.Wait();
+        try
+        {
+            _isCreating.Value = true;
+            return make();
+        }
+        finally
+        {
+            _isCreating.Value = false;
+            _freeCores.Release();
+        }
     }
 
     public void DropUnused()

@@ -14,7 +14,8 @@ sealed class ModelStep : IBakeStep
     public void Run(StepOutput output)
     {
         output.Items = ModelCatalog.All.Count;
-        Parallel.ForEach(ModelCatalog.All, source =>
+        // Without a limit, the loop would build more and more shapes that fill the memory while they wait to be baked.
+        Parallel.ForEach(ModelCatalog.All, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, source =>
         {
             // Building a model is quick, baking isn't. Therefore the finished shape decides whether the model must be baked again.
             var (near, far) = source.BuildBoth();
