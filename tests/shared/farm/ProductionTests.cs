@@ -101,6 +101,24 @@ public class ProductionTests
     }
 
     [Fact]
+    public async Task QueueingAndCollectingDoNotDelayTheRunningRecipe()
+    {
+        var (player, bakery) = await WithBakery();
+        var bread = new Recipes.AddRecipe { building = bakery, recipe = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]) };
+        await player.Play(bread);
+        var ready = GetFinishTime();
+        player.Wait(Duration.Seconds(10));
+        await player.Play(bread);
+        Assert.Equal(ready, GetFinishTime());
+
+        player.MoveTo(ready + Duration.Seconds(10));
+        await player.Play(new Recipes.CollectRecipe { building = bakery });
+        Assert.Equal(ready + bread.recipe.duration, GetFinishTime());
+
+        Timestamp GetFinishTime() => player.Ask(() => Host<RecipeHostFactory>(bakery).FinishTime);
+    }
+
+    [Fact]
     public async Task ProductsLeaveTheShelfInAnyOrder()
     {
         var (player, bakery) = await WithBakery();

@@ -57,10 +57,10 @@ public class TradeTests
         await player.Play(new TestRequests.SetLevel { level = 3 });
         var next = GlobalConfigs.Instance.levels[3];
         await player.Give(ItemStack.Experience(next.needExp));
-        int orders = player.Server<Orderboard>().orders.Length;
+        var orders = player.Server<Orderboard>().orders;
         await player.Exchange(new Inventory.LevelUpRequest(), [ItemStack.Experience(next.needExp)], next.awards);
-        Assert.Equal(orders + 1, player.Server<Orderboard>().orders.Length);
-        Assert.DoesNotContain(null, player.Server<Orderboard>().orders);
+        Assert.Equal(orders, player.Server<Orderboard>().orders[..^1]);
+        Assert.NotNull(player.Server<Orderboard>().orders[^1]);
     }
 
     /// <summary>The next order comes after a pause, or at once for diamonds.</summary>

@@ -468,8 +468,9 @@ public class GrownPlayerTests
         var config = MarketData.Instance;
         for (int bought = 0; bought < 3; bought++)
         {
+            var offers = player.Server<Market>().slots!;
             await player.Exchange(new Market.PurchaseSlot(), [ItemStack.Cash(config.firstSlotCost + bought * config.slotCostIncrease)], []);
-            Assert.Equal(config.baseSlotCount + bought + 1, player.Server<Market>().slots!.Length);
+            Assert.Equal(offers, player.Server<Market>().slots![..^1]);
             Assert.NotNull(player.Server<Market>().slots![^1]);
         }
 
