@@ -34,7 +34,7 @@ public class FarmAndCityTests
         static bool IsOpen(int id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Unlocked;
     }
 
-    /// <summary>Each copy of a building has its own price and reward.</summary>
+    /// <summary>Each copy of a building has its own price and reward, and its animals have their own price, too.</summary>
     [Fact]
     public async Task BuildingsCanBeBoughtAndFinishedUpToTheirLimit()
     {
@@ -43,8 +43,10 @@ public class FarmAndCityTests
         await player.Give(ItemStack.Money(100_000));
         var coop = ContentFiles.Get<ProductionBuildingData>("chickenCoop");
         var buy = player.Buy(coop);
-        foreach (var copy in coop.perInstanceData[player.Ask(() => buy.itemData!.Current)..])
+        var animals = ContentFiles.Get<AnimalsRecipesData>("chickenCoop");
+        for (int i = player.Ask(() => buy.itemData!.Current); i < coop.perInstanceData.Length; i++)
         {
+            var copy = coop.perInstanceData[i];
             await player.Exchange(buy, copy.shopCost, []);
             Assert.Equal("StartBuild 1", player.Reported);
             var finish = new PlayerMap.BuildBuildingStepRequest { id = buy.GetResult().sceneId };
@@ -52,6 +54,7 @@ public class FarmAndCityTests
             await player.Exchange(finish, [], copy.finishBuildingReward);
             Assert.Equal("EndBuild 1", player.Reported);
             Assert.True(player.Server<PlayerMap>().objects[finish.id] is PlayerBuilding { IsBuilt: true });
+            await player.Exchange(new Recipes.UpgradeQueue { building = finish.id }, [animals.perInstanceData[i].upgradeQueueCost[0]], []);
         }
         Assert.Equal(coop.perInstanceData.Length, player.Server<PlayerMap>().objects.CountOf(coop.itemId));
         Assert.Equal($"{Requirement.Limit}", (await player.Refused(buy)).Message);
