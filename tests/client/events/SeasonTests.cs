@@ -286,6 +286,7 @@ public sealed class SeasonTests : GameTests
         App.Advance(1);
         App.Click(new Vector2(640, 100));
         App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
+        Assert.False(screen.PassPanel.BuyButton.Object.IsLive);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // The season ends while the player is away. They get the remaining awards, and the next season starts.

@@ -30,6 +30,7 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => !Progress.finishedField);
         App.Advance(1);
         Assert.Equal((0, false), (Progress.openedCellsThisField, Screen.NextFieldButton.Object.Active));
+        Assert.Equal(Progress.AllRewardsCount, Screen.Field.ClosedTiles.Count());
         var tile = Screen.Field.FindClosedTile()!;
         Dig();
         App.Click(tile.Rect);

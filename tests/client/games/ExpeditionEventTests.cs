@@ -58,6 +58,10 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
         App.Await(new CompleteQuests { score = 1000 }.WaitForServerApprove());
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+        // A click on the icon collects them.
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is AwardsScreen, 10);
+        Assert.False(PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single().Progress!.HasAvailableStageAwards);
     }
 
     /// <summary>The event has been announced. If the computer then sleeps until the event is over, the expedition must not start.</summary>

@@ -83,6 +83,14 @@ public sealed class ExpeditionMapTests
         Assert.Equal(0, Inventory.InstanceReadonly.expeditionEnergy);
         game.App.Click(button.Rect);
         game.App.Until(() => Inventory.InstanceReadonly.expeditionEnergy > 0);
+
+        // The second offer has its own price.
+        game.App.Advance(1);
+        var other = counter.Tooltip.DefaultOfferButton;
+        var (cash, price) = (Inventory.InstanceReadonly.cash, other.Price);
+        game.App.Click(other.Rect);
+        game.App.Advance(1);
+        Assert.Equal(price, $"{cash - Inventory.InstanceReadonly.cash}");
     }
 
     [Theory]

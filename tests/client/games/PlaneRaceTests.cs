@@ -1,5 +1,6 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -42,8 +43,7 @@ public sealed class PlaneRaceTests : IDisposable
             $"{score} {Race.Progress.CurrentLevelIndex} {Race.Life.amount}");
 
         // Continuing is free after the first crash, and costs diamonds after the second. Each time, the barriers in front of the plane disappear.
-        App.Await(new GiveCash().WaitForServerApprove());
-        int cash = Inventory.InstanceReadonly.cash;
+        App.Await(new ChangeInventory { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
         App.Until(() => !Top.Locked && !TutorialSystem.active);
         App.Await(ScreenController.Instance.CloseAllScreens());
         race = Begin();
@@ -52,10 +52,13 @@ public sealed class PlaneRaceTests : IDisposable
         {
             App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
             App.Advance(.5f);
+            if (crashes == 2)
+                App.Await(new GiveCash().WaitForServerApprove());
             App.Click(((FailLevelPopup)Top).BuyButton.Rect);
-            App.Until(() => race.IsFlying);
+            App.Until(() => race.IsFlying || Top is NotEnoughResourcesPopup);
+            Assert.True(race.IsFlying, $"Diamonds are missing after crash {crashes}.");
         }
-        Assert.Equal((cash - 3, 2), (Inventory.InstanceReadonly.cash, race.Game.RaceData.boughtLives));
+        Assert.Equal((50 - 3, 2), (Inventory.InstanceReadonly.cash, race.Game.RaceData.boughtLives));
 
         // Escape opens the question whether to leave. Pressed again, it closes the question, and the race waits for the player.
         App.Press(Key.Escape);
@@ -79,6 +82,14 @@ public sealed class PlaneRaceTests : IDisposable
     }
 
     [Fact]
+    public void ClickOnTheIslandOpensTheEvent()
+    {
+        GameScenePlayerCity.Get()!.GetSlot<EventIslandEntityBehaviour>()!.Tap();
+        App.Advance(2);
+        Assert.IsType<MinigamesMainScreen>(Top);
+    }
+
+    [Fact]
     public void RaceWaitsForThePlayerAfterAVideo()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
@@ -90,6 +101,10 @@ public sealed class PlaneRaceTests : IDisposable
         Assert.False(((FailLevelPopup)Top).ShowAdvButton.Object.Active);
         App.Click(((FailLevelPopup)Top).BuyButton.Rect);
         App.Until(() => race.IsFlying);
+        // All barriers in sight disappear. The last row is left out, because it may have appeared only now.
+        float end = race.Game.Plane.CoursePosition.X + race.Game.Course.ViewDistance - AirPlaneMiniGame.Space;
+        Assert.DoesNotContain(race.Game.Lines.SelectMany(line => line.CellViews), view =>
+            view is { Data.CellType: RunnerCellConfig.LevelCellType.Barrier, IsLeaving: false } && view.CoursePosition.X < end);
         App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
         App.Advance(.5f);
         _game.WatchVideo(((FailLevelPopup)Top).ShowAdvButton.Rect);

@@ -144,6 +144,20 @@ public sealed class AutoScreenTests
         Assert.IsType<LevelUpScreen>(Top);
     }
 
+    [Fact]
+    public void LevelUpScreenAnnouncesTheNewCrop()
+    {
+        using var game = new StartedGame();
+        var crop = ((ProductionBuildingData)GlobalConfigs.Instance.entities.field).recipes!.elements.First(recipe => recipe.level > 1);
+        game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = crop.level - 1;
+            wallet.experience = wallet.MaxExperienceAtCurrentLevel;
+        });
+        game.App.Until(() => Top is LevelUpScreen { Locked: false });
+        Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text == crop.rewards[0].item!.caption.ToString());
+    }
+
     /// <summary>Experience can arrive after the action that gives it. A new house, for example, gives it only when its scaffolding has disappeared.</summary>
     [Fact]
     public void LevelUpScreenWaitsUntilAllExperienceHasArrived()

@@ -1,12 +1,12 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Client.Tests;
 
 public sealed class SettingsTests : GameTests
 {
-    static SoundConfig.MixerWrapper Volumes => SoundConfig.C.mixer.GetMixer(MixerType.Default);
+    /// <summary>The volumes of all parts of the game.</summary>
+    static SoundConfig.MixerWrapper[] Volumes => SoundConfig.C.mixer.mixers;
 
     [Fact]
     public void SwitchesClickLikeButtons()
@@ -89,7 +89,8 @@ public sealed class SettingsTests : GameTests
         Assert.Equal("sounds", GetAudible());
 
         // A new process starts with full volume.
-        Volumes.MusicGroup.Decibels = 0;
+        foreach (var part in Volumes)
+            part.MusicGroup.Decibels = 0;
         Game.RestartLater(Duration.Zero);
         Assert.Equal("sounds", GetAudible());
     }
@@ -99,9 +100,9 @@ public sealed class SettingsTests : GameTests
     {
         App.Advance(2.5f);
         List<string> audible = [];
-        if (Volumes.MusicGroup.Decibels > -80)
+        if (Volumes.Any(part => part.MusicGroup.Decibels > -80))
             audible.Add("music");
-        if (Volumes.SoundGroup.Decibels > -80)
+        if (Volumes.Any(part => part.SoundGroup.Decibels > -80))
             audible.Add("sounds");
         return string.Join(" and ", audible);
     }
