@@ -16,7 +16,8 @@ public sealed partial class SeasonPassDailyQuests
     internal void UpdateDailyQuests(SeasonPassData season, Duration timezone)
     {
         int today = GameTime.CurrentDay(timezone.ClampTimezone());
-        var made = CreateQuests(season).Select((quest, index) => new QuestState { id = quest.questId, index = index, day = today }).ToArray();
+        var dayEnd = Timestamp.DayStart(today + 1, timezone.ClampTimezone());
+        var made = CreateQuests(season, dayEnd).Select((quest, index) => new QuestState { id = quest.questId, index = index, day = today }).ToArray();
         foreach (var state in quests)
             state.ready = CanCompleteQuest(state);
         quests.AddRange(made);
@@ -26,7 +27,7 @@ public sealed partial class SeasonPassDailyQuests
 
     /// <summary>Starts the quests of a new day.</summary>
     /// <remarks>Client and server must use the same random numbers in the same order.</remarks>
-    List<QuestProgress> CreateQuests(SeasonPassData season)
+    List<QuestProgress> CreateQuests(SeasonPassData season, Timestamp dayEnd)
     {
         var settings = season.dailyQuestsGeneratorData;
         var candidates = (IsInitialCreation(season) ? settings.initialDailyQuests : settings.dailyQuests)
@@ -34,7 +35,7 @@ public sealed partial class SeasonPassDailyQuests
         RemoveConflictedTypes(candidates);
 
         var started = new List<QuestProgress>();
-        if (StartPromoQuest(season) is { } fromEvent)
+        if (StartPromoQuest(season, dayEnd) is { } fromEvent)
             started.Add(fromEvent);
         candidates.Shuffle();
         var chosen = candidates.OrderByDescending(quest => GetWeight(season, quest)).Take(settings.maxQuests - started.Count).ToArray();
@@ -62,10 +63,11 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Starts a quest about a running event, as the first quest of the day. Returns null if no running event has a suitable quest.</summary>
-    QuestProgress? StartPromoQuest(SeasonPassData season)
+    /// <remarks>Leaves out events that end before the player's day does, because their quests would disappear with them.</remarks>
+    QuestProgress? StartPromoQuest(SeasonPassData season, Timestamp dayEnd)
     {
         var candidates = Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
-            .Where(race => race is { StartTime.Passed: true, EndTime.Passed: false })
+            .Where(race => race.StartTime.Passed && race.EndTime >= dayEnd)
             .SelectMany(race => ((EventData)race.Data).seasonPassDailyQuests.Where(quest => HasTarget(season, quest)).Select(quest => (quest, race.guid)))
             .ToList();
         if (candidates.Count == 0)

@@ -139,6 +139,28 @@ public class SeasonTests
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
+    /// <summary>Unfinished quests disappear with their event. If it ended during the player's day, the day's points would be lost.</summary>
+    /// <param name="timezone">The player's time zone, in hours from UTC.</param>
+    /// <param name="hoursLeft">The time from the player's midnight, when the quests are chosen, to the end of the event.</param>
+    /// <param name="isAsked">Whether a quest may be about the event.</param>
+    [Theory]
+    [InlineData(3, 27, true)]
+    [InlineData(3, 3, false)]
+    [InlineData(0, 24, true)]
+    [InlineData(-5, 43, true)]
+    [InlineData(-5, 19, false)]
+    public async Task DailyQuestIsOnlyAboutAnEventThatLastsAllDay(int timezone, int hoursLeft, bool isAsked)
+    {
+        await Begin();
+        var sort = ContentFiles.Get<BlastEventData>("greatSort");
+        var run = _player.Ask(() => sort.NearestSchedule);
+        _player.MoveTo(run.startTime);
+        await PromotionTests.Start(_player, sort);
+        _player.MoveTo(run.EndTime - Duration.Hours(hoursLeft));
+        await _player.Play(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(timezone) });
+        Assert.Equal((3, isAsked ? 1 : 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
+    }
+
     /// <summary>Only won games count. The points of a finished quest can still be collected after the event.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
