@@ -14,6 +14,8 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     /// <summary>How long a card takes to appear or to fall, in seconds.</summary>
     const float MoveTime = .4f;
 
+    static readonly Lkey<LString, LString> WithItem = "[0]: [1]";
+
     readonly ShapeImage _card = new();
     readonly Image _questImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Image _point = Icons.Image("seasonPoint", 92);
@@ -75,7 +77,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _questImage.Color = Color.White.Fade(isOver ? .55f : 1);
         _point.Object.Active = _reward.Object.Active = _progressBar.Object.Active = !isOver;
         _reward.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
-        _text.Localized(quest.caption);
+        _text.Localized(data.type == Type.Daily && data.GetItem() is { } item ? WithItem[quest.caption, item.caption] : quest.caption);
         _text.Color = isOver ? Tone.Off.Ink : Palette.Cocoa;
         _text.Around(Width / 2, isOver ? 172 : 152, Width - 24, 58);
         _completedRoot.Object.Active = isOver || isReady;
