@@ -9,7 +9,7 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 {
     static readonly Lkey Header = "The walk is over";
     static readonly Lkey Awards = "This was still waiting for you.";
-    static readonly Lkey NoAwards = "The next one begins soon.";
+    static readonly Lkey NoAwards = "I checked twice: you've collected all your rewards.";
 
     readonly AwardCards _list = new();
     readonly GiftPanel _panel;
