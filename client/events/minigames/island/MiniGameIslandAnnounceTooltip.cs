@@ -10,6 +10,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     const float TextWidth = 380;
 
     static readonly Lkey Started = "Come and play!";
+    static readonly Lkey<LString> StartsIn = "Starts in [0]";
 
     readonly Image _announceIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { PreferredWidth = 110, PreferredHeight = 110 } };
     readonly Panel _host = new() { Rect = { PreferredWidth = 100, PreferredHeight = 100 } };
@@ -60,7 +61,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
         _shown = state;
         SetHost(data);
         _announceIcon.Show(data.icon.GetSprite());
-        _announceTimer.Localized(new LTimeLeft(start, isShort: true));
+        _announceTimer.Localized(StartsIn[new LTimeLeft(start, isShort: true)]);
         _name.Localized(data.caption);
         _words.Localized(_shown.IsStarted ? Started : data.description);
         _words.Wraps = _shown.IsInfo;
