@@ -7,7 +7,7 @@ namespace Corvane.Services;
 public sealed class TestStoreProvider : IIAPProvider
 {
     static readonly Lkey TestStore = "Test store";
-    static readonly Lkey<LString, LString> Question = "[0] for [1]? This is a test store: nothing is charged.";
+    static readonly Lkey<LString, LString> Question = "'[0]' for [1]? This is a test store: nothing is charged.";
 
     Dictionary<string, IPurchasable> _products = [];
     IIAPManager _manager = null!;
