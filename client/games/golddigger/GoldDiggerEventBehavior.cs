@@ -83,7 +83,11 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     {
         if (Progress is { CanGetMainReward: true })
             await ScreenController.Screen<MainRewardScreen>().Show(this).WaitForClose();
+        // Players who never saw the event don't need to know that it has ended, unless they lose more than its first shovels.
+        bool isMissed = !FinishedIntroTutorial && !IntroTutorialInProgress && Life.amount <= Data.GetCurrencyAmountOnStart().amount;
         var response = await new Promotions.GoldDiggerFinalize { eventData = Data };
+        if (isMissed)
+            return null;
         return await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!);
     }
 

@@ -41,6 +41,26 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.GoldDiggerEventIntro));
     }
 
+    /// <summary>The player was on the farm on the eve of the dig, and missed all of it. The end of an event that they never saw must not interrupt them.</summary>
+    /// <param name="more">The number of shovels that the player has in addition to the first ones.</param>
+    /// <param name="isShown">Whether a screen shows what the shovels are exchanged for.</param>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void FirstShovelsOfAMissedDigAreExchangedSilently(int more, bool isShown)
+    {
+        GoToDig(First, -Duration.Hours(1));
+        App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(First));
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerEventIntro }.WaitForServerApprove());
+        App.Await(new ChangeInventory { stacks = [First.eventCurrencyCost.WithAmount(more)] }.WaitForServerApprove());
+        int money = Inventory.InstanceReadonly.money, shovels = Shovels;
+        Game.RestartLater(First.NearestSchedule.EndTime + Duration.Hours(1) - GameTime.time);
+        App.Until(() => !Promotions.InstanceReadonly.progress.ContainsKey(First));
+        App.Advance(2);
+        Assert.Equal(isShown, Top is GoldDiggerEndScreen);
+        Assert.Equal((0, money + 10 * shovels, money + 10 * shovels), (Shovels, Inventory.InstanceReadonly.money, FakeInventory.Money));
+    }
+
     void GoToDig(GoldDiggerEventData dig, Duration late) =>
         Game.RestartLater(dig.NearestSchedule.startTime + late - GameTime.time, wallet => wallet.level = 12);
 
