@@ -109,7 +109,8 @@ sealed class GamePlayer
     public async Task<Exception> Refused(RequestBase request)
     {
         var failure = await TrySend(request);
-        Assert.NotNull(failure);
+        if (failure == null)
+            Assert.Fail($"The server should have refused {request.name}.");
         return failure;
     }
 

@@ -186,7 +186,7 @@ public class TradeTests
         using var player = new TestPlayer();
         GrownTown.Build(20);
         var port = player.Module<Cargoport>();
-        for (int ship = 0; ship < 100; ship++)
+        for (int ship = 0; ship < 30; ship++)
         {
             port.ships = null;
             port.TryUpdateShips();

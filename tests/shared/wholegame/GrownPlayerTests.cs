@@ -171,8 +171,8 @@ public class GrownPlayerTests
         Assert.Equal([skin.rewardInfo.item], await player.PlayForRewards(new SkinReward.Collect { sceneId = sceneId, skin = skin }));
         Assert.Equal("Cannot collect a skin reward yet.", (await player.Refused(new SkinReward.Collect { sceneId = sceneId, skin = skin })).Message);
 
-        await player.Play(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0 }] });
-        Assert.Equal(1, player.Inventory.Count(skin.itemId));
+        await player.Exchange(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0 }] }, [], [ItemStack.CitySlotSkin(skin, 1)]);
+        Assert.False(player.Ask(() => PlayerCity.InstanceReadonly.HasSkin(skin)));
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 1 }] })).Message);
     }
 
@@ -185,6 +185,7 @@ public class GrownPlayerTests
         await player.Give(skins);
         await player.Exchange(Wear(0), [skins[0]], []);
         await player.Exchange(Wear(1), [skins[1]], [skins[0]]);
+        Assert.Equal([skins[1].itemId], player.Server<PlayerCity>().slots[board.sceneId]!.skins);
 
         PlayerCity.SetSlotSkin Wear(int index) => new() { sceneId = board.sceneId, groups = [new() { skin = board.SlotData!.skinGroups[0].skins[index] }] };
     }
