@@ -59,7 +59,11 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
         Push(new() { wheel = { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = Id, y = notches, mouse_x = at.X, mouse_y = at.Y } });
     }
 
-    public void Key(Key key, bool down, bool control = false) => Push(new()
+    /// <param name="key">The key.</param>
+    /// <param name="down">Whether the key is pressed or released.</param>
+    /// <param name="control">Whether the player holds Ctrl down.</param>
+    /// <param name="isRepeat">Whether the system repeats the key because the player holds it down.</param>
+    public void Key(Key key, bool down, bool control = false, bool isRepeat = false) => Push(new()
     {
         key =
         {
@@ -68,6 +72,7 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
             key = KeyTable.ToSystem(key),
             mod = control ? SDL_Keymod.SDL_KMOD_LCTRL : 0,
             down = down,
+            repeat = isRepeat,
         },
     });
 

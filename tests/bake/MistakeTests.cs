@@ -45,6 +45,13 @@ public sealed class MistakeTests : IDisposable
         Assert.Equal(isRight ? 1 : 0, tune.Bars.Count);
     }
 
+    [Fact]
+    public void NotesOfATuneFollowItsScale()
+    {
+        var tune = Tune.Read(Write("tune.txt", "scale D\npart A\nD 1.2 3b.2 4#.1 0.1 -.2\nplay A guitar"), _report);
+        Assert.Equal([new(62, 2), new(65, 2), new(68, 1), new(61, 1), new(null, 2)], Assert.Single(tune.Bars).Bar.Melody);
+    }
+
     [Theory]
     [InlineData("""{ "guid": "road1Up" }""", true)]
     [InlineData("""{ "guid": "" }""", false)]

@@ -19,6 +19,19 @@ public sealed class InputTests : IDisposable
         Assert.False(App.Input.Pressed(Key.Escape));
     }
 
+    /// <summary>Otherwise, a held Escape key would close one screen after another.</summary>
+    [Fact]
+    public void HeldKeyCountsAsPressedOnlyOnce()
+    {
+        using var player = new PlayerInput(App.Window);
+        player.Key(Key.Escape, down: true);
+        _app.Frames();
+        Assert.True(App.Input.Pressed(Key.Escape));
+        player.Key(Key.Escape, down: true, isRepeat: true);
+        _app.Frames();
+        Assert.Equal((false, true), (App.Input.Pressed(Key.Escape), App.Input.IsDown(Key.Escape)));
+    }
+
     /// <summary>The releases go to the other window, so the game never receives them.</summary>
     [Fact]
     public void HeldKeysAndButtonsAreReleasedWhenThePlayerSwitchesToAnotherWindow()

@@ -49,12 +49,15 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
     [Fact]
     public void FocusedInputFieldKeepsItsKeysFromTheGame()
     {
+        var focused = new List<bool>();
+        _field.FocusChanged = focused.Add;
         _app.Press(Key.W);
         Assert.False(App.Input.Pressed(Key.W));
         _app.Press(Key.F5);
         Assert.True(App.Input.Pressed(Key.F5));
         _app.Press(Key.Escape);
         Assert.False(_field.IsFocused || App.Input.Pressed(Key.Escape));
+        Assert.Equal([false], focused);
         _app.Press(Key.W);
         Assert.True(App.Input.Pressed(Key.W));
         _app.Type("w");
