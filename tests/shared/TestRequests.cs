@@ -110,7 +110,9 @@ static class TestRequests
         {
             var started = quests.TryStartQuest(quest!)!;
             if (target > 0)
-                started.SetTargets(_ => new() { value = target });
+                started.SetTargets(step => step is CollectRecipeStep collect
+                    ? new QuestProgress.ItemQuestStepData { value = target, anyItem = collect.anyItem }
+                    : new QuestProgress.BaseQuestStepData { value = target });
         }
     }
 

@@ -54,6 +54,7 @@ public sealed class RaceTests : IDisposable
         await player.Refused(new Promotions.CompletePromo { data = TestEvents.Race });
         var summary = new Promotions.SummarizeEvent { data = TestEvents.Race };
         await player.Ask(summary);
+        Assert.False(player.Ask(() => Progress.NeedSummarize));
 
         Assert.Equal((0, cash + 10), (summary.GetResult().Rank, player.Inventory.cash));
         await player.Play(new Promotions.CompletePromo { data = TestEvents.Race });
@@ -160,7 +161,7 @@ public sealed class RaceTests : IDisposable
     static async Task<(int, int, int)> Race(GamePlayer player, int score, Promotions.CompleteMinigame.Result result = Promotions.CompleteMinigame.Result.Win)
     {
         var start = new Promotions.StartMinigame { data = TestEvents.Race };
-        await player.Play(start);
+        await player.Exchange(start, [TestEvents.Race.eventCurrencyCost], reward: []);
         var end = new Promotions.CompleteMinigame
         {
             data = TestEvents.Race,
@@ -169,7 +170,9 @@ public sealed class RaceTests : IDisposable
             levelIndex = start.GetResult().CurrentLevelIndex,
             canRestoreExtraLife = start.GetResult().CanRestoreExtraLife,
         };
-        await player.Ask(end);
+        // A victory gives the life back.
+        await player.Exchange(end, price: [], response =>
+            [.. response.Awards ?? [], .. result == Promotions.CompleteMinigame.Result.Win ? [TestEvents.Race.eventCurrencyCost] : (ItemStack[])[]]);
         return (end.GetResult().LevelScoreWithStreak, player.Ask(() => Progress.PreviousStreak), end.GetResult().CurrentScore);
     }
 

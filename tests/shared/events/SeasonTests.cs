@@ -351,6 +351,42 @@ public class SeasonTests
         Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
     }
 
+    /// <summary>Ships bring bricks, but the player's level is too low for the port.</summary>
+    [Fact]
+    public async Task SeasonAwardThatThePlayerCannotUseYetIsReplacedByDiamonds()
+    {
+        await Begin();
+        await GivePoints(2000);
+        int bricks = Array.FindIndex(Stages, stage => stage.award.award.item?.name == "brick");
+        await _player.Play(new TestRequests.SetLevel { level = 1 });
+        await _player.Exchange(Take(bricks), price: [], [ItemStack.Cash(Stages[bricks].award.cashCompensation)]);
+    }
+
+    /// <summary>The golden side gives four perks, and later raises each to its second level.</summary>
+    /// <param name="stages">The number of stages that the player completes.</param>
+    /// <param name="level">The level that all four perks have then.</param>
+    /// <param name="barn">The size of the barn, which is 520 without the perk.</param>
+    /// <param name="field">The growing time of a crop that needs 100 seconds without the perk.</param>
+    /// <param name="house">The building time as a percentage of the usual one.</param>
+    [Theory]
+    [InlineData(0, 0, 520, 100, 100), InlineData(8, 1, 546, 95, 90), InlineData(20, 2, 572, 90, 80)]
+    public async Task PerksImproveBarnFieldsEnergyAndBuildingTimes(int stages, int level, int barn, int field, int house)
+    {
+        await Begin();
+        await _player.Give(GoldenPass);
+        int energy = _player.Ask(GetEnergyLimit);
+        await GivePoints(Stages[..stages].Sum(stage => stage.points));
+        Assert.Equal((energy + level, barn, field, house), _player.Ask(() =>
+        {
+            var wheat = ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!;
+            var building = PlayerCity.InstanceReadonly.slots.Values.First(slot => slot.BaseBuildDuration >= Duration.Hours(1));
+            return (GetEnergyLimit(), Inventory.InstanceReadonly.storageLimit, Perks.ApplyProductionPerk(wheat, Duration.Seconds(100)).value,
+                building.GetBuildDuration().value * 100 / building.BaseBuildDuration.value);
+        }));
+
+        static int GetEnergyLimit() => Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy].GetLimit();
+    }
+
     /// <summary>Ships bring bricks earlier than planes do. The season must offer its award of bricks as soon as ships bring them.</summary>
     [Fact]
     public async Task BrickAwardIsAvailableOnceShipsBringBricks()

@@ -51,7 +51,15 @@ static class TestEvents
                 },
             }, 3),
             Day(new CoreEventShipDayData { sendShipPoints = 1, fillContainerPoints = 2, receiveItemsPoints = 3 }, 4),
-            Day(new CoreEventBuilderDayData { startBuildingPoints = 1, endBuildingPoints = 2, storageUpgradePoints = 3 }, 5),
+            Day(new CoreEventBuilderDayData
+            {
+                startBuildingPoints = 1,
+                endBuildingPoints = 2,
+                storageUpgradePoints = 3,
+                buySlotPoints = 4,
+                extendPoints = 5,
+                factoryUpgradePoints = 6,
+            }, 5),
             Day(new CoreEventDeliveryDayData { deliveryPoints = 9 }, 6),
         ],
     };

@@ -86,6 +86,31 @@ public class TownWeekTests
         Assert.Equal(money + 1, player.Inventory.money);
     }
 
+    /// <summary>The player does the same work on every day of the week. Each day counts another part of it.</summary>
+    /// <param name="day">The day, starting with 0.</param>
+    [Theory]
+    [InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
+    public async Task OrdinaryActionsCountOnTheirDayOfTheTownWeek(int day)
+    {
+        var player = await WorkDay.CreatePlayer();
+        await PromotionTests.Start(player, Week);
+        player.Wait(Duration.Days(day));
+        await player.Play(new PostponeAwards { day = day });
+        var (loaded, brought) = await WorkDay.Do(player);
+        int[] expected =
+        [
+            2 * Seconds(0.5f) + 2 * Seconds(1),
+            2 * (int)Math.Ceiling(Bread.complexity * Bread.complexity * 2.2f),
+            2 * (int)Math.Ceiling(2f * BreadRecipe.duration.value / 60) + 5 + 7,
+            2 * 2 + 2 * 4 + 6 + 8, // Feeding, milking, grass and a new place in a pen
+            loaded * 2 + 1 + brought * 3,
+            1 + 2 + 1 + 3 + 4 + 5 + 6, // A finished house also counts like the start of a building.
+            9,
+        ];
+        var week = (CoreEventPromoProgress)player.Server<Promotions>().progress[Week]!;
+        Assert.Equal(expected[day], week.articleProgresses[day]!.points);
+    }
+
     static CoreEventPromoProgress Begin(TestPlayer player)
     {
         var week = (CoreEventPromoProgress)PromoProgress.Create(Week);
@@ -97,6 +122,15 @@ public class TownWeekTests
 
     static RecipeData Recipe<T>(string recipes, string item) where T : BuildingRecipesData =>
         ContentFiles.Get<T>(recipes).elements.First(recipe => recipe.rewards[0].itemId == ContentFiles.Get<ItemData>(item).itemId);
+
+    /// <summary>Makes the awards of a day so expensive that the player's points don't reach their limit.</summary>
+    sealed class PostponeAwards : Module<Promotions>.Request
+    {
+        public int day;
+
+        protected override void Process(Promotions promotions) =>
+            ((CoreEventPromoProgress)promotions.progress[Week]!).articleProgresses[day] = new() { startLevel = TestEvents.EndlessLevel };
+    }
 
     static void Do(string deed)
     {

@@ -54,6 +54,9 @@ public class BlastTests
         await player.Play(new Blast.BuyMoves());
         Assert.Equal((5, cash - 3), (player.Ask(() => Level.moves), player.Inventory.cash));
         await player.Play(new Cheat.SetEcoBlastMoves());
+        await player.Exchange(new Advertisement.ShowAndTakeReward { data = BlastData.Instance.defeatAdvertisementData }, price: [], reward: []);
+        Assert.Equal(BlastData.Instance.defeatAdvertisementData!.rewardData.movesCount, player.Ask(() => Level.moves));
+        await player.Play(new Cheat.SetEcoBlastMoves());
         await player.Play(new TestRequests.Take { stacks = [ItemStack.Cash(player.Inventory.cash)] });
         await player.Refused(new Blast.BuyMoves());
 
@@ -148,11 +151,11 @@ public class BlastTests
     static async Task<Blast.CompleteResponse> PlayRound(GamePlayer player, bool win)
     {
         await player.Give(ItemStack.BlastEnergy(1));
-        await player.Play(new Blast.Start());
+        await player.Exchange(new Blast.Start(), [ItemStack.BlastEnergy(1)], reward: []);
         if (win)
             await player.Play(new Cheat.CompleteEcoBlastLevel());
         var completed = new Blast.Complete { timezone = GameTime.timezone };
-        await player.Play(completed);
-        return completed.GetResult();
+        return await player.Exchange(completed, price: [], response =>
+            [.. response.levelReward ?? [], .. response.unlockReward ?? [], .. (response.dailyRewards ?? []).SelectMany(daily => daily.reward)]);
     }
 }

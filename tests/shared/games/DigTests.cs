@@ -22,7 +22,9 @@ public class DigTests
         foreach (var (x, y) in cells)
         {
             var dig = new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y };
-            await player.Play(dig);
+            // The main reward costs three keys. The player has two of them and finds the third one here.
+            await player.Exchange(dig, [Dig.eventCurrencyCost], found =>
+                [.. found.rewards, .. found.isMainReward ? [Dig.mainReward.Currency.CurrencyStack.WithAmount(1 - Dig.mainReward.Cost)] : (ItemStack[])[]]);
             if (!dig.GetResult().isMainReward)
                 continue;
             greatFinds++;

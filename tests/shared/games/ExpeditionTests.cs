@@ -88,6 +88,22 @@ public sealed class ExpeditionTests
         ENodeNeedResourcesProgress Progress() => (ENodeNeedResourcesProgress)player.Server<Expeditions>().progress[Upriver]!.progress[lenses.fileId]!;
     }
 
+    /// <summary>The lunches that are ready are all collected at once.</summary>
+    [Fact]
+    public async Task WorkshopTakesItemsForEachStepAndGivesAllFinishedProducts()
+    {
+        var player = await SetOff();
+        var table = (ENodeNeedResources)Upriver[(FileId)42]!;
+        var lunch = table.steps[0];
+        await player.Play(new CompleteNodes { nodes = [.. table.parents.Cast<ExpeditionNode>()] });
+        await player.Give([.. lunch.resources.Multiply(2)]);
+        for (int i = 0; i < 2; i++)
+            await player.Exchange(new Expeditions.CompleteNeedResourcesNode { node = table, cash = -1 }, lunch.resources, reward: []);
+        player.Wait(lunch.duration * 2);
+        await player.Exchange(
+            new Expeditions.CompleteNeedResourcesNode { node = table, cash = -1, needFinishTimer = true }, price: [], lunch.rewards.Multiply(2));
+    }
+
     /// <summary>The player has 2 of the 4 energy that a rock costs, and gets a part of its reward for them.</summary>
     [Fact]
     public async Task ObstacleCanBePaidInTwoPartsAndStaysCleared()

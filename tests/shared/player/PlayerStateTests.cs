@@ -39,6 +39,19 @@ public class PlayerStateTests
     }
 
     [Fact]
+    public async Task SettingsAndTheChosenAvatarSurviveARestart()
+    {
+        var player = await GamePlayer.Create();
+        var avatar = GameData.All<AvatarData>().First(avatar => avatar != GlobalConfigs.Instance.DefaultAvatar);
+        await player.Give(ItemStack.Avatar(avatar));
+        await player.Play(new Status.UpdateNickname { avatarId = avatar.itemId, showAvatar = true });
+        await player.Play(new Status.UpdateSoundSettings { musicOff = true });
+        await player.Play(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true });
+        var status = (await GamePlayer.Create(player.Stored)).Server<Status>();
+        Assert.Equal((avatar.itemId, true, true, false, true), (status.avatarId, status.showAvatar, status.musicOff, status.soundOff, status.cashSpendConfirm));
+    }
+
+    [Fact]
     public async Task ValidationOfModulesNeedsAListOfKnownOnes()
     {
         var player = await GamePlayer.Create();

@@ -34,6 +34,43 @@ public class QuestTests
         await player.Exchange(new Quests.CompleteQuest { questId = id }, price: [], reward: []);
     }
 
+    [Fact]
+    public async Task OrdinaryActionsAdvanceTheQuestsThatAskForThem()
+    {
+        var player = await WorkDay.CreatePlayer();
+        int harvest = player.Ask(() => ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!.rewards[0].amount);
+        (string quest, float count)[] expected =
+        [
+            ("walkOrders", 3), ("walkSowing", 2), ("walkStalls", 2), ("walkWorkshops", 1), ("walkFeeding", 2), ("dailyField", 2 * harvest),
+            ("dailyAnimals", 2), ("dailyWorkshop", 1), ("dailyOrders", 1), ("dailyShip", 1), ("dailyPuzzle", 1), ("dailyBureau", 1),
+        ];
+        foreach (var (quest, _) in expected)
+            await player.Play(new TestRequests.StartQuest { quest = Quest(quest), target = 100 });
+        await WorkDay.Do(player);
+        Assert.Equal(expected, player.Ask(() => expected.Select(entry => (entry.quest, Running.Find(Quest(entry.quest))!.GetProgress())).ToArray()));
+    }
+
+    /// <summary>Story points aren't used up: each chapter needs more of them than the one before.</summary>
+    [Fact]
+    public async Task StoryPointsCompleteChaptersWhichGiveAChestEach()
+    {
+        var player = await GamePlayer.Create();
+        var chapters = StoriesData.Instance!.chapters;
+        Assert.Equal("too early to unlock", (await player.Refused(new Stories.UnlockRequest())).Message);
+        await player.Play(new TestRequests.SetLevel { level = StoriesData.Instance.unlockLevel });
+        await player.Play(new Stories.UnlockRequest());
+        Assert.True(player.Ask(() => Stories.InstanceReadonly.IsUnlocked));
+        for (int chapter = 0; chapter < 2; chapter++)
+        {
+            var complete = new Stories.CompleteChapterRequest { chapter = chapter };
+            Assert.Equal("story points not reached", (await player.Refused(complete)).Message);
+            await player.Give(ItemStack.Currency(CurrencyType.StoryPoints, chapters[chapter].storyPointsToComplete - player.Inventory.storyPoints));
+            await player.Exchange(complete, price: [], [ItemStack.Chest(chapters[chapter].reward!, 1)]);
+            await player.Exchange(complete, price: [], reward: []);
+        }
+        Assert.Equal(2, player.Server<Stories>().currentChapter);
+    }
+
     /// <summary>The people who already live in the town don't count.</summary>
     [Fact]
     public async Task PopulationGoalStartsAtZeroAndCountsNewPeople()

@@ -22,6 +22,28 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
+    /// <summary>The tutorial about orders needs a bread and a milk. The player has one bread already.</summary>
+    [Fact]
+    public async Task TutorialGivesOnlyMissingItemsAndItsRewardAtTheEnd()
+    {
+        var player = await GamePlayer.Create();
+        var (id, bread, milk) = (TutorialId.FirstStartOrder, GlobalConfigs.Instance.items.bread, ContentFiles.Get<ItemData>("milk"));
+        Assert.Equal((0, 0), (player.Inventory.items[bread.itemId], player.Inventory.items[milk.itemId]));
+        await player.Give(ItemStack.Item(bread, 1));
+        await player.Exchange(new Modules.Tutorial.Start { id = id }, price: [], [ItemStack.Item(milk, 1)]);
+        await player.Exchange(new Modules.Tutorial.Complete { id = id }, price: [], TutorialData.Instance.rewards.Single(reward => reward.id == id).items);
+    }
+
+    [Fact]
+    public async Task TipGivesItsRewardALimitedNumberOfTimes()
+    {
+        var player = await GamePlayer.Create();
+        var tip = TipsData.Instance.GetTipData(TipId.CollectOrder)!;
+        for (int i = 0; i < tip.count; i++)
+            await player.Exchange(new Modules.Tutorial.CompleteTip { id = tip.id }, price: [], TipsData.Instance.rewards);
+        Assert.EndsWith("already finished", (await player.Refused(new Modules.Tutorial.CompleteTip { id = tip.id })).Message);
+    }
+
     /// <summary>The tutorial includes one free speedup of a flight. Players who skip the tutorial can use that speedup later.</summary>
     [Fact]
     public async Task SkippedTutorialLeavesOneFreeSpeedup()
