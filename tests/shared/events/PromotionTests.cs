@@ -28,7 +28,9 @@ public class PromotionTests
             $"Promo {Sale} dont pass requirement WaitAfterOfferTimeout",
             (await player.Refused(new Promotions.StartPromo { data = Sale })).Message);
 
-        player.Wait(Duration.Days(1));
+        player.Wait(Duration.Days(1) - Duration.Seconds(1));
+        await player.Refused(new Promotions.StartPromo { data = Sale });
+        player.Wait(Duration.Seconds(1));
         await Start(player, Sale);
         Assert.True(player.Server<Promotions>().completed.ContainsKey(Sale)); // The result of the last run stays until the next one ends.
     }

@@ -67,6 +67,8 @@ public sealed class RaceTests : IDisposable
         var player = await CreatePlayer();
         await AnnounceRuns();
         await PromotionTests.Start(player, TestEvents.Race);
+        // Bought lives can exceed the limit. A victory gives the life back nevertheless.
+        await player.Give(TestEvents.Race.eventCurrencyCost.WithAmount(2));
         await Race(player, 60);
         var board = (await _service.GetTLELeaderboard(player.Ask(() => Progress.Leaderboard!)))!;
         await board.SetPlayerScore(new TLEPlayerScore { PlayerId = "sister", Score = 500 });

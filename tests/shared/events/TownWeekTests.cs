@@ -86,6 +86,17 @@ public class TownWeekTests
         Assert.Equal(money + 1, player.Inventory.money);
     }
 
+    /// <summary>The player has reached two awards of the first day, which also bring the first award of the whole week.</summary>
+    [Fact]
+    public async Task AwardsOfTheTownWeekThatWereNotCollectedComeAtItsEnd()
+    {
+        var player = await GamePlayer.Create();
+        await PromotionTests.Start(player, Week);
+        await player.Play(new Cheat.AddCoreEventPoints { data = Week, points = 25 });
+        player.Wait(Duration.Days(7));
+        await player.Exchange(new Promotions.SummarizeEvent { data = Week }, price: [], [ItemStack.Money(1), TestEvents.Planks, ItemStack.Cash(1)]);
+    }
+
     /// <summary>The player does the same work on every day of the week. Each day counts another part of it.</summary>
     /// <param name="day">The day, starting with 0.</param>
     [Theory]

@@ -27,6 +27,43 @@ public sealed class BlastEventTests
             }
             await player.Ask(new Promotions.BlastEventCompleteMinigame { data = Sort });
         }
+        Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
+    }
+
+    /// <summary>A victory brings 40 points, 2 for each move that is left, but at most 20 for these, and up to twice as many after other victories.</summary>
+    [Fact]
+    public async Task ScoreDependsOnTheMovesLeftAndOnVictoriesInARow()
+    {
+        var player = await Begin();
+        var scores = new List<int>();
+        foreach (int moves in (int[])[3, 99, 99, 99, 99])
+        {
+            await player.Play(new Promotions.StartMinigame { data = Sort });
+            await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
+            await player.Play(new Cheat.SetEventBlastMoves { data = Sort, moves = moves });
+            var end = await player.Exchange(
+                new Promotions.BlastEventCompleteMinigame { data = Sort }, price: [], response => [Sort.eventCurrencyCost, .. response.Awards ?? []]);
+            scores.Add(end.LevelScoreWithStreak);
+        }
+        Assert.Equal([46, 75, 90, 105, 120], scores);
+    }
+
+    [Fact]
+    public async Task VideoGivesMovesAndTheRakeIsUsedUp()
+    {
+        var player = await Begin();
+        player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = 7);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+        var rake = Sort.expendables[0].item!;
+        var tile = player.Ask(() => Progress.blastLevel!.field!.TilesAndPositions.First().position);
+        var use = new Promotions.BlastEventApplyExpendable { data = Sort, expendableItem = rake, x = tile.x, y = tile.y };
+        await player.Exchange(use, [ItemStack.BlastExpendable(rake, 1)], reward: []);
+
+        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await player.Play(new Promotions.SkipFailRequest { data = Sort });
+        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await player.Play(new Advertisement.ShowAndTakeReward { data = Sort.redeemAdvData, rewardParams = new((int)Sort.itemId) });
+        Assert.Equal((Sort.buyMovesCount, 1), player.Ask(() => (Progress.blastLevel!.moves, Progress.GetAdsRedeemIndex())));
     }
 
     [Fact]
@@ -76,11 +113,18 @@ public sealed class BlastEventTests
         await player.Play(new Promotions.StartMinigame { data = Sort });
         if (isWon)
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
-        var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
+        player = await EditEvent(player, change);
+        await player.Play(new Promotions.StartMinigame { data = Sort });
+    }
+
+    /// <summary>Edits the stored progress of the event, and starts the game again with it.</summary>
+    static async Task<GamePlayer> EditEvent(GamePlayer player, Action<BsonValue> change)
+    {
+        var edited = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
             change(promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))), nameof(Promotions)));
-        odd.MoveTo(player.Ask(() => GameTime.time));
-        await odd.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
-        odd.Reload();
-        await odd.Play(new Promotions.StartMinigame { data = Sort });
+        edited.MoveTo(player.Ask(() => GameTime.time));
+        await edited.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
+        edited.Reload();
+        return edited;
     }
 }

@@ -149,10 +149,7 @@ public sealed class ExpeditionTests
     [Fact]
     public async Task AwardsThatWereNotCollectedComeAtTheEndOfTheExpedition()
     {
-        var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SetLevel { level = 16 });
-        player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
-        await PromotionTests.Start(player, Returns);
+        var player = await BeginEvent();
         var quest = (ENodeQuest)Returns.expedition![(FileId)10]!;
         await player.Play(new CompleteNodes { nodes = [.. quest.parents.Cast<ExpeditionNode>(), .. quest.subNodes] });
         await player.Play(new Expeditions.StartNode { node = quest });
@@ -165,12 +162,30 @@ public sealed class ExpeditionTests
     }
 
     [Fact]
+    public async Task ObstaclesAndQuestsOfTheEventBringPoints()
+    {
+        var player = await BeginEvent();
+        var access = Returns.expedition!.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var (map, grass) = (access.scene!, ContentFiles.Get<ExpeditionObstacleData>("tallGrass"));
+        var id = map.places.Single(kind => kind.entity == grass).ids[0];
+        var position = ExpeditionSceneData.GetPosition(id);
+        await player.Play(new Teleport { scene = map, position = position });
+        await player.Play(new ExpeditionScenes.ClearObstacle { scene = map, sceneId = id, obstacle = grass, position = position });
+        Assert.Equal(Returns.defaultObstacleScore, Score());
+
+        var quest = (ENodeQuest)Returns.expedition[(FileId)10]!;
+        await player.Play(new CompleteNodes { nodes = quest.subNodes });
+        await player.Exchange(new Expeditions.CompleteNode { node = quest }, price: [], quest.rewards);
+        Assert.Equal(Returns.defaultObstacleScore + Returns.defaultQuestScore, Score());
+
+        int Score() => player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(Returns).Score);
+    }
+
+    [Fact]
     public async Task FreeEnergyOfTheEventComesAfterEachWait()
     {
-        var player = await GamePlayer.Create();
-        await player.Play(new TestRequests.SetLevel { level = 16 });
-        player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
-        await PromotionTests.Start(player, Returns);
+        var player = await BeginEvent();
         for (int i = 0; i < 2; i++)
         {
             var bonus = new Promotions.EventCollectAccumulatedCurrency { eventData = Returns };
@@ -228,6 +243,16 @@ public sealed class ExpeditionTests
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 16 });
         await player.Play(new Expeditions.StartExpedition { id = Upriver });
+        return player;
+    }
+
+    /// <summary>Creates a player at the start of the event on the island.</summary>
+    static async Task<GamePlayer> BeginEvent()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 16 });
+        player.MoveTo(player.Ask(() => Returns.NearestSchedule.startTime));
+        await PromotionTests.Start(player, Returns);
         return player;
     }
 

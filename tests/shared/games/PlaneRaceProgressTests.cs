@@ -21,6 +21,10 @@ public sealed class PlaneRaceProgressTests
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = 3 })).Message);
         Assert.Equal("Invalid promo redeem count", (await player.Refused(new Promotions.SkipFailRequest { data = Race, count = int.MaxValue })).Message);
 
+        // The game offers only a limited number of videos in each race, so the profile counts them.
+        await player.Play(new Advertisement.ShowAndTakeReward { data = Race.redeemAdvData, rewardParams = new((int)Race.itemId) });
+        Assert.Equal(1, player.Ask(() => ((PlaneEventPromoProgress)Promotions.InstanceReadonly.progress[Race]!).AdsRedeemIndex));
+
         // In the next race, the first crash isn't free any more but has the lowest price.
         await Begin(player);
         await Pay(player, 0, prices[0]);

@@ -49,7 +49,9 @@ static class WorkDay
         await player.Give([.. recipe.cost.Multiply(count)]);
         await player.Play(new Recipes.AddRecipes { recipe = recipe, list = slots });
         player.Wait(recipe.duration);
-        await player.Play(new Recipes.CollectRecipes { list = slots });
+        await player.Play(count == 1
+            ? new Recipes.CollectRecipe { building = slots[0].building, slot = slots[0].slot }
+            : new Recipes.CollectRecipes { list = slots });
     }
 
     static async Task Build(GamePlayer player)
