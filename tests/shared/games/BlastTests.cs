@@ -16,13 +16,16 @@ public class BlastTests
         await player.Play(new TestRequests.StartQuest { quest = seasonTask, target = 20 });
 
         var rewarded = new List<(int wins, ItemStack[] reward)>();
+        var levels = new HashSet<string>();
         for (int wins = 1; wins <= 9; wins++)
         {
+            levels.Add(player.Ask(() => Level.data.name));
             var response = await PlayRound(player, win: true);
             Assert.NotEmpty(response.levelReward!);
             Assert.Equal(wins == 3, response.unlockReward != null);
             rewarded.AddRange(response.dailyRewards!.Select(daily => (wins, daily.reward)));
         }
+        Assert.True(levels.Count > 4, $"The player got only these levels: {string.Join(" ", levels)}");
         // The third win unlocks the daily awards and gives the first one.
         Assert.Equal([3, 4, 6, 8], rewarded.Select(daily => daily.wins));
         Assert.Equal("ruby", Assert.Single(rewarded[^1].reward).specialItem!.name);

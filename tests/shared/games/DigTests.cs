@@ -39,6 +39,16 @@ public class DigTests
         await player.Play(new Promotions.GoldDiggerActivateNextField { eventData = Dig });
         Assert.Equal((1, 0, cells.Count), player.Ask(() => (Progress.fieldResetCount, Progress.openedCellsThisField, GetClosedCells().Count)));
         Assert.Equal("Can't activate next field", (await player.Refused(new Promotions.GoldDiggerActivateNextField { eventData = Dig })).Message);
+
+        // Each field has another main reward.
+        var great = new List<ItemStack>();
+        foreach (var (x, y) in cells.TakeWhile(_ => great.Count == 0))
+        {
+            var dig = new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y };
+            await player.Play(dig);
+            great.AddRange(dig.GetResult().isMainReward ? dig.GetResult().rewards : []);
+        }
+        Assert.Equal([Dig.mainReward.rewards[1].reward], great);
     }
 
     /// <param name="isPlaced">Whether the decoration stands on the farm. Otherwise, it is in the inventory.</param>

@@ -49,7 +49,7 @@ public class AccountLinkingTests
         await player.Ask(request);
 
         var shown = request.GetResult().profileInfo!;
-        Assert.Equal(("Bob", 3, 40, 5), (shown.nickname, shown.level, shown.money, shown.cash));
+        Assert.Equal(("Bob", 3, 40, 5, OtherProfiles.LastLogin), (shown.nickname, shown.level, shown.money, shown.cash, shown.lastAuth));
         Assert.Equal(["Device:phone", "Facebook:old"], _accounts.TokensOf("player"));
     }
 
@@ -108,12 +108,16 @@ public class AccountLinkingTests
 
     sealed class OtherProfiles
     {
+        public static readonly Timestamp LastLogin = Timestamp.FromDateTime(new(2030, 5, 1));
+
         public async Task<IPlayerReadonlyContext?> GetPlayerContext(string profileId, StringVersion? version)
         {
             var other = await GamePlayer.Create();
             await other.Play(new Status.UpdateNickname { nickname = "Bob" });
             await other.Play(new TestRequests.SetLevel { level = 3 });
             await other.Play(new TestRequests.Take { stacks = [ItemStack.Money(other.Inventory.money - 40), ItemStack.Cash(other.Inventory.cash - 5)] });
+            other.MoveTo(LastLogin);
+            await other.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("tablet") });
             return new ServerProfile(StoredProfile.Read(other.Stored));
         }
     }

@@ -86,6 +86,13 @@ public class TaleTests
             if (i > 0)
                 await Update(rewarded: [5]);
             Assert.Equal(deadline, Progress.LastChanceActionProgress!.finishTime);
+            if (i == 0)
+            {
+                // The extra time of the last-chance action also counts when the player repeats it.
+                _player.MoveTo(deadline);
+                await _player.Play(new Tales.StartExtraTime());
+                deadline += Fair.extraTime;
+            }
             await _player.Give(Progress.LastChanceActionProgress.cost!);
             await _player.Play(Do(5));
         }
