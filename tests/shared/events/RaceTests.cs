@@ -35,7 +35,9 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((60, 1, 100), await Race(player, 30));
         Assert.True(player.Ask(() => Progress.HasLeaderboard));
         Assert.Equal(lives, Lives(player));
-        // A lost game costs a life and ends the streak of wins.
+        // Starting the application again between two games doesn't end the streak of wins.
+        await player.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
+        // A lost game costs a life and ends the streak.
         Assert.Equal((0, 2, 100), await Race(player, 99, Promotions.CompleteMinigame.Result.Failed));
         Assert.Equal((lives - 1, 0), (Lives(player), player.Ask(() => Progress.StreakCount)));
 
