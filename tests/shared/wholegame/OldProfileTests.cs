@@ -104,6 +104,7 @@ public class OldProfileTests
         old = StoredProfile.Edit(old, promotions => Forget(promotions["progress"][0], "ScheduleId", "guid"), nameof(Promotions));
         player = await GamePlayer.Create(old);
         player.MoveTo(now);
+        Assert.Contains(TestEvents.Race, player.Server<Promotions>().progress.Keys);
         Assert.Equal(ends, player.Ask(() => (SeasonPass.InstanceReadonly.EndTime, RaceTests.Progress.EndTime)));
 
         static void Forget(BsonValue progress, params string[] members)
