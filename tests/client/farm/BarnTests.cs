@@ -122,8 +122,11 @@ public sealed class BarnTests : GameTests
         int limit = Wallet.storageLimit;
         ShowFull();
         string announced = string.Join(' ', Top.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
-        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
-        App.Advance(2);
+        StartedGame.Exchange(() =>
+        {
+            App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+            App.Advance(2);
+        }, price: GlobalConfigs.Instance.storage[^1].cost, reward: []);
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
         Assert.Contains($"{Wallet.storageLimit} things instead of {limit}", announced);
         Assert.IsType<MainScreen>(Top);

@@ -37,6 +37,13 @@ public abstract class FarmGameTests : GameTests
         list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))],
     }.Run();
 
+    /// <summary>Returns the ripe products of a building, and the experience for collecting them.</summary>
+    private protected static IEnumerable<ItemStack> GetHarvest(ProductionEntityBehaviour building)
+    {
+        ItemStack[] products = [.. building.Recipes!.AllReadyItems];
+        return products.Append(ItemStack.Experience(products.Sum(stack => stack.item!.expCount)));
+    }
+
     /// <summary>Drags the pointer over all fields, which uses the tool that the open panel has selected.</summary>
     private protected void Sweep() => App.Drag(3, [.. Fields.Select(GetScreenPosition)]);
 

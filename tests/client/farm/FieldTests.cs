@@ -22,9 +22,11 @@ public sealed class FieldTests : FarmGameTests
         Game.RestartLater(Duration.Minutes(3));
         Assert.All(Fields, field => Assert.True(field.Recipes!.Finished));
         ClickAndWait(Fields[0]);
-        Sweep();
+        StartedGame.Exchange(Sweep, price: [], reward: Fields.SelectMany(GetHarvest));
         Assert.Contains(SoundEmitters.Runtime, emitter => emitter.ClipGUID == "harvest");
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);
+        App.Advance(3);
+        Assert.Equal(Inventory.InstanceReadonly.storage, FakeInventory.Storage);
 
         Game.RestartLater(Duration.Zero);
         Assert.Equal(wheat + 2 * Fields.Length, Wheat);

@@ -41,6 +41,21 @@ public sealed class ProductionTests : FarmGameTests
         Assert.Equal(5, screen.Animals.Count());
     }
 
+    [Fact]
+    public void ClickOnTheFeedFeedsAnimalsUntilItRunsOut()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(2, "feed"));
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        StartedGame.Exchange(() =>
+        {
+            App.Click(screen.Tools.First().Rect);
+            App.Advance(1);
+        }, price: [pen.Recipes!.data.elements[0].cost[0].WithAmount(2)], reward: []);
+        // A popup would offer to buy feed for the third cow.
+        Assert.Equal((2, screen), (pen.Recipes.CountActive, Top));
+    }
+
     /// <summary>If the card disappeared earlier, the other cards would move under the pointer.</summary>
     [Fact]
     public void UsedUpGoldenFeedKeepsItsCardUntilThePanelCloses()
@@ -399,8 +414,11 @@ public sealed class ProductionTests : FarmGameTests
         var screen = (UpgradesScreen)Top;
         App.Click(screen.Upgrades.ElementAt(1).Rect);
         Assert.Equal(Tone.Leaf, screen.UpgradeButton.Tone);
-        App.Click(screen.UpgradeButton.Rect);
-        App.Advance(1);
+        StartedGame.Exchange(() =>
+        {
+            App.Click(screen.UpgradeButton.Rect);
+            App.Advance(1);
+        }, price: ((FactoryRecipesData)bakery.Recipes!.data).levels[1].cost!, reward: []);
         Assert.Equal(2, bakery.Level);
         Assert.Equal(1,
             Recipes.InstanceReadonly.GetUpgradeSteps(bakery.Recipes!.data, bakery.Recipes.data.upgrades!.GetUpgrade(RecipesUpgradeType.Exp)!.fileId));
@@ -433,7 +451,7 @@ public sealed class ProductionTests : FarmGameTests
     }
 
     [Fact]
-    public void CompostAndDiamondsShortenTheGrowthOfACrop()
+    public void CompostAndDiamondsAreOfferedOnlyUntilACropIsRipe()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
@@ -457,6 +475,58 @@ public sealed class ProductionTests : FarmGameTests
         App.Advance(1);
         Assert.True(fields[0].Recipes!.Finished);
         Assert.NotSame(fields[0], ((FarmScreen)Top).Entity);
+
+        // The next field ripens while its panel is open. Compost is useless now, so the panel offers the sickle instead.
+        Game.GoTo(((FarmScreen)Top).Entity.Recipes!.FinishTime + Duration.Minutes(1));
+        App.Advance(1);
+        Assert.IsType<CollectItemProductionTool>(((FarmScreen)Top).Tools.Single().Tool);
+    }
+
+    /// <summary>The player answers the question about the payment only after the price has fallen.</summary>
+    [Fact]
+    public void SpeedupCostsThePriceAtTheTimeOfTheConfirmation()
+    {
+        App.Await(new BuildFactories().WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 30;
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            foreach (var item in GameData.All<ItemData>())
+                wallet.items[item.itemId] = 5;
+        });
+        App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
+        var (due, paid) = (new List<string>(), new List<string>());
+        foreach (string name in (string[])["Field", "cowshed", "bakery"])
+        {
+            var building = Scene.PlayerMap.PlayerEntities.OfType<ProductionEntityBehaviour>().First(building => building.Data.name == name);
+            var recipe = building.Recipes!.data.elements.Where(recipe => recipe.CanUse).MaxBy(recipe => recipe.duration.value)!;
+            new Recipes.AddRecipes { recipe = recipe, list = [new(building.SceneId, 0)] }.Run();
+            Open(building);
+            if (Top is AnimalsScreen pen)
+            {
+                App.Click(pen.Animals.First().Rect);
+                App.Advance(.5f);
+            }
+            App.Click(Top switch
+            {
+                AnimalsScreen animals => animals.SpeedupTooltip!.Button.Rect,
+                FactoryScreen factory => factory.Machine.SpeedupButton.Rect,
+                _ => Scene.UI.Object.GetBelow<SpeedupTooltip>()!.Button.Rect,
+            });
+            App.Until(() => Top is ApprovePurchaseScreen { Locked: false });
+            var finish = building.Recipes.FinishTime;
+            int before = SharedUtils.GetSpeedupCashCost(finish);
+            Game.GoTo(finish - Duration.Minutes(2));
+            App.Advance(1);
+            int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetSpeedupCashCost(finish);
+            Assert.True(price < before);
+            App.Click(((ApprovePurchaseScreen)Top).SpendButton.Rect);
+            App.Advance(1);
+            due.Add($"{name}: {price}");
+            paid.Add($"{name}: {cash - Inventory.InstanceReadonly.cash}");
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        }
+        Assert.Equal(due, paid);
     }
 
     [Fact]

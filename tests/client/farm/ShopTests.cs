@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
@@ -68,6 +69,23 @@ public sealed class ShopTests : FarmGameTests
         App.Click(Offer("appleTree").BuyButton.Rect);
         App.Advance(2);
         Assert.Equal(1, Vector2.Distance(free, Tool.PlayerEntity!.position));
+    }
+
+    [Fact]
+    public void PurchaseWithoutEnoughCoinsOffersSome()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].count = 59);
+        OpenShop(ShopData.Instance.pages.Single(page => page.name == "factories"));
+        App.Click(Offer("bakery").BuyButton.Rect);
+        App.Advance(2);
+        StartedGame.Exchange(() =>
+        {
+            App.Click(Tool.ApplyButton.Rect);
+            App.Advance(1);
+            Assert.IsType<NotEnoughResourcesPopup>(Top);
+            Game.VisitBank();
+        }, price: [], reward: []);
+        Assert.Empty(Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>());
     }
 
     [Fact]

@@ -67,6 +67,7 @@ public sealed class SowingTests : FarmGameTests
     [Theory]
     [InlineData("straight", 0, new[] { 0 }, new[] { 0 })]
     [InlineData("straight and on", 0, new[] { 0, 1, 2 }, new[] { 0, 1, 2 })]
+    [InlineData("straight and on, so fast that the pointer skips a field", 0, new[] { 0, 2 }, new[] { 0, 1, 2 })]
     [InlineData("round, to the clicked one", 0, new[] { 5, 2, 1, 0 }, new[] { 0, 1, 2, 5 })]
     [InlineData("along a row, to the clicked one", 4, new[] { 5, 4 }, new[] { 4, 5 })]
     [InlineData("over two others, to the clicked one behind them", 0, new[] { 5, 4, 0 }, new[] { 0, 4, 5 })]
@@ -74,7 +75,7 @@ public sealed class SowingTests : FarmGameTests
     [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
     public void DraggedSeedsAreSownOnTheIntendedFields(string how, int clicked, int[] path, int[] sown)
     {
-        foreach (int steps in (int[])[2, 20])
+        foreach (int steps in (int[])[1, 20])
         {
             ClickAndWait(Fields[clicked]);
             var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);

@@ -4,7 +4,7 @@ namespace Corvane.Client.Tests;
 public sealed class TreeTests : FarmGameTests
 {
     [Fact]
-    public void ATreeBlossomsBearsGreenFruitThatRipensAndWithersAfterItsLastHarvest()
+    public void ATreeBlossomsBearsGreenFruitThatRipensAndCanBeCutDownAfterItsLastHarvest()
     {
         var tree = Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single();
         for (int harvest = 0; harvest < tree.Recipes!.data.totalHarvestingBeforeDecay; harvest++)
@@ -14,11 +14,19 @@ public sealed class TreeTests : FarmGameTests
             Assert.Equal("appleTreeGrowing2", LookAt(start + (finish - start) * .6f));
             Assert.Equal("appleTreeGrowing2", LookAt(finish - Duration.Seconds(3)));
             Assert.Equal("appleTree", LookAt(finish));
-            ClickAndWait(tree);
-            App.Drag(1, [App.Center(((TreeScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), GetScreenPosition(tree)]);
-            App.Advance(1.5f);
+            StartedGame.Exchange(() => Use(tool: 0), price: [], reward: GetHarvest(tree));
         }
         Assert.Equal("appleTreeWithered", LookAt(GameTime.time));
+        Use(tool: 1);
+        Assert.True(tree.IsDestroyed);
+        Assert.Null(Scene.PlayerMap.GetEntity(tree.position));
+
+        void Use(int tool)
+        {
+            ClickAndWait(tree);
+            App.Drag(1, [App.Center(((TreeScreen)ScreenController.Instance.Peek()!).Tools.ElementAt(tool).Rect), GetScreenPosition(tree)]);
+            App.Advance(1.5f);
+        }
 
         string LookAt(Timestamp time)
         {

@@ -124,8 +124,11 @@ public sealed class CityTests : GameTests
         App.Frames(2);
         App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition));
         App.Advance(1);
-        App.Click(((UnlockDistrictScreen)Top).OpenButton.Rect);
-        Game.SkipScene();
+        StartedGame.Exchange(() =>
+        {
+            App.Click(((UnlockDistrictScreen)Top).OpenButton.Rect);
+            Game.SkipScene();
+        }, price: harbour.Data.cost, reward: []);
         Assert.Equal((true, true, true), (harbour.Unlocked, house.CanBuildNow, weavers.Tooltip?.Shown));
         Assert.Null(harbour.Tooltip.Alive());
         Assert.Null(hill.Tooltip);

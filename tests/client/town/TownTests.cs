@@ -27,15 +27,17 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void FinishedBreadAppearsOnTheShelfOfTheOpenPanel()
+    public void FinishedBreadAppearsOnTheShelfOfTheOpenPanelAndAboveTheBakery()
     {
-        Game.BuildBakery();
+        var bakery = Game.BuildBakery();
         App.Click(((FactoryScreen)Top).MakeButton.Rect);
         App.Advance(1);
         Assert.DoesNotContain(Top.Object.AllBelow<Button>().ToArray(), IsGood);
+        Assert.Null(bakery.ui.GetEntityTooltip<Pin>());
         Game.Pass(Duration.Minutes(4));
         App.Advance(2);
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
+        Assert.Equal("bread", bakery.ui.GetEntityTooltip<Pin>()?.Icon);
     }
 
     /// <summary>The farmhouse could also be upgraded, but the player has no planks for that.</summary>
@@ -86,9 +88,12 @@ public sealed class TownTests : GameTests
         int money = Inventory.InstanceReadonly.money;
         App.Click(Scene.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.GetBelow<Pin>()!.Rect);
         App.Advance(1);
-        App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
-        App.Advance(.3f);
-        Assert.InRange(Inventory.InstanceReadonly.money, money + 1, money + 100);
+        var order = Orderboard.InstanceReadonly.orders.First(order => order!.CanComplete)!;
+        StartedGame.Exchange(() =>
+        {
+            App.Click(((OrderBoardScreen)Top).CollectButton.Rect);
+            App.Advance(.3f);
+        }, price: order.required, reward: order.AwardWithPerks);
         // The counter includes the reward only after it has arrived.
         Assert.Equal(money, FakeInventory.Money);
         App.Until(() => Top is LevelUpScreen);
@@ -104,6 +109,15 @@ public sealed class TownTests : GameTests
         App.Advance(4);
         Assert.IsType<MainScreen>(Top);
         Assert.True(FakeInventory.Money > money);
+        Assert.Equal((Inventory.InstanceReadonly.money, Inventory.InstanceReadonly.cash), (FakeInventory.Money, FakeInventory.Cash));
+
+        // The next order can be delivered as soon as the scooter is back.
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        App.Advance(1);
+        Assert.False(((OrderBoardScreen)Top).CollectButton.Interactable);
+        Game.GoTo(Orderboard.InstanceReadonly.collectTime);
+        App.Advance(2);
+        Assert.True(((OrderBoardScreen)Top).CollectButton.Interactable);
     }
 
     [Fact]
@@ -116,12 +130,15 @@ public sealed class TownTests : GameTests
             wallet.SetItems(2, "plank");
         });
         int people = PlayerCity.InstanceReadonly.population;
-        Scene.PlayerCity.GetSlot(FindLot("lilyHouse"))!.Tap();
+        var house = Scene.PlayerCity.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        house.Tap();
         App.Advance(1);
         App.Click(((CityBuildingScreen)Top).ApplyButton.Rect);
-        Game.RestartLater(Duration.Minutes(2));
-        Scene.PlayerCity.GetSlot(FindLot("lilyHouse"))!.Tap();
         App.Advance(1);
+        Game.GoTo(house.profileSlot.stepTime + Duration.Minutes(1));
+        App.Advance(1);
+        App.Click(house.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
+        App.Advance(4);
         Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
 
         var land = (ExpansionId)4;
@@ -135,19 +152,88 @@ public sealed class TownTests : GameTests
         Assert.Equal(Expansions.UnlockState.InProgress, Expansions.InstanceReadonly.GetState(land));
         Assert.Empty(Obstacles(land));
         Assert.Empty(Landmarks(land));
-        Game.RestartLater(Duration.Minutes(2));
+        Game.GoTo(Expansions.InstanceReadonly.GetUnlockTimer(land));
+        App.Advance(1);
+        Assert.False(CanBuildOn(land));
         App.Click(OnLand(land));
         Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
+        Assert.True(CanBuildOn(land), "The land is open, but its cells can't be built on");
+    }
+
+    /// <summary>The player skips each wait with diamonds, and then completes the construction with a click.</summary>
+    [Fact]
+    public void DiamondsFinishBuildingsAndLandWithoutARestart()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 12;
+            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+            wallet.SetItems(9, "plank", "brick");
+        }, people: 100);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        App.Click(((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == "bakery").BuyButton.Rect);
+        App.Advance(2);
+        Pay(() => App.Click(MainScreen.Instance!.EditTool.ApplyButton.Rect), ItemStack.Money(60));
+        var bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
+        Finish(bakery, bakery.Data.GetPerInstanceData(0).finishBuildingReward);
+        Assert.True(bakery.IsBuilt);
+
+        var house = Scene.PlayerCity.GetSlot<CityBuildingBehaviour>("lilyHouse");
+        var level = house.levelData;
+        house.Tap();
+        App.Advance(1);
+        Pay(() => App.Click(((CityBuildingScreen)Top).ApplyButton.Rect), level.cost);
+        Finish(house, [ItemStack.Population(level.population), ItemStack.Prosperity(level.prosperity), .. level.reward]);
+        Assert.Equal(1, house.clientLevel);
+
+        var land = Scene.PlayerMap.GetExpansion((ExpansionId)4)!;
+        land.Tap();
+        App.Advance(1);
+        Pay(() => App.Click(((BuySomethingScreen)Top).BuyButton.Rect), land.Requirements!.cost);
+        Finish(land);
+        Assert.True(CanBuildOn(land.Id), "The land is open, but its cells can't be built on");
+
+        void Pay(Action click, params ItemStack[] price) => StartedGame.Exchange(() =>
+        {
+            click();
+            App.Advance(2);
+        }, price, reward: []);
+
+        void Finish(EntityBehaviour site, params ItemStack[] reward)
+        {
+            site.Tap();
+            App.Advance(1);
+            Pay(() => App.Click(site.ui.GetEntityTooltip<SpeedupTooltip>()!.Button.Rect), ItemStack.Cash(((ISpeedable)site).GetSpeedupCost()));
+            // The countdown above the site has changed into a sign for completing the construction.
+            Assert.NotNull(site.ui.GetEntityTooltip<BuildEntityTooltip>()?.Object.GetBelow<Pin>());
+            StartedGame.Exchange(() =>
+            {
+                site.Tap();
+                App.Advance(4);
+            }, price: [], reward);
+        }
     }
 
     [Fact]
-    public void ShopCounterIncludesWhatNewCitizensUnlock()
+    public void ShopCounterIncludesWhatNewCitizensUnlockUntilThePlayerHasSeenIt()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
         var offers = MainScreen.Instance!.ShopButton.Object.GetBelow<NotifyCounter>()!;
         int before = offers.Count;
         App.Await(new RaisePopulation().WaitForServerApprove());
         Assert.Equal(before + 1, offers.Count);
+
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        foreach (var tab in Top.Object.AllBelow<ShopTab>().ToArray())
+        {
+            App.Click(tab.Rect);
+            App.Advance(.5f);
+        }
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Assert.Equal(0, offers.Count);
     }
 
     /// <summary>Raises the population to the number that unlocks the dairy.</summary>
@@ -156,14 +242,15 @@ public sealed class TownTests : GameTests
         protected override void Process(PlayerCity city) => city.population = 20;
     }
 
-    static SceneId FindLot(string name) => GameData.All<CitySlotInstanceData>().Single(lot => lot.name == name).sceneId;
-
     /// <summary>Returns the screen position of a corner of a piece of land. The corner is visible when the game starts.</summary>
     static Vector2 OnLand(ExpansionId id)
     {
         var area = GlobalConfigs.Instance.homeScene.expansions[(int)id].rect;
         return WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(area.x + .5f, area.y + .5f)));
     }
+
+    static bool CanBuildOn(ExpansionId id) =>
+        HomeSceneGrid.Get()!.CellTest(GlobalConfigs.Instance.homeScene.expansions[(int)id].rect, HomeSceneGrid.Flags.Free);
 
     /// <summary>Returns the trees, stones and logs on a piece of land.</summary>
     static IEnumerable<SceneObject> Obstacles(ExpansionId id) => TerrainWorldComponent.Get()!.Object.GetBelow<ObstaclesWorldComponent>()!.Children

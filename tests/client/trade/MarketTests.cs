@@ -39,6 +39,33 @@ public sealed class MarketTests : GameTests
         Assert.Equal(cash, Wallet.cash);
     }
 
+    [Fact]
+    public void SpecialOfferIsBoughtAfterAConfirmation()
+    {
+        OpenMarket();
+        App.Await(new AddSpecialOffer().WaitForServerApprove());
+        App.Advance(1);
+        var offer = Market.InstanceReadonly.slots![0]!;
+        StartedGame.Exchange(() =>
+        {
+            App.Click(App.Center(((MarketScreen)Top).Stalls.First().Rect));
+            App.Until(() => Top is MarketSpecialOfferScreen);
+            App.Advance(1);
+            App.Click(((MarketSpecialOfferScreen)Top).BuyButton.Rect);
+            App.Advance(4);
+        }, offer.cost, offer.reward);
+    }
+
+    sealed class AddSpecialOffer : Module<Market>.Request
+    {
+        protected override void Process(Market market) => market.slots![0] = new()
+        {
+            type = MarketGeneratorType.Special,
+            cost = [ItemStack.Cash(7)],
+            reward = [ItemStack.Item(GlobalConfigs.Instance.items.bread!, 3)],
+        };
+    }
+
     /// <summary>The device's clock was ahead during the last visit to the market, so the stored time of this visit is in the future.</summary>
     [Fact]
     public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
@@ -49,6 +76,22 @@ public sealed class MarketTests : GameTests
         Assert.False(MarketScreen.HasNewOffers);
         Game.RestartLater(Duration.Days(-40));
         Assert.True(MarketScreen.HasNewOffers);
+    }
+
+    [Fact]
+    public void NewOffersAreAnnouncedByASignWhileThePlayerIsInTheTown()
+    {
+        OpenMarket();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        Assert.Null(GetSign());
+        var time = Market.InstanceReadonly.UpdateTime;
+        Game.GoTo(time + Duration.Minutes(1));
+        App.Advance(3);
+        Assert.True(Market.InstanceReadonly.updated >= time, "The market still has its old offers");
+        Assert.NotNull(GetSign());
+
+        static MarketTooltip? GetSign() => WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!.ui.GetEntityTooltip<MarketTooltip>();
     }
 
     /// <summary>The player opens the market at the moment when its offers are replaced.</summary>

@@ -1,4 +1,5 @@
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -66,6 +67,36 @@ public sealed class OrderTests
         Assert.Equal(orders - removed, CountOrders());
 
         static int CountOrders() => Orderboard.InstanceReadonly.orders.Count(order => order is { IsCooldown: false });
+    }
+
+    /// <summary>The player removes two orders, waits for the first of the next ones, and pays for the other.</summary>
+    [Fact]
+    public void NextOrdersAppearOnTheOpenBoardAfterTheWaitOrForDiamonds()
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        game.App.Advance(1);
+        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        foreach (bool pays in (bool[])[false, true])
+        {
+            const int slot = 2;
+            game.App.Click(board.GetAllOrders.ElementAt(slot).Rect);
+            game.App.Click(board.DeleteButton.Rect);
+            game.App.Advance(1);
+            var next = Orderboard.InstanceReadonly.orders[slot]!;
+            Assert.True(next.IsCooldown);
+            if (pays)
+                StartedGame.Exchange(
+                    () => game.App.Click(FindSpeedupButton()!.Rect), price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(next.activeTime))], reward: []);
+            else
+                game.GoTo(next.activeTime);
+            game.App.Advance(1.5f);
+            Assert.Null(FindSpeedupButton());
+
+            // Only slots that wait for their next order have this button.
+            BlockButton? FindSpeedupButton() => board.GetAllOrders.ElementAt(slot).Object.GetBelow<BlockButton>();
+        }
     }
 
     [Theory]

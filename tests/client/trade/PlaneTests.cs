@@ -89,12 +89,13 @@ public sealed class PlaneTests : GameTests
     }
 
     [Fact]
-    public void IslandIsShownBeforeItIsBought()
+    public void IslandIsShownThenBoughtAndOpenedWithDiamonds()
     {
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 22;
             wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
         });
         App.Await(ScreenController.Screen<HydroplanScreen>().Show());
         App.Advance(1);
@@ -107,6 +108,64 @@ public sealed class PlaneTests : GameTests
         App.Click(((BuySomethingScreen)Top).BuyButton.Rect);
         App.Advance(1);
         Assert.Equal((money - island.Island.islandCost[0].amount, IslandView.PopUpState.TimerNotPassed), (Wallet.money, island.GetState()));
+        StartedGame.Exchange(() =>
+        {
+            App.Click(island.SelectButton!.Object);
+            App.Advance(1);
+        }, price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(Hydroplanes.InstanceReadonly.boughtIslands![island.Island.itemId]))], reward: []);
+        App.Click(island.SelectButton!.Object);
+        App.Until(() => Top is IslandInfoScreen);
+    }
+
+    /// <summary>The player buys a second plane, sends it away, calls it back with diamonds, and unloads it.</summary>
+    [Fact]
+    public void BoughtPlaneCanFlyImmediately()
+    {
+        BuildPier();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 17, people: 200);
+        App.Await(ScreenController.Screen<HydroplanScreen>().Show());
+        App.Advance(1);
+        var berth = ((HydroplanScreen)Top).Planes.ElementAt(1);
+        StartedGame.Exchange(() =>
+        {
+            App.Click(berth.ActionButton!.Rect);
+            App.Advance(2);
+        }, price: Hydroplanes.InstanceReadonly.GetNextPlaneCost().cost, reward: []);
+        App.Await(new Hydroplanes.SendPlaneRequest { planeId = 1, itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(10);
+        Pier.Object.AllBelow<HydroplanePlaneView>().ToArray()[1].Tap();
+        App.Until(() => Top is HydroSpeedupScreen { Locked: false });
+        App.Advance(1);
+        var second = Hydroplanes.InstanceReadonly.planes![1]!;
+        StartedGame.Exchange(() =>
+        {
+            App.Click(((HydroSpeedupScreen)Top).SpeedUpPlaneButton.Rect);
+            App.Advance(2);
+        }, price: [ItemStack.Cash(SharedUtils.GetSpeedupCashCost(second.finishTime, SpeedupType.Hydroplane))], reward: []);
+
+        App.Await(ScreenController.Screen<HydroplanScreen>().Show());
+        App.Advance(1);
+        App.Click(berth.ActionButton!.Rect);
+        App.Until(() => Top is ChestScreenHydro { active: true });
+        App.Advance(1);
+        App.Click(App.Center(Top.Rect));
+        App.Advance(1);
+        var awards = ((ChestScreenHydro)Top).Awards;
+        StartedGame.Exchange(() =>
+        {
+            App.Drag(20, App.Center(awards[0].Rect), App.Center(awards[2].Rect));
+            App.Until(() => Top is HydroplanScreen);
+        }, price: [], reward: Hydroplanes.InstanceReadonly.planes[1]!.award!.SelectMany(slot => slot.FullAward));
+        Assert.True(Hydroplanes.InstanceReadonly.planes[1]!.IsReadyToFly);
+
+        // The next time, the player watches the plane until it returns.
+        App.Await(new Hydroplanes.SendPlaneRequest { planeId = 1, itemId = HydroplaneData.Instance.Islands.First().itemId }.WaitForServerApprove());
+        Game.GoTo(Hydroplanes.InstanceReadonly.planes[1]!.finishTime + Duration.Minutes(1));
+        App.Advance(2);
+        App.Click(berth.ActionButton!.Rect);
+        App.Advance(2);
+        Assert.IsType<ChestScreenHydro>(Top);
     }
 
     /// <summary>During one tale, the river is low. The islands and planes on the screen of the pier must be in the water anyway.</summary>

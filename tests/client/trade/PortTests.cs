@@ -25,6 +25,7 @@ public sealed class PortTests : GameTests
     {
         var screen = Open(goods: 20);
         var ship = screen.Ships.First();
+        Assert.NotNull(Port.ui.GetEntityTooltip<PortTooltip>());
         // The ship shows its real cargo, so the decorative crates of its model are hidden.
         Assert.False(Sailing.GetBelow<ModelParts>()!.Find("cargo")!.Active);
         int wheat = Wallet.Count(Ship.required[0].item);
@@ -41,6 +42,7 @@ public sealed class PortTests : GameTests
         App.Advance(6);
         Assert.True(Ship is { RequiredDone: true, finishTime.IsActive: true });
         Assert.Empty(ship.Required);
+        Assert.Null(Port.ui.GetEntityTooltip<PortTooltip>());
 
         int cash = Wallet.cash, price = SharedUtils.GetSpeedupCashCost(Ship.finishTime);
         var button = App.Center(ship.SpeedupButton.Rect);
@@ -61,14 +63,19 @@ public sealed class PortTests : GameTests
         Assert.True(Ship is { RequiredDone: false, finishTime.IsNull: true });
     }
 
-    [Fact]
-    public void VideoBringsAShipBack()
+    /// <param name="watches">Whether the player watches a video, which ends the journey. Otherwise the player waits for the ship.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void ShipReturnsToTheOpenScreenInTimeOrAfterAVideo(bool watches)
     {
         var ship = Open(goods: 20).Ships.First();
         Sweep(ship.Required);
         App.Advance(6);
         int cash = Wallet.cash;
-        Game.WatchVideo(ship.SpeedupAdsButton.Rect);
+        if (watches)
+            Game.WatchVideo(ship.SpeedupAdsButton.Rect);
+        else
+            Game.GoTo(Ship.finishTime + Duration.Seconds(2));
         App.Until(() => Ship.IsFinish);
         App.Until(() => Top is CargoportScreen { Locked: false });
         App.Advance(1);
@@ -92,6 +99,37 @@ public sealed class PortTests : GameTests
             var wheat = new CargoportItem { item = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "wheat"), 6) };
             port.ships![0]!.required = [wheat, wheat];
         }
+    }
+
+    [Fact]
+    public void BoughtShipIsLoadedWithATicketImmediately()
+    {
+        Open(goods: 0);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var ticket = ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1);
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 12;
+            wallet.currency[CurrencyType.Money].Award(5000, info: null);
+            wallet.items[ticket.itemId] = 1;
+        });
+        var screen = OpenScreen();
+        StartedGame.Exchange(() =>
+        {
+            App.Click(screen.BuyButton.Rect);
+            App.Advance(2);
+        }, price: Cargoport.InstanceReadonly.GetNextShipCost().cost, reward: []);
+        Assert.NotNull(Port.SkinGroupViews[1].View);
+
+        var ship = screen.Ships.ElementAt(1);
+        StartedGame.Exchange(() =>
+        {
+            App.Click(App.Center(ship.Required.First().Rect));
+            App.Advance(.6f);
+            App.Click(screen.ToolTip.TicketButton.Rect);
+            App.Advance(1);
+        }, price: [ticket], reward: [ItemStack.Experience(Cargoport.GetExperience(ship.data.ship!.required[0].item))]);
+        Assert.Equal([true, false, false], ship.data.ship!.required.Select(slot => slot.done));
     }
 
     [Fact]
