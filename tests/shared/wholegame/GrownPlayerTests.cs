@@ -67,21 +67,22 @@ public class GrownPlayerTests
     public async Task FieldsCanBeSpedUpWithCompostAndDiamonds()
     {
         var player = await Create();
-        var (id, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostFarm));
-        var field = (RecipeHostFarm)host;
+        var fields = player.Ask(() => Recipes.InstanceReadonly.buildings.Values.OfType<RecipeHostFarm>().Take(2).ToArray());
+        var field = fields[0];
         var crop = player.Ask(() => field.data.elements.MaxBy(recipe => recipe.duration.value)!);
-        await player.Give([.. crop.cost, .. field.data.speedupCost]);
-        await player.Play(new Recipes.AddRecipe { building = id, recipe = crop });
+        await player.Give([.. crop.cost.Multiply(2), .. field.data.speedupCost]);
+        await player.Play(new Recipes.AddRecipes { recipe = crop, list = [.. fields.Select(sown => new Recipes.BuildingSlotInfo(sown.sceneId, 0))] });
         var ripe = player.Ask(() => field.FinishTime);
 
-        await player.Exchange(new Recipes.SpeedupRecipe { building = id, cash = -1 }, field.data.speedupCost, []);
+        await player.Exchange(new Recipes.SpeedupRecipe { building = field.sceneId, cash = -1 }, field.data.speedupCost, []);
         Assert.Equal(ripe - field.data.speedupDuration, player.Ask(() => field.FinishTime));
 
         var cash = new Recipes.SpeedupRecipes();
-        int price = player.Ask(() => SharedUtils.GetSpeedupCashCost(field.FinishTime));
-        cash.Add(id, price);
-        await player.Exchange(cash, [ItemStack.Cash(price)], []);
-        Assert.True(player.Ask(() => field.Finished));
+        int[] prices = player.Ask(() => fields.Select(sown => SharedUtils.GetSpeedupCashCost(sown.FinishTime)).ToArray());
+        for (int i = 0; i < fields.Length; i++)
+            cash.Add(fields[i].sceneId, prices[i]);
+        await player.Exchange(cash, [ItemStack.Cash(prices.Sum())], []);
+        Assert.True(player.Ask(() => fields.All(sown => sown.Finished)));
 
         var tree = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostTree).Key);
         Assert.Equal("Not a farm", (await player.Refused(new Recipes.SpeedupRecipe { building = tree, cash = -1 })).Message);
@@ -343,6 +344,8 @@ public class GrownPlayerTests
         await player.Refused(new Hydroplanes.GetItemsRequest());
         await player.Exchange(new Hydroplanes.SpeedupPlaneRequest { cash = 1000 }, [ItemStack.Cash(1000)], []);
         var cargo = player.Server<Hydroplanes>().planes![0]!.award!;
+        // The first flight brings everything that the island has.
+        Assert.Equal(island.award.Select(good => good.award), cargo.Select(slot => slot.award));
         for (int i = 0; i < cargo.Length; i++)
             await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i },
                 [], [cargo[i].award, ItemStack.Experience(cargo[i].award.amount * island.award.First(good => good.award.itemId == cargo[i].award.itemId).expForEachItem)]);
