@@ -338,13 +338,13 @@ public class GrownPlayerTests
         await player.Ask(unload);
         Assert.All(player.Server<Cargoport>().ships![0]!.required, item => Assert.False(item.done));
 
-        var island = player.Ask(() => HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Hydroplanes.InstanceReadonly.IsIslandReady));
+        var island = ContentFiles.Get<HydroplaneIslandData>("starfishIsland");
         await player.Give(island.flyCost);
         await player.Exchange(new Hydroplanes.SendPlaneRequest { itemId = island.itemId }, island.flyCost, []);
         await player.Refused(new Hydroplanes.GetItemsRequest());
         await player.Exchange(new Hydroplanes.SpeedupPlaneRequest { cash = 1000 }, [ItemStack.Cash(1000)], []);
         var cargo = player.Server<Hydroplanes>().planes![0]!.award!;
-        // The first flight brings everything that the island has.
+        // The first flight brings everything that the island has, even what is rare.
         Assert.Equal(island.award.Select(good => good.award), cargo.Select(slot => slot.award));
         for (int i = 0; i < cargo.Length; i++)
             await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i },
