@@ -82,6 +82,9 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
     public void Compose(string text, int caret) =>
         Push(new() { edit = { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, windowID = Id, text = Keep(text), start = caret } });
 
+    /// <summary>Drops a file or a link on the window.</summary>
+    public void Drop(string dropped) => Push(new() { drop = { type = SDL_EventType.SDL_EVENT_DROP_FILE, windowID = Id, data = Keep(dropped) } });
+
     public void Window(SDL_EventType type) => Push(new() { window = { type = type, windowID = Id } });
 
     public void Resize(int width, int height) => SDL_SetWindowSize(window.Native, width, height);

@@ -88,6 +88,15 @@ public sealed class InputTests : IDisposable
         Assert.Equal([true, false], paused);
     }
 
+    [Fact]
+    public void ClosingTheWindowQuitsTheApp()
+    {
+        using var player = new PlayerInput(App.Window);
+        player.Window(SDL_EventType.SDL_EVENT_QUIT);
+        _app.Frames();
+        Assert.True(AppHost.Current.HasQuit);
+    }
+
     /// <summary>Games pause then. Otherwise, the player would lose a race while another window covers it.</summary>
     [Fact]
     public void SwitchingToAnotherWindowAndMinimisingReportThatThePlayerHasLeft()

@@ -107,9 +107,12 @@ public sealed class PlatformTests : IDisposable
     {
         string? arrived = null;
         App.Platform.LinkOpened.Follow(link => arrived = link);
-        App.Platform.ReceiveDrop("/home/ada/picture.png");
+        using var player = new PlayerInput(App.Window);
+        player.Drop("/home/ada/picture.png");
+        _app.Frames();
         Assert.Null(arrived);
-        App.Platform.ReceiveDrop("corvane://friend/17");
+        player.Drop("corvane://friend/17");
+        _app.Frames();
         Assert.Equal("corvane://friend/17", arrived);
         Assert.Equal(arrived, App.Platform.Link);
     }

@@ -73,6 +73,8 @@ public sealed class CanvasTests : IClassFixture<GameFonts>, IDisposable
         var faded = _stage.Picture();
         Assert.InRange(faded[32, 30].R, .45f, .55f);
         Assert.InRange(faded[40, 30].G, .45f, .55f);
+        nested.Object.Add(new CanvasGroup { Alpha = .5f });
+        Assert.InRange(_stage.Picture()[40, 30].G, .2f, .3f);
 
         group.Alpha = 1;
         box.Color = Stage.Blue;

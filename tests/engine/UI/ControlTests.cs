@@ -130,6 +130,20 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void ListThatIsHeldStillBeforeItsReleaseDoesNotRollOn()
+    {
+        var list = List(20);
+        _app.Press(Middle);
+        _app.MoveTo(Middle + new Vector2(0, 12));
+        _app.MoveTo(Middle + new Vector2(0, 100));
+        _app.Advance(.2f);
+        _app.Release();
+        float released = list.Value.Y;
+        _app.Advance(1);
+        Assert.Equal(released, list.Value.Y);
+    }
+
+    [Fact]
     public void ListScrollsByWheelAndKeepsItsPositionWhenItGrows()
     {
         var list = List(20);
