@@ -90,6 +90,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(guids, _game.App.Await(load).Select(note => note!.text));
         Assert.Equal(2, most);
         Assert.Equal(8, store.Requests.Count);
+        Assert.Equal((ulong)_build.Files.Values.Sum(file => file.Length), Bundler.GetLoadingProgressReport().bytesLoaded);
     }
 
     [Fact]

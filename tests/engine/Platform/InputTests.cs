@@ -86,6 +86,11 @@ public sealed class InputTests : IDisposable
         _app.Restore();
         Assert.Equal([new(300, 200), new(400, 250)], sizes);
         Assert.Equal([true, false], paused);
+        _app.Minimise();
+        using var player = new PlayerInput(App.Window);
+        player.Window(SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED);
+        _app.Frames();
+        Assert.Equal([true, false, true, false], paused);
     }
 
     [Fact]

@@ -39,6 +39,9 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         Assert.False(_field.Hint!.Object.Active);
         Compose("しょう", 3);
         Assert.Equal(("Пшеница ", "Пшеница しょう"), (_field.Text, _field.Label!.Text));
+        // Enter only confirms the unfinished text.
+        _app.Press(Key.Enter);
+        Assert.Null(submitted);
         _app.Type("小");
         _app.Type("麦 밀");
         Assert.Equal(("Пшеница 小麦 밀", "Пшеница 小麦 밀", "Пшеница 小麦 밀"), (_field.Text, _field.Label.Text, changed));
@@ -103,6 +106,9 @@ public sealed class InputFieldTests : IClassFixture<GameFonts>, IDisposable
         PressWithControl(Key.V);
         PressWithControl(Key.V);
         Assert.Equal("wheatwheat", _field.Text);
+        PressWithControl(Key.A);
+        _app.Type("corn");
+        Assert.Equal("corn", _field.Text);
     }
 
     /// <summary>While the player types a long text, its end stays visible.</summary>
