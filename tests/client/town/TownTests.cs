@@ -129,6 +129,15 @@ public sealed class TownTests : GameTests
             wallet.currency[CurrencyType.Money].Award(500, info: null);
             wallet.SetItems(2, "plank");
         });
+        // Too few people live in the town for the first piece of land, so its offer explains where to find more.
+        var land = (ExpansionId)4;
+        App.Click(OnLand(land));
+        App.Advance(1);
+        App.Click(((BuySomethingScreen)Top).BuyButton.Rect);
+        App.Advance(1);
+        Assert.IsType<PopulationLimitScreen>(Top);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
         int people = PlayerCity.InstanceReadonly.population;
         var house = Scene.PlayerCity.GetSlot<CityBuildingBehaviour>("lilyHouse");
         house.Tap();
@@ -141,7 +150,6 @@ public sealed class TownTests : GameTests
         App.Advance(4);
         Assert.Equal(people + 8, PlayerCity.InstanceReadonly.population);
 
-        var land = (ExpansionId)4;
         Assert.NotEmpty(Obstacles(land));
         // An old cart stands on this land. It must disappear as soon as the player has bought the land.
         Assert.Single(Landmarks(land));
