@@ -63,7 +63,7 @@ public class OfferTests
         await PromotionTests.Start(player, TestOffers.RaceFuel);
         Assert.Equal(player.Ask(() => RaceTests.Progress.EndTime), player.Ask(() => ((ITimedPromoProgress)Running(TestOffers.RaceFuel)).EndTime));
 
-        await Buy(player, "test.fuel");
+        Assert.Equal([ItemStack.EventCostItem(TestEvents.Fuel, 5)], await Buy(player, "test.fuel"));
         Assert.Contains("PromoSingleForEvent", (await player.Refused(new Promotions.StartPromo { data = TestOffers.RaceFuel })).Message);
     }
 
@@ -93,8 +93,8 @@ public class OfferTests
     {
         var player = await GamePlayer.Create();
         await PromotionTests.Start(player, TestOffers.Crates);
-        await Buy(player, "test.crate.2");
-        await Buy(player, "test.crate.2");
+        for (int i = 0; i < 2; i++)
+            Assert.Equal([ItemStack.Cash(3)], await Buy(player, "test.crate.2"));
         Assert.Single(player.Server<Promotions>().progress);
 
         await Buy(player, "test.crate.0");
@@ -115,7 +115,7 @@ public class OfferTests
         await PromotionTests.Start(player, TestOffers.MissingCoins);
         await Buy(player, "test.coins.0");
         Assert.Single(player.Server<Promotions>().progress);
-        await Buy(player, "test.coins.1");
+        Assert.Equal([ItemStack.Money(2)], await Buy(player, "test.coins.1"));
         Assert.Equal(PromoCompleteMode.Completed, Result(player, TestOffers.MissingCoins));
     }
 

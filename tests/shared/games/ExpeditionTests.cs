@@ -177,6 +177,7 @@ public sealed class ExpeditionTests
         var quest = (ENodeQuest)Returns.expedition[(FileId)10]!;
         await player.Play(new CompleteNodes { nodes = quest.subNodes });
         await player.Exchange(new Expeditions.CompleteNode { node = quest }, price: [], quest.rewards);
+        Assert.EndsWith("is already completed", (await player.Refused(new Expeditions.CompleteNode { node = quest })).Message);
         Assert.Equal(Returns.defaultObstacleScore + Returns.defaultQuestScore, Score());
 
         int Score() => player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(Returns).Score);
