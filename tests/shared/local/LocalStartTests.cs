@@ -38,6 +38,11 @@ public sealed class LocalStartTests : IAsyncLifetime
         LocalServerControllerBinding.DeleteProfiles(second.Client.id!);
         Assert.NotEmpty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(second.Client.id!)).Read()!.Data!);
         Assert.Empty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(other.Client.id!)).Read()!.Data!);
+
+        // A player whose farm can't be read starts a new one. The files of the old farm are kept in another folder.
+        string kept = LocalServerControllerBinding.SetProfileAside(second.Client.id!);
+        Assert.Empty(new ProfileFile(LocalServerControllerBinding.GetProfilePath(second.Client.id!)).Read()!.Data!);
+        Assert.NotEmpty(new ProfileFile(Directory.GetFiles(kept, "*.profile").Single()).Read()!.Data!);
     }
 
     /// <summary>If two games used the same files, the one that saves last would undo what the other one has saved.</summary>
