@@ -20,7 +20,8 @@ sealed class GamePlayer
     public static async Task<GamePlayer> Create(byte[]? stored = null)
     {
         var player = new GamePlayer(await ProfilePair.Start(stored ?? ProfilePair.NeverPlayed()));
-        player.MoveTo(Timestamp.Now);
+        // The device's clock may have moved on by a second since the farm's first recipes started.
+        player.MoveTo(player._sides.Server.time);
         return player;
     }
 
