@@ -34,6 +34,27 @@ public class FarmAndCityTests
         static bool IsOpen(int id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Unlocked;
     }
 
+    /// <summary>The player opens another piece of land first, and starts the game again.</summary>
+    [Fact]
+    public async Task ClearedLandWaitsForThePlayer()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.BuildTown { level = 39 });
+        var land = new List<ExpansionId>();
+        foreach (var price in ExpansionsConfig.Instance.farm.Take(2))
+        {
+            await player.Give(price.cost);
+            var clear = (Expansions.BeginUnlockExpansion)player.Ask(new SimulatedPlayerTown().OpenLand)!;
+            await player.Play(clear);
+            land.Add(clear.id);
+            player.Wait(price.time);
+        }
+        await player.Play(new Expansions.EndUnlockExpansion { id = land[1] });
+        await player.Ask(new Status.ValidateModules { validateList = [nameof(Expansions)] });
+        Assert.Equal(Expansions.UnlockState.InProgress, player.Ask(() => Expansions.InstanceReadonly.GetState(land[0])));
+        await player.Play(new Expansions.EndUnlockExpansion { id = land[0] });
+    }
+
     /// <summary>Each copy of a building has its own price and reward, and its animals have their own price, too.</summary>
     [Fact]
     public async Task BuildingsCanBeBoughtAndFinishedUpToTheirLimit()

@@ -119,6 +119,21 @@ public class ProductionTests
     }
 
     [Fact]
+    public async Task PenIsReadyWithItsFirstAnimal()
+    {
+        var player = await Rich();
+        var (pen, host) = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostAnimals));
+        var feed = new Recipes.AddRecipe { building = pen, recipe = host.data.elements[0] };
+        await player.Give([.. feed.recipe.cost.Multiply(2)]);
+        for (; feed.slot < 2; feed.slot++)
+        {
+            await player.Play(feed);
+            player.Wait(Duration.Seconds(10));
+        }
+        Assert.Equal(feed.recipe.duration - Duration.Seconds(20), player.Ask(() => Host<RecipeHostAnimals>(pen).FinishTime.TimeLeft));
+    }
+
+    [Fact]
     public async Task ProductsLeaveTheShelfInAnyOrder()
     {
         var (player, bakery) = await WithBakery();
@@ -262,14 +277,15 @@ public class ProductionTests
         var settings = mill.Data.manufacture;
         var load = settings.incoming[0];
         int loads = settings.capacity / load.point + 1;
-        await player.Give(load.item.WithAmount(load.item.amount * loads * 10));
+        await player.Give(load.item.WithAmount(load.item.amount * loads * 11));
 
-        await player.Exchange(
-            new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads }, [load.item.WithAmount(load.item.amount * loads)], []);
+        var fill = new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads };
+        for (int i = 0; i < 2; i++)
+            await player.Exchange(fill, [load.item.WithAmount(load.item.amount * loads)], []);
 
         mill = player.Server<Manufacture>().buildings[sceneId]!;
-        int portions = load.point * loads / settings.capacity;
-        Assert.Equal(load.point * loads % settings.capacity, mill.fill);
+        int points = 2 * load.point * loads, portions = points / settings.capacity;
+        Assert.Equal(points % settings.capacity, mill.fill);
         Assert.Equal(portions, settings.slotCount - mill.CountFreeSlots());
         Assert.Equal("not enough free space",
             (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);

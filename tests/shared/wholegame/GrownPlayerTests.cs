@@ -352,6 +352,31 @@ public class GrownPlayerTests
         Assert.True(player.Server<Hydroplanes>().planes![0]!.IsReadyToFly);
     }
 
+    /// <summary>The first ship is half loaded and the first plane is on its way, while the player uses the second ones.</summary>
+    [Fact]
+    public async Task SecondShipAndPlaneLeaveTheFirstOnesAlone()
+    {
+        var player = await Create();
+        var island = ContentFiles.Get<HydroplaneIslandData>("starfishIsland");
+        await player.Give([ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 20), .. island.flyCost.Multiply(2)]);
+        await player.Play(new Cargoport.AddItemsRequest { useTicket = true });
+        await player.Ask(new Cargoport.BuyNextShipRequest());
+        await player.Play(new Hydroplanes.BuyNextPlaneRequest());
+        for (int plane = 0; plane < 2; plane++)
+            await player.Play(new Hydroplanes.SendPlaneRequest { planeId = plane, itemId = island.itemId });
+        var (ship, flight) = (player.Server<Cargoport>().ships![1]!, player.Server<Hydroplanes>().planes![0]!.finishTime);
+
+        for (int i = 0; i < ship.required.Length; i++)
+            await player.Play(new Cargoport.AddItemsRequest { shipId = 1, itemIndex = i, useTicket = true });
+        await player.Play(new Cargoport.SpeedupShipRequest { shipId = 1, cash = 1000 });
+        await player.Ask(new Cargoport.GetItemsRequest { ships = [new() { shipId = 1, items = [.. Enumerable.Range(0, ship.award.Length)] }] });
+        await player.Play(new Hydroplanes.SpeedupPlaneRequest { planeId = 1, cash = 1000 });
+        await player.Play(new Hydroplanes.GetItemsRequest { planeId = 1 });
+
+        Assert.Equal([true, false], player.Server<Cargoport>().ships!.Select(loaded => loaded!.required[0].done));
+        Assert.Equal(flight, player.Server<Hydroplanes>().planes![0]!.finishTime);
+    }
+
     [Fact]
     public async Task VideoBringsAShipBackAtOnce()
     {
