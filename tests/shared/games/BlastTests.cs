@@ -74,7 +74,7 @@ public class BlastTests
     }
 
     [Fact]
-    public async Task PuzzleRoundCostsEnergyWhosePriceRises()
+    public async Task PuzzleRoundCostsEnergyWhosePriceRisesUntilTheNextDay()
     {
         var player = await CreatePlayer();
         await player.Play(new TestRequests.Take { stacks = [ItemStack.BlastEnergy(player.Inventory.blastEnergy)] });
@@ -87,9 +87,12 @@ public class BlastTests
         Assert.Equal(3, player.Ask(() => SharedUtils.GetCashCost(energy)));
         await player.Give(ItemStack.Ticket(BlastData.EnergyTicketId, 1));
         await player.Play(new Inventory.Buy { stacks = energy, useTicket = true });
-        Assert.Equal(2, player.Inventory.blastEnergy);
+        Assert.Equal((2, 3), (player.Inventory.blastEnergy, player.Ask(() => SharedUtils.GetCashCost(energy))));
         player.Wait(Duration.Minutes(30));
         Assert.Equal(3, player.Ask(() => Inventory.InstanceReadonly.blastEnergy));
+        player.Wait(Duration.Days(1));
+        foreach (int price in (int[])[2, 3])
+            await player.Exchange(new Inventory.Buy { stacks = energy }, [ItemStack.Cash(price)], energy);
     }
 
     /// <summary>In profiles of older builds, the sorting yard may already be built, but there is no puzzle level.</summary>

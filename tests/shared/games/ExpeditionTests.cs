@@ -88,6 +88,27 @@ public sealed class ExpeditionTests
         ENodeNeedResourcesProgress Progress() => (ENodeNeedResourcesProgress)player.Server<Expeditions>().progress[Upriver]!.progress[lenses.fileId]!;
     }
 
+    /// <summary>The player has found glass for two lenses.</summary>
+    [Fact]
+    public async Task MaterialsOfTheWorkshopAreUsedOnlyOnce()
+    {
+        var player = await SetOff();
+        var lenses = (ENodeNeedResources)Upriver[(FileId)172]!;
+        var (glass, resin) = ((ENodeClearObstacle)Upriver[(FileId)161]!, Upriver[(FileId)131]!);
+        await player.Play(new CompleteNodes { nodes = [.. lenses.parents.Cast<ExpeditionNode>(), .. glass.parents.Cast<ExpeditionNode>(), resin] });
+        var access = Upriver.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var found = glass.obstacles.Take(2 * lenses.steps[0].resources[0].amount).Select(place => place.id);
+        await player.Play(new ClearAll { scene = access.scene, kind = ContentFiles.Get<ExpeditionObstacleData>("riverGlass"), ids = [.. found] });
+
+        var make = new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1 };
+        for (int i = 0; i < 2; i++)
+            await player.Play(make);
+        player.Wait(lenses.steps[0].duration * 2);
+        await player.Play(new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1, needFinishTimer = true });
+        Assert.StartsWith("Not enough", (await player.Refused(make)).Message);
+    }
+
     /// <summary>The lunches that are ready are all collected at once.</summary>
     [Fact]
     public async Task WorkshopTakesItemsForEachStepAndGivesAllFinishedProducts()
@@ -104,9 +125,9 @@ public sealed class ExpeditionTests
             new Expeditions.CompleteNeedResourcesNode { node = table, cash = -1, needFinishTimer = true }, price: [], lunch.rewards.Multiply(2));
     }
 
-    /// <summary>The player has 2 of the 4 energy that a rock costs, and gets a part of its reward for them.</summary>
+    /// <summary>The player has 2 of the 4 energy that a rock costs, and gets a part of its reward for them. The rest is paid one by one.</summary>
     [Fact]
-    public async Task ObstacleCanBePaidInTwoPartsAndStaysCleared()
+    public async Task ObstacleCanBePaidInPartsAndStaysCleared()
     {
         var player = await SetOff();
         var access = Upriver.AllSceneNodes.First();
@@ -119,8 +140,10 @@ public sealed class ExpeditionTests
         await player.Exchange(clear, [ItemStack.ExpeditionEnergy(2)], [ItemStack.Money(1)]);
         await player.Refused(clear);
         player = await GamePlayer.Create(player.Stored);
+        await SetEnergy(1);
+        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(1)], []);
         await SetEnergy(5);
-        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(2)], [ItemStack.Money(1), ItemStack.Experience(1)]);
+        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(1)], [ItemStack.Money(1), ItemStack.Experience(1)]);
         player = await GamePlayer.Create(player.Stored);
         Assert.StartsWith("Already cleared", (await player.Refused(clear)).Message);
 

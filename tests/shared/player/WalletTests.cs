@@ -221,18 +221,32 @@ public class WalletTests
         Assert.Equal(exchange.limit - 2, player.Inventory.expeditionEnergy);
     }
 
+    /// <summary>The player can buy a pack of fixed size or any other amount.</summary>
+    [Fact]
+    public async Task ExpeditionEnergyCostsDiamonds()
+    {
+        var player = await GamePlayer.Create();
+        var data = GlobalConfigs.Instance.expeditionEnergyData;
+        await player.Give(ItemStack.Cash(100));
+        int energy = 3 * data.energyPerCash;
+        await player.Exchange(
+            new Inventory.BuyExpeditionEnergy { useDynamic = true, energyBuyCount = energy }, [ItemStack.Cash(3)], [ItemStack.ExpeditionEnergy(energy)]);
+        await player.Exchange(
+            new Inventory.BuyExpeditionEnergy(), [ItemStack.Cash(data.tooltipPackCashCost)], [ItemStack.ExpeditionEnergy(data.tooltipPackEnergy)]);
+    }
+
     [Fact]
     public async Task StackedChestsAreOpenedOneByOne()
     {
         var player = await GamePlayer.Create();
-        var chest = GameData.All<FixedChest>().First();
-        await player.Give(ItemStack.Chest(chest, 2));
+        var (chest, other) = (ContentFiles.Get<DropTable>("feedPouch"), ContentFiles.Get<DropTable>("plankCrate"));
+        await player.Give(ItemStack.Chest(other, 1), ItemStack.Chest(chest, 2));
         var open = () => new Inventory.OpenChestRequest { chestData = new() { chest = chest } };
 
-        Assert.NotEmpty(await player.PlayForRewards(open()));
-        await player.Play(open());
+        for (int i = 0; i < 2; i++)
+            Assert.NotEmpty((await player.Exchange(open(), [ItemStack.Chest(chest, 1)], response => response.rewards!)).rewards!);
 
-        Assert.Empty(player.Inventory.pendingChests);
+        Assert.Equal(other, Assert.Single(player.Inventory.pendingChests).chest);
         Assert.Equal("No such chest", (await player.Refused(open())).Message);
     }
 }
