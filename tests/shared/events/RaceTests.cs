@@ -64,6 +64,15 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
+    public async Task NewRaceStartsWithThreeLivesWhateverIsLeftOfTheLastOne()
+    {
+        var player = await CreatePlayer();
+        await player.Give(ItemStack.EventCostItem(TestEvents.Fuel, 2));
+        await PromotionTests.Start(player, TestEvents.Race);
+        Assert.Equal(3, Lives(player));
+    }
+
+    [Fact]
     public async Task PlayersOfTheSameServiceShareALeaderboard()
     {
         var player = await CreatePlayer();

@@ -44,15 +44,19 @@ public class SeasonTests
         Assert.Equal(1, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsPerkReceived(PerkType.StorageLimit)));
         Assert.Equal("Attempt to get perk manually", (await _player.Refused(Take(1, isGolden: true))).Message);
-        Assert.Equal([(0, false), (0, true), (1, false), (2, true)],
-            _player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().Select(award => (award.index, award.isGolden)).ToArray()));
-        await _player.Play(Take(2, isGolden: true));
+        Assert.Equal([(0, false), (0, true), (1, false), (2, true)], GetAvailable());
+        foreach (int stage in (int[])[0, 2])
+            await _player.Exchange(Take(stage, isGolden: true), price: [], [Stages[stage].goldenAward.award.award]);
+        Assert.Equal([(0, false), (1, false)], GetAvailable());
 
         // After the last stage, further points accumulate.
         await GivePoints(2000);
         Assert.Equal(Stages.Length - 1, Season.lastCompletedStage);
         Assert.Equal(2, _player.Server<Perks>().GetState(PerkType.StorageLimit)!.level);
         Assert.Equal(2007 - Stages.Skip(3).Sum(stage => stage.points), Points);
+
+        (int, bool)[] GetAvailable() =>
+            _player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().Select(award => (award.index, award.isGolden)).ToArray());
     }
 
     /// <summary>Players who have completed more than the free first stage can still buy the golden pass after the season's end, with its awards.</summary>

@@ -66,6 +66,15 @@ public class DigTests
     }
 
     [Fact]
+    public async Task NewDigStartsWithoutTheLeftoversOfTheLastOne()
+    {
+        var player = await GamePlayer.Create();
+        ItemStack[] leftovers = [Dig.GetEventCurrencyCost(9), Dig.mainReward.Currency.CurrencyStack];
+        await player.Give(leftovers);
+        await player.Exchange(new Promotions.StartPromo { data = Dig }, leftovers, [Dig.GetCurrencyAmountOnStart()]);
+    }
+
+    [Fact]
     public async Task LeftoverShovelsAndKeysAreExchangedForCoinsOnce()
     {
         var player = await Begin(shovels: 3);
