@@ -28,6 +28,22 @@ public sealed class LocalServicesTests : IDisposable
     }
 
     [Fact]
+    public async Task DeviceWithoutAFarmGetsTheOneThatWasSavedLast()
+    {
+        var accounts = new IdMapperStub(_folder);
+        for (int i = 0; i < 3; i++)
+        {
+            await accounts.CreateProfile(new() { ProfileId = $"farm{i}", Tokens = [new() { Type = AuthPlatform.Device, Token = $"device{i}" }] });
+            ProfileFile.CreateNew(_folder, $"farm{i}");
+            File.SetLastWriteTimeUtc(new ProfileFile(_folder, $"farm{i}").Path, new DateTime(2026, 1, i == 1 ? 9 : i + 1));
+        }
+        string[] devices = ["device0", "new"];
+        foreach (string device in devices)
+            accounts.LinkToLatestProfile(device);
+        Assert.Equal(["farm0", "farm1"], devices.SelectMany(accounts.GetProfileIds));
+    }
+
+    [Fact]
     public async Task AccountThatCannotBeSavedIsNotCreated()
     {
         IIdMapperService accounts = new IdMapperStub(_folder);

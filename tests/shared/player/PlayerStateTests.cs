@@ -94,7 +94,7 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public async Task ShopOffersAndAvatarsCountAsNewUntilTheyAreSeen()
+    public async Task ShopOffersAvatarsAndDecorationsCountAsNewUntilTheyAreSeen()
     {
         var player = await GamePlayer.Create();
         var page = ShopData.Instance.pages.First(page => player.Ask(() => Variables.InstanceReadonly.HasUnseenNotifies(page)));
@@ -107,5 +107,11 @@ public class PlayerStateTests
         Assert.Equal([avatar.itemId], player.Server<Variables>().newAvatars);
         await player.Play(new Variables.ViewNewAvatars());
         Assert.Empty(player.Server<Variables>().newAvatars);
+
+        var sign = ContentFiles.Get<CityDecorationInstanceData>("loveCitySign").sceneId;
+        await player.Play(new PlayerCity.DecorUnseenRequest { sceneId = sign, value = true });
+        Assert.Equal([sign], player.Server<PlayerCity>().unseenDecors);
+        await player.Play(new PlayerCity.DecorUnseenRequest { sceneId = sign });
+        Assert.Empty(player.Server<PlayerCity>().unseenDecors);
     }
 }
