@@ -16,7 +16,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
 
     readonly Uri _serverUri;
     readonly Uri? _serverFallbackUri;
-    ClientWebSocket _websocket = CreateSocket(_keepAlive);
+    ClientWebSocket _websocket = CreateSocket(_keepAlive, _longestSilence);
     volatile bool _disposed;
 
     /// <param name="endpoint">The address of the server.</param>
@@ -70,7 +70,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         {
             // A socket can try to connect only once, so the second attempt needs a new socket.
             using (var failed = _websocket)
-                _websocket = CreateSocket(failed.Options.KeepAliveInterval);
+                _websocket = CreateSocket(failed.Options.KeepAliveInterval, failed.Options.KeepAliveTimeout);
             await Open(_serverFallbackUri, cancel).ConfigureAwait(false);
         }
     }
@@ -144,8 +144,8 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         }
     }
 
-    static ClientWebSocket CreateSocket(TimeSpan keepAlive) =>
-        new() { Options = { KeepAliveInterval = keepAlive, KeepAliveTimeout = _longestSilence } };
+    static ClientWebSocket CreateSocket(TimeSpan keepAlive, TimeSpan longestSilence) =>
+        new() { Options = { KeepAliveInterval = keepAlive, KeepAliveTimeout = longestSilence } };
 
     static bool IsRefusedCertificate(Exception? failure)
     {
