@@ -224,9 +224,10 @@ public class QuestTests
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.BuildTown { level = 6 });
-        var (sceneId, level) = player.Ask(() => PlayerCity.InstanceReadonly.slots
+        var buildings = player.Ask(() => PlayerCity.InstanceReadonly.slots
             .Where(pair => pair.Value is PlayerCitySlotBuilding { level: > 0, LevelData.todoReward.Length: > 0 })
-            .Select(pair => (pair.Key, pair.Value.buildingLevel)).First());
+            .Select(pair => (pair.Key, pair.Value.buildingLevel)).Take(2).ToArray());
+        var (sceneId, level) = buildings[1];
         foreach (int wrong in new[] { level - 1, level + 1 })
             Assert.Equal(
                 $"Building {(int)sceneId} can't be upgraded from level {wrong}. Its level is {level}",
@@ -235,17 +236,19 @@ public class QuestTests
             "The lot -99999 has no building",
             (await player.Refused(new Quests.StartCityBuildingQuest { slotId = (SceneId)(-99999), level = level })).Message);
 
-        await player.Play(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level });
+        foreach (var (slot, current) in buildings)
+            await player.Play(new Quests.StartCityBuildingQuest { slotId = slot, level = current });
         Assert.Equal(
             $"Another quest already asks for building {(int)sceneId}",
             (await player.Refused(new Quests.StartCityBuildingQuest { slotId = sceneId, level = level })).Message);
         player = await GamePlayer.Create(player.Stored);
-        Assert.False(player.Ask(() => Running.CanComplete((QuestId)1)));
+        Assert.False(player.Ask(() => Running.CanComplete((QuestId)2)));
         var reward = player.Ask(() => ((PlayerCitySlotBuilding)PlayerCity.InstanceReadonly.slots[sceneId]!).LevelData!.todoReward);
         await player.Play(new TestRequests.BuildTown { level = 40 });
         await player.Play(new TestRequests.SetCityLevel { sceneId = sceneId, level = level + 1 });
-        Assert.Equal(reward, await player.PlayForRewards(new Quests.CompleteQuest { questId = (QuestId)1 }));
+        Assert.Equal(reward, await player.PlayForRewards(new Quests.CompleteQuest { questId = (QuestId)2 }));
         Assert.Empty(player.Server<Quests>().completed);
+        Assert.Equal([(QuestId)1], player.Server<Quests>().progress.Keys); // The quest for the other building goes on.
     }
 
     /// <summary>A quest can be removed from the configuration while players work on it.</summary>

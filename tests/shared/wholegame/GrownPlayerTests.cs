@@ -377,17 +377,55 @@ public class GrownPlayerTests
         Assert.Equal(flight, player.Server<Hydroplanes>().planes![0]!.finishTime);
     }
 
+    /// <summary>The player quits in the middle of everything. At the next start, modules may repair only what is damaged.</summary>
+    [Fact]
+    public async Task StartingTheGameAgainChangesNothing()
+    {
+        var player = await Create();
+        var (island, journey) = (ContentFiles.Get<HydroplaneIslandData>("starfishIsland"), ContentFiles.Get<ExpeditionEventData>("riverReturns"));
+        player.MoveTo(player.Ask(() => journey.NearestSchedule.startTime));
+        await PromotionTests.Start(player, journey);
+        await player.Ask(new Status.ValidateModules { validateList = [nameof(Modules.Tutorial), nameof(Blast), nameof(ArchitectureBureau)] });
+        player.Reload();
+        var (sceneId, mill) = player.Ask(() => Manufacture.InstanceReadonly.buildings.First());
+        var crops = mill.Data.manufacture.incoming[0].item;
+        var ticket = ItemStack.Ticket(player.Ask(() => CargoportConfig.Instance.Ticket), 1);
+        await player.Give([ticket, crops.WithAmount(crops.amount * 8), .. island.flyCost, .. player.Server<ArchitectureBureau>().order!.required]);
+        await Begin(player, "land");
+        player.Wait(ExpansionsConfig.Instance.farm[0].time);
+        foreach (var request in (RequestBase[])
+        [
+            new Cargoport.AddItemsRequest { useTicket = true },
+            new Hydroplanes.SendPlaneRequest { itemId = island.itemId },
+            new ArchitectureBureau.CompleteOrder(),
+            new Market.PurchaseSlot(),
+            new Manufacture.PutItemRequest { sceneId = sceneId, incoming = crops, multiplier = 8 },
+            new Quests.StartQuest { quest = ContentFiles.Get<StoryQuestData>("firstLoaves") },
+            new Blast.Start(),
+            new ExpeditionScenes.Warp { access = journey.expedition!.AllSceneNodes.First() },
+            new ExpeditionScenes.Warp(), // Returns to the farm.
+        ])
+            await player.Play(request);
+
+        var before = StoredProfile.Read(player.Stored);
+        string[] modules = [.. Module.allModules.Where(module => module.type.IsAssignableTo(typeof(IModuleValidate))).Select(module => module.name)];
+        await player.Ask(new Status.ValidateModules { validateList = [.. modules] });
+        var after = StoredProfile.Read(player.Stored);
+        Assert.Equal([], modules.Where(module => !before[module].AsSpan().SequenceEqual(after[module])));
+    }
+
     [Fact]
     public async Task VideoBringsAShipBackAtOnce()
     {
         var player = await Create();
-        var ship = player.Server<Cargoport>().ships![0]!;
+        await player.Ask(new Cargoport.BuyNextShipRequest());
+        var ship = player.Server<Cargoport>().ships![1]!;
         await player.Give([.. ship.RequiredItems]);
         for (int i = 0; i < ship.required.Length; i++)
-            await player.Play(new Cargoport.AddItemsRequest { itemIndex = i });
+            await player.Play(new Cargoport.AddItemsRequest { shipId = 1, itemIndex = i });
         var video = CargoportConfig.Instance.speedupAdvertisementData;
-        await player.Exchange(new Advertisement.ShowAndTakeReward { data = video, adsViewed = true, rewardParams = new(0) }, [], []);
-        Assert.True(player.Ask(() => Cargoport.GetShip(0)!.IsFinish));
+        await player.Exchange(new Advertisement.ShowAndTakeReward { data = video, adsViewed = true, rewardParams = new(1) }, [], []);
+        Assert.True(player.Ask(() => Cargoport.GetShip(1)!.IsFinish));
     }
 
     [Fact]
@@ -428,6 +466,10 @@ public class GrownPlayerTests
         await player.Exchange(fly, island.flyCost, []);
         await player.WaitFor(new Hydroplanes.GetItemsRequest(), island.deliveryTime);
         await player.Play(new Hydroplanes.GetItemsRequest());
+
+        await player.Play(new TestRequests.SetLevel { level = 25 });
+        await player.Play(new Hydroplanes.BuyIslandRequest { itemId = ContentFiles.Get<HydroplaneIslandData>("vanillaIsland").itemId });
+        Assert.True(player.Ask(() => Hydroplanes.InstanceReadonly.IsIslandReady(island)), "The player has lost the first island by buying another.");
     }
 
     /// <summary>The orders of a series ask for different items, and the last one gives a chest. Diamonds end the pause before the next series.</summary>
