@@ -30,7 +30,6 @@ public sealed class PlaneRaceProgressTests
         await Pay(player, 0, prices[0]);
     }
 
-    /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
     /// <summary>The seed and the level determine the track.</summary>
     [Fact]
     public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
@@ -50,6 +49,7 @@ public sealed class PlaneRaceProgressTests
         Assert.Equal(3, tracks.Select(track => track.Seed).Distinct().Count());
     }
 
+    /// <summary>The game never stores a negative level, but a damaged or edited profile can contain one.</summary>
     [Fact]
     public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {

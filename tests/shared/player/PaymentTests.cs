@@ -46,7 +46,6 @@ public class PaymentTests
         Assert.Equal(cash + 2 * _package.cashAmount, player.Inventory.cash);
     }
 
-    /// <summary>Two purchases without a transaction id are two purchases, not one that was repeated.</summary>
     /// <summary>Which offers the player gets later depends on how much the player has paid, and when.</summary>
     [Fact]
     public async Task PurchasesAddUpAndTheirTimesAreStored()
@@ -66,6 +65,7 @@ public class PaymentTests
         Assert.Equal(first + Duration.Days(1), payments.lastMoneyBuyTime);
     }
 
+    /// <summary>Two purchases without a transaction id are two purchases, not one that was repeated.</summary>
     [Fact]
     public async Task PurchasesWithoutATransactionIdAreAllGiven()
     {
