@@ -92,8 +92,9 @@ public sealed class WebSocketTransportTests
         Assert.InRange(transport.LongestSilence, TimeSpan.FromSeconds(10), TimeSpan.FromMinutes(1));
         transport.KeepAliveTimeout = transport.LongestSilence = TimeSpan.FromSeconds(.1);
         await transport.Connect(default);
-        // GameConnection treats this exception as a lost connection.
-        await Assert.ThrowsAsync<OperationCanceledException>(() => transport.Receive(default).WaitAsync(TimeSpan.FromMinutes(1)));
+        var failure = await Record.ExceptionAsync(() => transport.Receive(default).WaitAsync(TimeSpan.FromMinutes(1)));
+        // GameConnection treats both as a lost connection. On a busy machine, the connection can already be lost when this test begins to receive.
+        Assert.True(failure is OperationCanceledException or WebSocketException, $"The lost connection wasn't noticed: {failure}");
     }
 
     /// <summary>A disconnect makes the client reconnect, which doesn't help if a message is unreadable.</summary>
