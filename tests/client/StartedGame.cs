@@ -2,6 +2,7 @@ using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Tests;
 using Engine.Testing;
 
 namespace Corvane.Client.Tests;
@@ -86,41 +87,15 @@ sealed class StartedGame : IDisposable
     public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
 
     /// <summary>Does something in the game, and checks that it takes and gives exactly these stacks and nothing else.</summary>
-    /// <remarks>Covers coins, diamonds, experience, population, prosperity and everything that the inventory counts, such as items and skins.</remarks>
+    /// <remarks>Covers everything that <see cref="Possessions.Read"/> returns.</remarks>
     public static void Exchange(Action action, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward)
     {
         // Reads the expected stacks first, because the action can change the objects that contain them.
-        string expected = GetChanges(price, reward);
-        var before = GetOwned();
+        string expected = Possessions.DescribeChanges(price, reward);
+        var before = Possessions.Read();
         action();
-        Assert.Equal(expected, GetChanges(before, GetOwned()));
+        Assert.Equal(expected, Possessions.DescribeChanges(before, Possessions.Read()));
     }
-
-    static ItemStack[] GetOwned()
-    {
-        var (wallet, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
-        return
-        [
-            ItemStack.Cash(wallet.cash), ItemStack.Money(wallet.money),
-            ItemStack.Experience(wallet.experience), ItemStack.Population(city.population), ItemStack.Prosperity(city.prosperity),
-            .. wallet.items.Select(pair => new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId)),
-        ];
-    }
-
-    /// <summary>Returns what was taken and added, such as "Money -20, wheat +3", in alphabetical order.</summary>
-    static string GetChanges(IEnumerable<ItemStack> taken, IEnumerable<ItemStack> added) => string.Join(", ",
-        from change in taken.Select(stack => (stack, amount: -stack.amount)).Concat(added.Select(stack => (stack, stack.amount)))
-        group change.amount by GetName(change.stack) into changes
-        where changes.Sum() != 0
-        orderby changes.Key
-        select $"{changes.Key} {changes.Sum():+#;-#}");
-
-    static string GetName(ItemStack stack) => stack switch
-    {
-        { stackType: StackType.Currency } => $"{(CurrencyType)stack.index}",
-        { itemId: not ItemId.None } => GameData.Get<GameItem>(stack.itemId)!.name,
-        _ => $"{stack.stackType}",
-    };
 
     /// <summary>Ends the game, changes its saved profile, and starts it again with the clock stopped at a later time.</summary>
     /// <param name="time">The time that passes between the end and the start.</param>

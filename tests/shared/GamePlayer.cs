@@ -134,9 +134,9 @@ sealed class GamePlayer
 
     async Task Exchange(RequestBase request, IEnumerable<ItemStack> price, Func<IEnumerable<ItemStack>> reward)
     {
-        var before = Ask(Owned);
+        var before = Ask(Possessions.Read);
         await (request.allowOfflineExecution ? Play(request) : Ask(request));
-        var (expected, actual) = (Changes(price, reward()), Changes(before, Ask(Owned)));
+        var (expected, actual) = (Possessions.DescribeChanges(price, reward()), Possessions.DescribeChanges(before, Ask(Possessions.Read)));
         // Assert.Equal would show only a part of a long text.
         Assert.True(expected == actual, $"{request.name} should change this: {expected}\nIt changed this: {actual}");
 
@@ -144,34 +144,4 @@ sealed class GamePlayer
         foreach (var (module, document) in _sides.Server.DumpProfile().Data!)
             Assert.True(document.AsSpan().SequenceEqual(_sides.Server.source[module]), $"{request.name} has changed {module}, but not saved it.");
     }
-
-    /// <summary>Returns everything that the current player owns.</summary>
-    static ItemStack[] Owned()
-    {
-        var (inventory, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
-        return
-        [
-            ItemStack.Experience(inventory.experience), ItemStack.Population(city.population), ItemStack.Prosperity(city.prosperity),
-            .. Enum.GetValues<CurrencyType>().Where(type => type != CurrencyType.None).Select(type => ItemStack.Currency(type, inventory.currency[type].Count)),
-            .. inventory.items.Select(pair => new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId)),
-            .. inventory.eventCostItems.Select(pair => ItemStack.EventCostItem(pair.Key, pair.Value.Count)),
-            .. inventory.avatars.Select(id => new ItemStack(StackType.AvatarItem, 1, id)),
-            .. inventory.pendingChests.Where(pending => pending.chest != null).Select(pending => ItemStack.Chest(pending.chest!, 1)),
-        ];
-    }
-
-    /// <summary>Returns what was taken and added, such as "Money -20, wheat +3", in alphabetical order.</summary>
-    static string Changes(IEnumerable<ItemStack> taken, IEnumerable<ItemStack> added) => string.Join(", ",
-        from change in taken.Select(stack => (stack, amount: -stack.amount)).Concat(added.Select(stack => (stack, stack.amount)))
-        group change.amount by Name(change.stack) into changes
-        where changes.Sum() != 0
-        orderby changes.Key
-        select $"{changes.Key} {changes.Sum():+#;-#}");
-
-    static string Name(ItemStack stack) => stack switch
-    {
-        { stackType: StackType.Currency } => $"{(CurrencyType)stack.index}",
-        { itemId: not ItemId.None } => GameData.Get<GameItem>(stack.itemId)!.name,
-        _ => $"{stack.stackType}",
-    };
 }
