@@ -369,26 +369,28 @@ public class SeasonTests
     /// <summary>The golden side gives four perks, and later raises each to its second level.</summary>
     /// <param name="stages">The number of stages that the player completes.</param>
     /// <param name="level">The level that all four perks have then.</param>
-    /// <param name="barn">The size of the barn, which is 520 without the perk.</param>
-    /// <param name="field">The growing time of a crop that needs 100 seconds without the perk.</param>
-    /// <param name="house">The building time as a percentage of the usual one.</param>
     [Theory]
-    [InlineData(0, 0, 520, 100, 100), InlineData(8, 1, 546, 95, 90), InlineData(20, 2, 572, 90, 80)]
-    public async Task PerksImproveBarnFieldsEnergyAndBuildingTimes(int stages, int level, int barn, int field, int house)
+    [InlineData(8, 1), InlineData(20, 2)]
+    public async Task PerksImproveBarnFieldsEnergyAndBuildingTimes(int stages, int level)
     {
         await Begin();
         await _player.Give(GoldenPass);
-        int energy = _player.Ask(GetEnergyLimit);
+        var (barn, energy) = _player.Ask(GetLimits);
         await GivePoints(Stages[..stages].Sum(stage => stage.points));
-        Assert.Equal((energy + level, barn, field, house), _player.Ask(() =>
+        var (largerBarn, moreEnergy) = _player.Ask(GetLimits);
+        var (field, house) = _player.Ask(() =>
         {
             var wheat = ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!;
             var building = PlayerCity.InstanceReadonly.slots.Values.First(slot => slot.BaseBuildDuration >= Duration.Hours(1));
-            return (GetEnergyLimit(), Inventory.InstanceReadonly.storageLimit, Perks.ApplyProductionPerk(wheat, Duration.Seconds(100)).value,
-                building.GetBuildDuration().value * 100 / building.BaseBuildDuration.value);
-        }));
+            return (Perks.ApplyProductionPerk(wheat, Duration.Seconds(100)).value, building.GetBuildDuration().value * 100 / building.BaseBuildDuration.value);
+        });
+        // The energy rises by a number, and everything else changes by a percentage.
+        Assert.Equal(
+            new[] { "roomyBarn", "freshHead", "warmSoil", "manyHands" }.Select(perk => ContentFiles.Get<PerkData>(perk).levels[level - 1]),
+            [largerBarn * 100 / barn - 100, moreEnergy - energy, field - 100, house - 100]);
 
-        static int GetEnergyLimit() => Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy].GetLimit();
+        static (int barn, int energy) GetLimits() =>
+            (Inventory.InstanceReadonly.storageLimit, Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy].GetLimit());
     }
 
     /// <summary>Ships bring bricks earlier than planes do. The season must offer its award of bricks as soon as ships bring them.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Tests;
 
 public class FarmAndCityTests
 {
-    /// <summary>The price doesn't depend on the piece of land, only on how many pieces the player has bought before, including those still being cleared.</summary>
+    /// <summary>The price of land depends only on how many pieces the player has bought before, including those still being cleared.</summary>
     [Fact]
     public async Task AllClosedLandHasTheSamePrice()
     {
@@ -14,7 +14,8 @@ public class FarmAndCityTests
         var prices = ExpansionsConfig.Instance.farm;
         for (int bought = 0; bought < 3; bought++)
         {
-            Assert.Same(prices[bought], Assert.Single(player.Ask(() => Closed().Select(id => Expansions.InstanceReadonly.GetRequirements(id)).Distinct().ToArray())));
+            var current = player.Ask(() => Closed().Select(id => Expansions.InstanceReadonly.GetRequirements(id)).Distinct().ToArray());
+            Assert.Same(prices[bought], Assert.Single(current));
             var land = player.Ask(() => Closed().First(id => GlobalConfigs.Instance.homeScene.expansions[(int)id].neighbours.Any(IsOpen)));
             await player.Give(prices[bought].cost);
             await player.Exchange(new Expansions.BeginUnlockExpansion { id = land }, prices[bought].cost, []);
@@ -109,7 +110,8 @@ public class FarmAndCityTests
         var (last, next) = player.Ask(() => (building.data!.levels[building.level - 1], building.LevelData!));
         CitySlotSkinData[] skins = [.. building.data!.SlotSkins.Take(1)];
         await player.Give([.. skins.Select(skin => ItemStack.CitySlotSkin(skin, 1)), .. next.cost, .. next.finishCost]);
-        await player.Play(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [.. skins.Select(skin => new PlayerCity.SetSlotSkin.SkinGroup { skin = skin })] });
+        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. skins.Select(skin => new PlayerCity.SetSlotSkin.SkinGroup { skin = skin })];
+        await player.Play(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = groups });
 
         var upgrade = new PlayerCity.UpgradeBuilding { sceneId = sceneId };
         await player.Exchange(upgrade, next.cost, []);
@@ -253,7 +255,9 @@ public class FarmAndCityTests
         Roads.RoadsForSet Road(sbyte level, params List<byte> cells) => new() { RoadBlockId = 99, RoadLevel = level, RoadIndexes = cells };
         await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(1, 3, 4, 5)] }, [], []);
         await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(0, 4), Road(-1, 5)] }, [], []);
-        Assert.Equal([1, 0, -1], player.Ask(() => new[] { 3, 4, 5 }.Select(cell => Roads.InstanceReadonly.TryGetRoadLevel(99, cell, out int level) ? level : -1).ToArray()));
+        Assert.Equal((1, 0, -1), player.Ask(() => (GetLevel(3), GetLevel(4), GetLevel(5))));
+
+        static int GetLevel(int cell) => Roads.InstanceReadonly.TryGetRoadLevel(99, cell, out int level) ? level : -1;
     }
 
     [Theory]
@@ -287,8 +291,8 @@ public class FarmAndCityTests
         await player.Play(new Quests.StartQuest { quest = config.dogRequiredQuest });
         var milk = ContentFiles.Get<ItemData>("milk");
         await player.Play(new TestRequests.ReportAction { collected = [.. Enumerable.Repeat(milk, 10)] });
-        await player.Exchange(
-            new Quests.CompleteQuest { questId = player.Ask(() => Quests.InstanceReadonly.Find(config.dogRequiredQuest!)!.questId) }, [], config.dogRequiredQuest!.awards);
+        var id = player.Ask(() => Quests.InstanceReadonly.Find(config.dogRequiredQuest!)!.questId);
+        await player.Exchange(new Quests.CompleteQuest { questId = id }, [], config.dogRequiredQuest!.awards);
 
         await player.WaitFor(new FarmDog.UnlockDog(), config.dogUnlockTime);
         await player.Play(new FarmDog.UnlockDog());
@@ -310,5 +314,6 @@ public class FarmAndCityTests
         Assert.DoesNotContain(null, player.Server<Orderboard>().orders);
         Assert.Equal("Invalid district index", (await player.Refused(new PlayerCity.UnlockDistrict { districtIndex = 3 })).Message);
     }
+
     static SceneId Lot(string name) => ContentFiles.Get<CitySlotInstanceData>(name).sceneId;
 }

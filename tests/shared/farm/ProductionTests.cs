@@ -26,7 +26,8 @@ public class ProductionTests
         await player.Exchange(new Recipes.CollectRecipes { list = [.. slots.Reverse()] }, [], yield.Multiply(2));
         Assert.Equal($"CollectRecipe 2, {collected} 2", player.Reported);
 
-        var (start, collect) = (new Recipes.AddRecipe { building = slots[0].building, recipe = recipe }, new Recipes.CollectRecipe { building = slots[0].building });
+        var start = new Recipes.AddRecipe { building = slots[0].building, recipe = recipe };
+        var collect = new Recipes.CollectRecipe { building = slots[0].building };
         await player.Exchange(start, recipe.cost, []);
         Assert.Equal($"{started} 1, StartRecipe 1", player.Reported);
         await player.WaitFor(collect, recipe.duration);
@@ -91,7 +92,7 @@ public class ProductionTests
     {
         var player = await GamePlayer.Create();
         var wheat = player.Ask(() => ItemsMap.Instance.GetRecipe(GlobalConfigs.Instance.items.wheat.itemId)!);
-        var fields = player.Ask(() => Recipes.InstanceReadonly.buildings.Where(pair => pair.Value is RecipeHostFarm).Select(pair => pair.Key).Take(2).ToArray());
+        var fields = player.Ask(() => Recipes.InstanceReadonly.buildings.Values.OfType<RecipeHostFarm>().Select(field => field.sceneId).Take(2).ToArray());
         await player.Play(new Recipes.AddRecipes { recipe = wheat, list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field, 0))] });
         await player.Give(ItemStack.Cash(50), ItemStack.Item(GlobalConfigs.Instance.items.wheat, player.Ask(() => Inventory.InstanceReadonly.storageLimit)));
         await player.Play(new Recipes.CollectRecipe { building = fields[0], cash = 50 });
@@ -201,11 +202,13 @@ public class ProductionTests
             await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
         await player.Exchange(new Recipes.UpgradeQueue { building = bakery }, GlobalConfigs.Instance.factorySlotCosts[1].cost, []);
         Assert.Equal("BuyFactorySlot 1", player.Reported);
-        await player.Exchange(new Recipes.UpgradeQueue { building = pen }, [player.Ask(() => Host<RecipeHostAnimals>(pen).data.perInstanceData[0].upgradeQueueCost[0])], []);
+        var price = player.Ask(() => Host<RecipeHostAnimals>(pen).data.perInstanceData[0].upgradeQueueCost[0]);
+        await player.Exchange(new Recipes.UpgradeQueue { building = pen }, [price], []);
         Assert.Contains("Slots 1", player.Reported);
         Assert.Equal([before[0] + 2, before[1] + 1], CountSlots());
         // The new slots are empty, and the others keep what they contain.
-        Assert.Equal([before[0] + 1, before[1]], player.Ask(() => houses.Select(house => Recipes.InstanceReadonly.buildings[house]!.AllPendingItems.Count()).ToArray()));
+        Assert.Equal(
+            [before[0] + 1, before[1]], player.Ask(() => houses.Select(house => Recipes.InstanceReadonly.buildings[house]!.AllPendingItems.Count()).ToArray()));
 
         int[] CountSlots() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
     }
@@ -290,7 +293,8 @@ public class ProductionTests
         Assert.Equal("not enough free space",
             (await player.Refused(new Manufacture.PutItemRequest { sceneId = sceneId, incoming = load.item, multiplier = loads * 9 })).Message);
 
-        await player.Exchange(new Manufacture.CollectItemsRequest { sceneId = sceneId, slots = [.. Enumerable.Range(0, portions)] }, [], settings.reward.Multiply(portions));
+        var collect = new Manufacture.CollectItemsRequest { sceneId = sceneId, slots = [.. Enumerable.Range(0, portions)] };
+        await player.Exchange(collect, [], settings.reward.Multiply(portions));
         Assert.Equal($"MillCollect {portions}", player.Reported);
         Assert.Equal(settings.slotCount, player.Server<Manufacture>().buildings[sceneId]!.CountFreeSlots());
     }

@@ -15,7 +15,8 @@ public sealed class BlastEventTests
     public async Task FirstContinuationIsFreeAndLaterOnesCostMore()
     {
         var player = await Begin();
-        foreach (int[] prices in (int[][])[[0, 3, 5, 8, 8], [3, 5]])
+        int[] costs = [.. Sort.redeemData.Select(step => step.cost)];
+        foreach (int[] prices in (int[][])[[0, .. costs, costs[^1]], costs[..2]])
         {
             await player.Exchange(new Promotions.StartMinigame { data = Sort }, [Sort.eventCurrencyCost], reward: []);
             foreach (int price in prices)
@@ -30,13 +31,13 @@ public sealed class BlastEventTests
         Assert.Equal(2, player.Ask(() => Progress.CurrentLevelIndex)); // A lost round leads to another level, too.
     }
 
-    /// <summary>A victory brings 40 points, 2 for each move that is left, but at most 20 for these, and up to twice as many after other victories.</summary>
+    /// <summary>A victory brings points, some more for each move that is left, up to a limit, and a multiple of all that after other victories.</summary>
     [Fact]
     public async Task ScoreDependsOnTheMovesLeftAndOnVictoriesInARow()
     {
         var player = await Begin();
         var scores = new List<int>();
-        foreach (int moves in (int[])[3, 99, 99, 99, 99])
+        foreach (int moves in (int[])[3, .. Sort.streakRewardCoef.Select(_ => 99)])
         {
             await player.Play(new Promotions.StartMinigame { data = Sort });
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
@@ -45,7 +46,8 @@ public sealed class BlastEventTests
                 new Promotions.BlastEventCompleteMinigame { data = Sort }, price: [], response => [Sort.eventCurrencyCost, .. response.Awards ?? []]);
             scores.Add(end.LevelScoreWithStreak);
         }
-        Assert.Equal([46, 75, 90, 105, 120], scores);
+        int most = Sort.defaultLevelScore + Sort.maxMovesBonusScore;
+        Assert.Equal([Sort.defaultLevelScore + 3 * Sort.bonusScorePerMove, .. Sort.streakRewardCoef.Select(factor => (int)MathF.Ceiling(factor * most))], scores);
     }
 
     [Fact]

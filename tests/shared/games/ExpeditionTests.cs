@@ -125,7 +125,7 @@ public sealed class ExpeditionTests
             new Expeditions.CompleteNeedResourcesNode { node = table, cash = -1, needFinishTimer = true }, price: [], lunch.rewards.Multiply(2));
     }
 
-    /// <summary>The player has 2 of the 4 energy that a rock costs, and gets a part of its reward for them. The rest is paid one by one.</summary>
+    /// <summary>The player has too little energy for a rock, pays for it in three parts, and gets its reward only once.</summary>
     [Fact]
     public async Task ObstacleCanBePaidInPartsAndStaysCleared()
     {
@@ -136,14 +136,18 @@ public sealed class ExpeditionTests
         var id = map.places.Single(kind => kind.entity == rock).ids[0];
         var clear = new ExpeditionScenes.ClearObstacle { scene = map, sceneId = id, obstacle = rock, position = ExpeditionSceneData.GetPosition(id) };
         await player.Play(new Teleport { scene = map, position = clear.position });
-        await SetEnergy(2);
-        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(2)], [ItemStack.Money(1)]);
-        await player.Refused(clear);
-        player = await GamePlayer.Create(player.Stored);
-        await SetEnergy(1);
-        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(1)], []);
-        await SetEnergy(5);
-        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(1)], [ItemStack.Money(1), ItemStack.Experience(1)]);
+        int cost = rock.EnergyCost.amount;
+        var given = new List<ItemStack>();
+        foreach (int part in (int[])[cost / 2, 1])
+        {
+            await SetEnergy(part);
+            given.AddRange((await player.Exchange(clear, [ItemStack.ExpeditionEnergy(part)], response => response.rewards!)).rewards!);
+            await player.Refused(clear);
+            player = await GamePlayer.Create(player.Stored);
+            cost -= part;
+        }
+        await SetEnergy(cost + 1);
+        await player.Exchange(clear, [ItemStack.ExpeditionEnergy(cost), .. given], rock.reward);
         player = await GamePlayer.Create(player.Stored);
         Assert.StartsWith("Already cleared", (await player.Refused(clear)).Message);
 

@@ -4,7 +4,7 @@ namespace Corvane.Tests;
 
 public class TradeTests
 {
-    /// <summary>Every flight brings at least one item, even if all items of the island are rare. An empty plane could never be unloaded, so it would never become free.</summary>
+    /// <summary>An empty plane could never be unloaded, so it would never become free. The last island has only rare items.</summary>
     [Fact]
     public void NoPlaneComesBackEmpty()
     {
@@ -190,7 +190,8 @@ public class TradeTests
         {
             port.ships = null;
             port.TryUpdateShips();
-            Assert.All(port.ships![0]!.RequiredItems, cargo => Assert.True(cargo.amount > 0 && (ItemsMap.Instance.GetRecipe(cargo.itemId)?.level ?? 0) <= 20, $"{cargo}"));
+            Assert.All(port.ships![0]!.RequiredItems, cargo =>
+                Assert.True(cargo.amount > 0 && (ItemsMap.Instance.GetRecipe(cargo.itemId)?.level ?? 0) <= 20, $"The ship asks for {cargo}."));
         }
     }
 

@@ -35,7 +35,8 @@ public class GrownPlayerTests
         Assert.StartsWith("Max level", (await player.Refused(new Recipes.UpgradeRecipes { recipesId = factory.id, upgradeId = (FileId)1 })).Message);
 
         var product = recipe.rewards[0].item!;
-        var pay = new DefaultOrderGenerator { moneyMultiplier = new() { starting = 1 }, expMultiplier = new() { starting = 1 }, maxExpMoneyConversionFactor = 0 };
+        LevelDependency one = new() { starting = 1 };
+        var pay = new DefaultOrderGenerator { moneyMultiplier = one, expMultiplier = one, maxExpMoneyConversionFactor = 0 };
         var income = player.Ask(() => OrderAwardGenerator.GenerateAward([ItemStack.Item(product, 1)], pay));
         Assert.True(income[0].amount > product.moneyCount && income[1].amount > product.expCount, "The upgrades don't raise the income from orders.");
 
@@ -330,7 +331,10 @@ public class GrownPlayerTests
         var required = player.Server<Cargoport>().ships![0]!.required;
         int slotCount = required.Length;
         for (int i = 0; i < slotCount; i++)
-            await player.Exchange(new Cargoport.AddItemsRequest { itemIndex = i, useTicket = true }, [ticket], [ItemStack.Experience(Cargoport.GetExperience(required[i].item))]);
+        {
+            var load = new Cargoport.AddItemsRequest { itemIndex = i, useTicket = true };
+            await player.Exchange(load, [ticket], [ItemStack.Experience(Cargoport.GetExperience(required[i].item))]);
+        }
         var unload = new Cargoport.GetItemsRequest { ships = [new() { shipId = 0, items = [.. Enumerable.Range(0, slotCount)] }] };
         Assert.Equal("The cargo 0 hasn't arrived yet", (await player.Refused(unload)).Message);
         Assert.Equal("Not enough cash to speed up", (await player.Refused(new Cargoport.SpeedupShipRequest { cash = 1 })).Message);
@@ -347,8 +351,10 @@ public class GrownPlayerTests
         // The first flight brings everything that the island has, even what is rare.
         Assert.Equal(island.award.Select(good => good.award), cargo.Select(slot => slot.award));
         for (int i = 0; i < cargo.Length; i++)
-            await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i },
-                [], [cargo[i].award, ItemStack.Experience(cargo[i].award.amount * island.award.First(good => good.award.itemId == cargo[i].award.itemId).expForEachItem)]);
+        {
+            int experience = cargo[i].award.amount * island.award[i].expForEachItem;
+            await player.Exchange(new Hydroplanes.GetItemsRequest { slotIndex = i }, [], [cargo[i].award, ItemStack.Experience(experience)]);
+        }
         Assert.True(player.Server<Hydroplanes>().planes![0]!.IsReadyToFly);
     }
 
@@ -568,7 +574,8 @@ public class GrownPlayerTests
         Assert.DoesNotContain(null, player.Server<Market>().slots!);
     }
 
-    /// <summary>Creates a player with all buildings of the level and plenty of coins and diamonds. On the last level, 40, there would be no experience.</summary>
+    /// <summary>Creates a player with all buildings of the level and plenty of coins and diamonds.</summary>
+    /// <param name="level">The player's level. On the last one, 40, players get no experience.</param>
     static async Task<GamePlayer> Create(int level = 39)
     {
         var player = await GamePlayer.Create();
