@@ -97,7 +97,7 @@ public sealed class ContentBuildTests : IDisposable
     {
         int count = Environment.ProcessorCount + 1, running = 0, most = 0;
         using var started = new CountdownEvent(count);
-        Build(new Step(output =>
+        Build(new TestStep("items", output =>
         {
             string salt = Guid.NewGuid().ToString();
             // These aren't threads of the pool, because it would start them too slowly.
@@ -124,16 +124,6 @@ public sealed class ContentBuildTests : IDisposable
             Interlocked.Decrement(ref running);
             return [];
         }
-    }
-
-    /// <summary>A build step for tests, without inputs.</summary>
-    sealed class Step(Action<StepOutput> run) : IBakeStep
-    {
-        public string Name => "step";
-        public IReadOnlyList<string> Code => [];
-        public IReadOnlyList<string> Inputs => [];
-
-        public void Run(StepOutput output) => run(output);
     }
 
     void Source(string name, string text)

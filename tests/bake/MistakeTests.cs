@@ -104,8 +104,8 @@ public sealed class MistakeTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(_folder, "content"));
         Write("content/sounds.txt", lines);
-        var sounds = new Step("sounds", output => output.Write("click" + SoundFile.Ending, []));
-        var list = new Step("list of sounds", new SoundListStep().Run);
+        var sounds = new TestStep("sounds", output => output.Write("click" + SoundFile.Ending, []));
+        var list = new TestStep("list of sounds", new SoundListStep().Run);
         Assert.Equal(isRight, new ContentBuild(_folder, Path.Combine(_folder, "artifacts")).Run([[sounds], [list]]));
     }
 
@@ -143,16 +143,6 @@ public sealed class MistakeTests : IDisposable
             PackIds.Read(PackText.Read(PackFile.From("ids.json", "{}"))),
             check: false);
         new ArtCheck(_report, hasArt, _folder, set).Run();
-    }
-
-    /// <summary>A build step without code and inputs of its own.</summary>
-    sealed class Step(string name, Action<StepOutput> run) : IBakeStep
-    {
-        public string Name => name;
-        public IReadOnlyList<string> Code => [];
-        public IReadOnlyList<string> Inputs => [];
-
-        public void Run(StepOutput output) => run(output);
     }
 
     string Write(string name, string text)

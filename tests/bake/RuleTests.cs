@@ -59,7 +59,7 @@ public class RuleTests
     [InlineData("shop.json", "\"corvane.cash.2\"", "\"corvane.cash.3\"", "another package also has the productId 'corvane.cash.3'")]
     public void WrongValueInTheContentIsReported(string file, string right, string wrong, string message)
     {
-        Assert.Contains(right, Files[file]);
+        Assert.True(Files[file].Contains(right), $"content/{file} no longer contains {right}. Adapt this test case to the new content.");
         var breaches = Check(Files.Select(entry => (entry.Key, entry.Key == file ? entry.Value.Replace(right, wrong) : entry.Value)));
         Assert.Contains(breaches, breach => breach.Message.Contains(message) && breach.Line > 1);
     }
