@@ -83,10 +83,10 @@ public sealed class RaceScoreTests : GameTests
         App.Await(new LoseLives().WaitForServerApprove());
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
         var lives = Top.Object.GetBelow<MinigameResourceCount>()!;
-        Assert.Equal("0/5", lives.Text);
+        Assert.Equal($"0/{Race.Data.exchange.limit}", lives.Text);
         Game.Pass(Race.Data.exchange.accumulationDuration + Duration.Seconds(1));
         App.Advance(1);
-        Assert.Equal("1/5", lives.Text);
+        Assert.Equal($"1/{Race.Data.exchange.limit}", lives.Text);
     }
 
     /// <summary>Closes the screen that shows the bought life, and wins the game for which the player has bought it.</summary>

@@ -28,7 +28,7 @@ public sealed class ProductionTests : FarmGameTests
         int money = Inventory.InstanceReadonly.money;
         App.Click(cows[3].Rect);
         App.Advance(.5f);
-        Assert.Equal((money, "30"), (Inventory.InstanceReadonly.money, screen.BuyTooltip.BuyButton.Price));
+        Assert.Equal((money, $"{((RecipeHostAnimals)pen.Recipes).UpgradeCost.amount}"), (Inventory.InstanceReadonly.money, screen.BuyTooltip.BuyButton.Price));
         var buy = App.Center(screen.BuyTooltip.BuyButton.Rect);
         for (int i = 0; i < 4; i++)
         {

@@ -74,7 +74,8 @@ public sealed class ShopTests : FarmGameTests
     [Fact]
     public void PurchaseWithoutEnoughCoinsOffersSome()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].count = 59);
+        int price = GlobalConfigs.Instance.entities.bakery.GetPerInstanceData(0).shopCost.Single().amount;
+        Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].count = price - 1);
         OpenShop(ShopData.Instance.pages.Single(page => page.name == "factories"));
         App.Click(Offer("bakery").BuyButton.Rect);
         App.Advance(2);

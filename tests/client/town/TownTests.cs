@@ -183,7 +183,7 @@ public sealed class TownTests : GameTests
         App.Advance(1);
         App.Click(((ShopScreen)Top).Offers.Single(offer => offer.PlayerData.name == "bakery").BuyButton.Rect);
         App.Advance(2);
-        Pay(() => App.Click(MainScreen.Instance!.EditTool.ApplyButton.Rect), ItemStack.Money(60));
+        Pay(() => App.Click(MainScreen.Instance!.EditTool.ApplyButton.Rect), GlobalConfigs.Instance.entities.bakery.GetPerInstanceData(0).shopCost);
         var bakery = Scene.PlayerMap.PlayerEntities.OfType<FactoryEntityBehaviour>().Single();
         Finish(bakery, bakery.Data.GetPerInstanceData(0).finishBuildingReward);
         Assert.True(bakery.IsBuilt);

@@ -114,6 +114,17 @@ public class PromotionTests
         Assert.Equal(fits ? PromoTriggers.OnMoneySpended : null, found);
     }
 
+    /// <summary>Creates a player with 100 diamonds in the first hour of an event in which players win games.</summary>
+    internal static async Task<GamePlayer> Join(TLEEventData data)
+    {
+        var player = await GamePlayer.Create();
+        player.MoveTo(player.Ask(() => data.NearestSchedule).startTime + Duration.Hours(1));
+        await player.Play(new TestRequests.SetLevel { level = data.level });
+        await player.Give(ItemStack.Cash(100));
+        await Start(player, data);
+        return player;
+    }
+
     internal static Task Start(GamePlayer player, PromoData data) =>
         player.Ask(new Promotions.StartPromo { data = data, triggerId = PromoTriggers.OnSessionStart });
 

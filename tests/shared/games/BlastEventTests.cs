@@ -14,7 +14,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task FirstContinuationIsFreeAndLaterOnesCostMore()
     {
-        var player = await Begin();
+        var player = await PromotionTests.Join(Sort);
         int[] costs = [.. Sort.redeemData.Select(step => step.cost)];
         foreach (int[] prices in (int[][])[[0, .. costs, costs[^1]], costs[..2]])
         {
@@ -35,7 +35,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task ScoreDependsOnTheMovesLeftAndOnVictoriesInARow()
     {
-        var player = await Begin();
+        var player = await PromotionTests.Join(Sort);
         var scores = new List<int>();
         foreach (int moves in (int[])[3, .. Sort.streakRewardCoef.Select(_ => 99)])
         {
@@ -53,7 +53,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task VideoGivesMovesAndTheRakeIsUsedUp()
     {
-        var player = await Begin();
+        var player = await PromotionTests.Join(Sort);
         player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = 7);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         var rake = Sort.expendables[0].item!;
@@ -71,7 +71,7 @@ public sealed class BlastEventTests
     [Fact]
     public async Task ReportedScoresAndPurchasesAfterTheEventAreRefused()
     {
-        var player = await Begin();
+        var player = await PromotionTests.Join(Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         await player.Refused(new Promotions.CompleteMinigame { data = Sort, result = Promotions.CompleteMinigame.Result.Win, score = int.MaxValue });
 
@@ -95,23 +95,12 @@ public sealed class BlastEventTests
         goals.Add(goals[0]);
     }, isWon: true);
 
-    /// <summary>Creates a player with 100 diamonds in the first hour of the event.</summary>
-    static async Task<GamePlayer> Begin()
-    {
-        var player = await GamePlayer.Create();
-        player.MoveTo(player.Ask(() => Sort.NearestSchedule).startTime + Duration.Hours(1));
-        await player.Play(new TestRequests.SetLevel { level = Sort.level });
-        await player.Give(ItemStack.Cash(100));
-        await PromotionTests.Start(player, Sort);
-        return player;
-    }
-
     /// <summary>Starts a round, edits it in the stored profile, and checks that the player can continue after a restart.</summary>
     /// <param name="change">Edits the stored progress of the event.</param>
     /// <param name="isWon">Whether the player wins the round before the restart.</param>
     static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
-        var player = await Begin();
+        var player = await PromotionTests.Join(Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
         if (isWon)
             await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });

@@ -11,7 +11,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task FirstCrashIsFreeAndLaterOnesOfARaceCostMore()
     {
-        var player = await CreatePlayer();
+        var player = await PromotionTests.Join(Race);
         await Begin(player);
         await Pay(player, 0, price: 0);
         int[] prices = [.. Race.redeemData.Select(step => step.cost)];
@@ -34,7 +34,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task VictoryLeadsToAnotherTrackAndADefeatToTheSameOne()
     {
-        var player = await CreatePlayer();
+        var player = await PromotionTests.Join(Race);
         var tracks = new List<(int Seed, int Level)>();
         foreach (var result in (Result[])[Result.Failed, Result.Win, Result.Win, Result.Win])
         {
@@ -53,7 +53,7 @@ public sealed class PlaneRaceProgressTests
     [Fact]
     public async Task RaceWithANegativeStoredLevelCanStillBeWon()
     {
-        var player = await CreatePlayer();
+        var player = await PromotionTests.Join(Race);
         var start = player.Ask(() => Timestamp.Now);
         player = await GamePlayer.Create(
             StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
@@ -68,17 +68,6 @@ public sealed class PlaneRaceProgressTests
             levelIndex = race.GetResult().CurrentLevelIndex
         });
         Assert.Equal(1, ((PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!).CurrentLevelIndex);
-    }
-
-    /// <summary>Creates a player with 100 diamonds in the first hour of the event.</summary>
-    static async Task<GamePlayer> CreatePlayer()
-    {
-        var player = await GamePlayer.Create();
-        player.MoveTo(player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1));
-        await player.Play(new TestRequests.SetLevel { level = Race.level });
-        await player.Give(ItemStack.Cash(100));
-        await PromotionTests.Start(player, Race);
-        return player;
     }
 
     static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
