@@ -51,7 +51,7 @@ public sealed class BlastEventTests
     }
 
     [Fact]
-    public async Task VideoGivesMovesAndTheRakeIsUsedUp()
+    public async Task VideoGivesMovesWithoutRaisingTheirPriceAndTheRakeIsUsedUp()
     {
         var player = await PromotionTests.Join(Sort);
         player = await EditEvent(player, sort => sort["CurrentLevelIndex"] = 7);
@@ -66,6 +66,8 @@ public sealed class BlastEventTests
         await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
         await player.Play(new Advertisement.ShowAndTakeReward { data = Sort.redeemAdvData, rewardParams = new((int)Sort.itemId) });
         Assert.Equal((Sort.buyMovesCount, 1), player.Ask(() => (Progress.blastLevel!.moves, Progress.GetAdsRedeemIndex())));
+        await player.Play(new Cheat.SetEventBlastMoves { data = Sort });
+        await player.Exchange(new Promotions.SkipFailRequest { data = Sort }, [ItemStack.Cash(Sort.redeemData[0].cost)], reward: []);
     }
 
     [Fact]

@@ -210,6 +210,20 @@ public sealed class ExpeditionTests
         int Score() => player.Ask(() => Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(Returns).Score);
     }
 
+    /// <summary>Obstacles bring points, so the player needs them again in the next run of the event.</summary>
+    [Fact]
+    public async Task ClearedObstaclesAreBackAfterTheEvent()
+    {
+        var player = await BeginEvent();
+        var access = Returns.expedition!.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var grass = access.scene!.places.First(kind => kind.entity.name == "tallGrass");
+        await player.Play(new ClearAll { scene = access.scene, kind = (ExpeditionObstacleData)grass.entity, ids = grass.ids });
+        player.MoveTo(player.Ask(() => Returns.NearestSchedule.EndTime));
+        await player.Ask(new Promotions.ExpeditionFinalize { data = Returns });
+        Assert.Equal([], player.Ask(() => grass.ids.Where(id => ExpeditionScenes.InstanceReadonly.IsCleared(access.scene, id)).ToArray()));
+    }
+
     [Fact]
     public async Task FreeEnergyOfTheEventComesAfterEachWait()
     {
