@@ -55,13 +55,24 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(3, made);
         Assert.Equal("THREE", Built("b.txt"));
 
-        // A file whose source is gone is deleted. A file that was deleted by hand is restored from the cache.
+        // A file whose source is gone is deleted.
         File.Delete(Path.Combine(_root, "texts", "b.txt"));
-        File.Delete(Path.Combine(_root, "artifacts", "content", "a.txt"));
         Build(step);
         Assert.Equal(3, made);
         Assert.Equal("ONE", Built("a.txt"));
         Assert.False(File.Exists(Path.Combine(_root, "artifacts", "content", "b.txt")));
+    }
+
+    [Fact]
+    public void DeletedFileIsRestoredFromTheCacheAlthoughNoSourceHasChanged()
+    {
+        int made = 0;
+        var step = new CapitalLetters(() => made++);
+        Source("texts/a.txt", "one");
+        Build(step);
+        File.Delete(Path.Combine(_root, "artifacts", "content", "a.txt"));
+        Build(step);
+        Assert.Equal((1, "ONE"), (made, Built("a.txt")));
     }
 
     [Fact]

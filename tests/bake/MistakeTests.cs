@@ -31,6 +31,13 @@ public sealed class MistakeTests : IDisposable
         Assert.Equal(isRight, !_report.HasErrors);
     }
 
+    [Fact]
+    public void CommentsAndEmptyLinesCountInTheLineNumbersOfErrors()
+    {
+        string list = Write("icons.txt", "wheat corn\n# Vehicles\n\ntractor ?");
+        Assert.Equal([new(list, 1), new(list, 4)], TextTable.Read(list).Select(line => line.Source));
+    }
+
     [Theory]
     [InlineData("G7 1.4 3b.4", "A kalimba:high guitar", true)]
     [InlineData("G-D7 1.4 -.4", "A guitar", true)]

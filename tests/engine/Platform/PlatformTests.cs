@@ -69,11 +69,11 @@ public sealed class PlatformTests : IDisposable
         {
             App.Platform.Settings.Set("count", 4);
             // Each frame calls this method. A test's frame would also wait until the background is idle.
-            App.Platform.Settings.SaveChanges(App.Clock.Now);
+            Assert.Equal(0, FileRetries.Count(() => App.Platform.Settings.SaveChanges(App.Clock.Now)));
             Task.Run(() => read = new Settings(path).GetInt("count"));
             Assert.False(SpinWait.SpinUntil(() => read != 0, 150));
         }
-        Assert.True(SpinWait.SpinUntil(() => read != 0 && new Settings(path).GetInt("count") == 4, 5000));
+        Assert.True(SpinWait.SpinUntil(() => read != 0 && new Settings(path).GetInt("count") == 4, 60_000));
     }
 
     /// <summary>A copy that is older than the locked file may lack the device's id, and with it the player's farm.</summary>

@@ -160,6 +160,22 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, list.Value.Y, 3);
     }
 
+    /// <summary>The player has scrolled to the end of the list, which then loses rows, for example because they were sold.</summary>
+    /// <param name="rows">The number of rows that are left. Six of them fill the view.</param>
+    [Theory]
+    [InlineData(10, 200)]
+    [InlineData(2, 0)]
+    public void ListThatLosesRowsAtItsEndShowsTheRemainingOnes(int rows, float offset)
+    {
+        var list = List(20);
+        list.Value = default;
+        _app.Frames();
+        while (list.Content!.Object.Children.Count > rows)
+            list.Content!.Object.Children[^1].Destroy();
+        _app.Frames(2);
+        Assert.Equal(offset, list.Content!.In(list.Rect).Top - list.Rect.Local.Top, 1);
+    }
+
     [Fact]
     public void ListScrollsToAChildThatWasJustAdded()
     {

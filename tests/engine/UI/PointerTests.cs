@@ -226,15 +226,32 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(how == "handed on" ? 5 : 3, _told.Count);
     }
 
-    /// <summary>The player holds a button down and switches to another window. The release never arrives.</summary>
-    [Fact]
-    public void SwitchingToAnotherWindowReleasesThePressedObjectWithoutAClick()
+    /// <param name="reason">What happens while the player holds the button down.</param>
+    /// <param name="told">The events that the button receives in total.</param>
+    [Theory]
+    [InlineData("pointer leaves", "button down, button up")]
+    [InlineData("other window", "button down, button up")]
+    [InlineData("hidden", "button down")]
+    public void PressIsCancelledWithoutAClick(string reason, string told)
     {
-        _app.Add(new Canvas { Children = [Target("button")] });
+        var button = Target("button");
+        _app.Add(new Canvas { Children = [button] });
         _app.Frames();
         _app.Press(Middle);
-        _app.Leave();
-        Assert.Equal(["button down", "button up"], _told);
+        switch (reason)
+        {
+            case "pointer leaves":
+                _app.MoveTo(Middle + new Vector2(80, 0));
+                break;
+            case "other window":
+                _app.Leave();
+                break;
+            case "hidden":
+                button.Object.Active = false;
+                break;
+        }
+        _app.Release();
+        Assert.Equal(told, string.Join(", ", _told));
     }
 
     [Fact]
