@@ -82,6 +82,18 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Empty(_store!.Requests);
     }
 
+    /// <summary>For example, a virus scanner has deleted the bundle. The game's own list of files still contains it.</summary>
+    [Fact]
+    public void InstalledBundleThatWasDeletedIsDownloaded()
+    {
+        var letters = _build.Add("letters", "a");
+        var app = Start();
+        File.Delete(Path.Combine(_game!.StreamingFolder, letters.ToString()));
+        app.Await(Initialize());
+        Assert.Equal("a", _game.Text("a"));
+        Assert.Equal([letters.ToString()], _store!.Requests);
+    }
+
     [Fact]
     public void WithoutServersOnlyInstalledBundlesCanBeLoaded()
     {
