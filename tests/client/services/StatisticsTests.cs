@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -51,18 +52,25 @@ public sealed partial class StatisticsTests : IDisposable
         Assert.False(File.Exists(WaitingEvents));
     }
 
-    /// <summary>Another program locks the file for so long that the game starts without it.</summary>
+    /// <summary>Another program locks the file, first during play, and then for so long that the game starts without it.</summary>
     [Fact]
-    public void EventsInALockedFileAreSentLater()
+    public void LockedFileDelaysItsEventsButNotTheGame()
     {
-        Track(0, 2);
+        Track(0, 1);
+        Pause();
+        using (new FileStream(WaitingEvents, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Track(1, 2);
+            // The game is being played, so it must not wait for the file.
+            Assert.Equal(0, FileRetries.Count(Pause));
+        }
         Pause();
         using (new FileStream(WaitingEvents, FileMode.Open, FileAccess.Read, FileShare.None))
         {
             SafeFile.MaxWait = TimeSpan.FromSeconds(.1);
             Restart();
             Track(2, 3);
-            Pause();
+            Assert.Equal(0, FileRetries.Count(Pause));
         }
         Pause();
         Restart();

@@ -36,6 +36,14 @@ public sealed class SwipeListTests : IDisposable
         Assert.Equal((600, 300), (_list.Rect.Width, _list.Children[^1].Rect.Width));
     }
 
+    [Fact]
+    public void ListThatLosesItsVisiblePagesShowsTheLastRemainingOne()
+    {
+        _list.ScrollTo("e");
+        _list.SetData(["a", "b"]);
+        Assert.Equal((1, "a b"), (_list.index, Shown()));
+    }
+
     /// <summary>The player drags the third page, and then moves back a little before the release. 600 UI units are one page.</summary>
     /// <param name="distance">The distance of the drag, in UI units. To the left if negative.</param>
     /// <param name="back">The distance of the movement back, in UI units.</param>
