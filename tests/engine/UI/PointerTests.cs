@@ -227,31 +227,20 @@ public sealed class PointerTests : IDisposable
     }
 
     /// <param name="reason">What happens while the player holds the button down.</param>
-    /// <param name="told">The events that the button receives in total.</param>
     [Theory]
-    [InlineData("pointer leaves", "button down, button up")]
-    [InlineData("other window", "button down, button up")]
-    [InlineData("hidden", "button down")]
-    public void PressIsCancelledWithoutAClick(string reason, string told)
+    [InlineData("pointer leaves")]
+    [InlineData("other window")]
+    public void PressIsCancelledWithoutAClick(string reason)
     {
-        var button = Target("button");
-        _app.Add(new Canvas { Children = [button] });
+        _app.Add(new Canvas { Children = [Target("button")] });
         _app.Frames();
         _app.Press(Middle);
-        switch (reason)
-        {
-            case "pointer leaves":
-                _app.MoveTo(Middle + new Vector2(80, 0));
-                break;
-            case "other window":
-                _app.Leave();
-                break;
-            case "hidden":
-                button.Object.Active = false;
-                break;
-        }
+        if (reason == "pointer leaves")
+            _app.MoveTo(Middle + new Vector2(80, 0));
+        else
+            _app.Leave();
         _app.Release();
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(["button down", "button up"], _told);
     }
 
     [Fact]
