@@ -98,41 +98,39 @@ public sealed class KitTests : IDisposable
         Assert.Equal(hasGlyph, button.Object.GetBelow<Glyph>() != null);
     }
 
-    /// <summary>Parts of the kit, with the pictures, symbols and texts that they show. Red numbers are in brackets.</summary>
-    static readonly Dictionary<string, (Func<UIComponent> Build, string Shown)> Parts = new()
+    /// <summary>The last column lists the pictures, symbols and labels of each part. Red numbers are in brackets.</summary>
+    [Fact]
+    public void PartsShowTheirPicturesSymbolsAndTexts()
     {
-        ["need without enough items"] = (() => Show(new Need("bread"), need => need.Show(4, 5)), "bread [4]/5"),
-        ["need with just enough items"] = (() => Show(new Need("bread"), need => need.Show(5, 5)), "bread 5/5 check"),
-        ["need that lacks two items"] = (() => Show(new Need("bread"), need => need.ShowMissing(2)), "bread [2]"),
-        ["crate with goods"] = (() => Show(new Crate("bread"), crate => crate.ShowAmount(2)), "bread 2"),
-        ["crate that needs goods"] = (() => Show(new Crate("bread"), crate => crate.ShowNeed(2, 3)), "bread [2]/3"),
-        ["empty crate"] = (() => Show(new Crate("bread"), crate => crate.ShowAmount(0)), ""),
-        ["closed crate"] = (() => Show(new Crate("bread"), crate => crate.Close()), "bread check"),
-        ["tile of an item"] = (() => new ItemTile("bread") { Time = "5m", Count = "3" }, "bread clock 5m 3"),
-        ["tile of an item that has run out"] = (() => new ItemTile("bread") { Count = "0", HasPlus = true }, "bread add"),
-        ["tile of a locked item"] = (() => new ItemTile("bread") { Time = "5m", Count = "0", HasPlus = true, Lock = "Level 9" }, "bread lock Level 9"),
-        ["counter"] = (() => new Counter("cash") { Text = "12" }, "12 cash"),
-        ["counter of a full storage"] = (() => new Counter("bread") { Text = "50", Limit = "/50", Level = 1, HasPlus = true }, "[50] /50 bread ! add"),
-        ["counter that should be full"] = (() => new Counter("bread") { Text = "50", IsBestFull = true, Level = 1 }, "50 bread"),
-        ["pin that can be clicked"] = (() => new Pin("bread"), "bread check"),
-        ["pin that waits"] = (() => new Pin("bread") { IsReady = false }, "bread"),
-        ["button with a price"] = (() => new BlockButton(Tone.Leaf, "Buy") { Icon = "cash", Price = "5" }, "Buy cash 5"),
-        ["button with a price that is too high"] = (() => new BlockButton(Tone.Leaf) { Icon = "cash", Price = "5", IsTooExpensive = true }, "cash [5]"),
-        ["popup"] = (() => new Popup("Barn", 400, 300), "Barn"),
-        ["popup that can be closed"] = (() => new Popup("Barn", 400, 300) { Closing = () => { } }, "Barn close"),
-    };
-
-    public static TheoryData<string> PartNames => [.. Parts.Keys];
-
-    [Theory]
-    [MemberData(nameof(PartNames))]
-    public void PartShowsItsPicturesSymbolsAndTexts(string name)
-    {
-        var (build, shown) = Parts[name];
-        var part = build();
-        App.Scenes.Create("Test").Add(new Canvas { Children = [part] });
+        (string Name, UIComponent Part, string Shown)[] parts =
+        [
+            ("need without enough items", Show(new Need("bread"), need => need.Show(4, 5)), "bread [4]/5"),
+            ("need with just enough items", Show(new Need("bread"), need => need.Show(5, 5)), "bread 5/5 check"),
+            ("need that lacks two items", Show(new Need("bread"), need => need.ShowMissing(2)), "bread [2]"),
+            ("crate with goods", Show(new Crate("bread"), crate => crate.ShowAmount(2)), "bread 2"),
+            ("crate that needs goods", Show(new Crate("bread"), crate => crate.ShowNeed(2, 3)), "bread [2]/3"),
+            ("empty crate", Show(new Crate("bread"), crate => crate.ShowAmount(0)), ""),
+            ("closed crate", Show(new Crate("bread"), crate => crate.Close()), "bread check"),
+            ("tile of an item", new ItemTile("bread") { Time = "5m", Count = "3" }, "bread clock 5m 3"),
+            ("tile of an item that has run out", new ItemTile("bread") { Count = "0", HasPlus = true }, "bread add"),
+            ("tile of a locked item", new ItemTile("bread") { Time = "5m", Count = "0", HasPlus = true, Lock = "Level 9" }, "bread lock Level 9"),
+            ("counter", new Counter("cash") { Text = "12" }, "12 cash"),
+            ("counter of a full storage", new Counter("bread") { Text = "50", Limit = "/50", Level = 1, HasPlus = true }, "[50] /50 bread ! add"),
+            ("counter that should be full", new Counter("bread") { Text = "50", IsBestFull = true, Level = 1 }, "50 bread"),
+            ("pin that can be clicked", new Pin("bread"), "bread check"),
+            ("pin that waits", new Pin("bread") { IsReady = false }, "bread"),
+            ("button with a price", new BlockButton(Tone.Leaf, "Buy") { Icon = "cash", Price = "5" }, "Buy cash 5"),
+            ("button with a price that is too high", new BlockButton(Tone.Leaf) { Icon = "cash", Price = "5", IsTooExpensive = true }, "cash [5]"),
+            ("popup", new Popup("Barn", 400, 300), "Barn"),
+            ("popup that can be closed", new Popup("Barn", 400, 300) { Closing = () => { } }, "Barn close"),
+        ];
+        var scene = App.Scenes.Create("Test");
+        foreach (var (_, part, _) in parts)
+            scene.Add(new Canvas { Children = [part] });
         _app.Frames();
-        Assert.Equal(shown, string.Join(' ', part.Object.AllBelow<Graphic>().ToArray().Select(Describe).Where(text => text != "")));
+        Assert.All(parts, row => Assert.Equal(
+            $"{row.Name}: {row.Shown}",
+            $"{row.Name}: {string.Join(' ', row.Part.Object.AllBelow<Graphic>().ToArray().Select(Describe).Where(text => text != ""))}"));
 
         static string Describe(Graphic graphic) => graphic switch
         {
