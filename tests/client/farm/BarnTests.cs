@@ -12,7 +12,7 @@ public sealed class BarnTests : GameTests
     static CommonItems Items => GlobalConfigs.Instance.items;
 
     [Fact]
-    public void GoodsAreSoldFromTheBarn()
+    public void GoodsAreSoldFromTheBarnDownToTheLastOne()
     {
         Fill(Items.milk!, 7);
         App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
@@ -29,6 +29,15 @@ public sealed class BarnTests : GameTests
         App.Click(barn.Tooltip.SellButton.Rect.ScreenAt(.05f, .5f));
         App.Advance(1);
         Assert.Equal((3, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
+
+        // The player sells all the rest at once.
+        App.Click(barn.Goods.Single(goods => goods.Stack.item == Items.milk).Rect);
+        App.Advance(.5f);
+        for (int i = 0; i < 3; i++)
+            App.Click(barn.Tooltip.Increase.Rect);
+        App.Click(barn.Tooltip.SellButton.Rect);
+        App.Advance(1);
+        Assert.Equal((0, money + 7 * Items.milk.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
 
         // This tab shows only crops.
         App.Click(barn.Object.AllBelow<WindowTab>().ToArray()[1].Rect);

@@ -127,14 +127,29 @@ public sealed class EditingTests : FarmGameTests
         Assert.Same(field, Scene.PlayerMap.GetEntity(home));
 
         MoveTo(field, free);
-        App.Click(Tool.FlipButton.Rect);
         App.Click(Tool.ApplyButton.Rect);
         App.Advance(1);
         Assert.True(tuft.IsDestroyed);
         Assert.Empty(Grass.InstanceReadonly.entities);
         Assert.Same(field, Scene.PlayerMap.GetEntity(free.ToVector2()));
-        Assert.True(field.profileEntity!.d);
         Assert.Null(Scene.PlayerMap.GetEntity(home));
+    }
+
+    [Fact]
+    public void TurnedFieldStaysTurnedWhenItsPlaceIsConfirmed()
+    {
+        var field = Field;
+        Hold(field);
+        App.Click(Tool.FlipButton.Rect);
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        Assert.Equal((true, true), (field.Flip, field.profileEntity!.d));
+
+        // The player moves the field later, without turning it again.
+        MoveTo(field, FindFree(field));
+        App.Click(Tool.ApplyButton.Rect);
+        App.Advance(1);
+        Assert.Equal((true, true), (field.Flip, field.profileEntity.d));
     }
 
     /// <summary>The player can still cancel the move, so no grass may grow on the object's old position.</summary>
