@@ -70,6 +70,18 @@ public sealed class VideoTests : GameTests
         Assert.True(Offer.IsShown);
     }
 
+    [Fact]
+    public void VideoIsOfferedAgainAfterATutorial()
+    {
+        var tutorial = TutorialSystem.Start(async () => await TutorialSteps.AnyTap());
+        App.Advance(1);
+        Assert.False(Offer.IsShown);
+        App.Click(new Vector2(200, 300));
+        App.Await(tutorial);
+        App.Advance(1);
+        Assert.True(Offer.IsShown);
+    }
+
     [Theory]
     [InlineData(2, true), InlineData(6, false)]
     public void VideoInterruptedByARestartIsRewardedIfItIsRecent(int minutes, bool isPaid)

@@ -49,6 +49,25 @@ public sealed class CounterTests
         Assert.Equal($"{wallet.experience:N0} / {wallet.MaxExperienceAtCurrentLevel:N0}", main.Object.GetBelow<ExpView>()!.Object.GetBelow<Bar>()!.Text);
     }
 
+    /// <summary>The market has its own counters, which replace those of the main screen while it is open.</summary>
+    [Fact]
+    public void CoinsAndDiamondsAreVisibleAgainAfterTheMarketCloses()
+    {
+        using var game = new StartedGame();
+        game.App.Await(ScreenController.Screen<MarketScreen>().Show());
+        game.App.Advance(1);
+        Assert.Equal([0, 0], GetVisibility());
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        game.App.Advance(1);
+        Assert.Equal([1, 1], GetVisibility());
+
+        static float[] GetVisibility() =>
+        [
+            .. ((UIComponent[])[MainScreen.Instance!.Part<MoneyCount>(), MainScreen.Instance.Part<CashCount>()])
+                .Select(counter => counter.Object.GetBelow<Counter>(inactive: true)!.Object.Get<CanvasGroup>()!.Alpha)
+        ];
+    }
+
     [Fact]
     public void EventIconsNeverCoverTheTools()
     {

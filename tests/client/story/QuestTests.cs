@@ -92,6 +92,22 @@ public sealed class QuestTests : GameTests
         Assert.Equal(1, Find("dailyBasket").Quest!.progress!.GetProgress());
     }
 
+    [Fact]
+    public void CompletedDailyQuestReturnsTheNextDayWithoutARestart()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
+        App.Await(new Stories.UnlockRequest().WaitForServerApprove());
+        App.Await(new DoTask { quest = "dailyBasket" }.WaitForServerApprove());
+        App.Await(new Quests.CompleteQuest { questId = FindDaily().Single().questId }.WaitForServerApprove());
+        App.Advance(1);
+        Assert.Empty(FindDaily());
+        Game.GoTo(GameTime.time + Duration.Days(1));
+        App.Advance(1);
+        Assert.Single(FindDaily());
+
+        static IEnumerable<QuestProgress> FindDaily() => Quests.InstanceReadonly.progress.Values.Where(quest => quest.data.assetName == "dailyBasket");
+    }
+
     /// <summary>Quests and orders show the experience that they give. At the highest level, the player can't use experience any more.</summary>
     /// <param name="level">The player's level. 40 is the highest.</param>
     /// <param name="isPromised">Whether the journal and the order board show experience.</param>
