@@ -136,6 +136,29 @@ public sealed class MinigameEventTests : GameTests
         Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));
     }
 
+    /// <summary>The player got the skin elsewhere, so the shop still has it in stock.</summary>
+    [Fact]
+    public void EventShopDoesntSellASkinThatThePlayerOwns()
+    {
+        var board = GameScenePlayerCity.Get()!.GetSlot<OrderboardEntityBehaviour>()!;
+        var skin = board.slotData.skinGroups[0].skins[0];
+        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+        var offer = MainScreen.Instance!.Object.AddChild(new EventShopItemView());
+        Assert.True(CanBuy());
+        App.Await(new ChangeInventory { stacks = [ItemStack.CitySlotSkin(skin, 1)] }.WaitForServerApprove());
+        Assert.False(CanBuy());
+        // A skin that a building wears is no longer in the inventory.
+        App.Await(new PlayerCity.SetSlotSkin { sceneId = board.sceneId, groups = [new() { skin = skin }] }.WaitForServerApprove());
+        Assert.Equal((0, false), (Wallet.Count(skin.itemId), CanBuy()));
+
+        bool CanBuy()
+        {
+            var item = new EventShopData.ShopItem { item = ItemStack.CitySlotSkin(skin, 1), cost = [ItemStack.Money(1)], buyLimit = 1 };
+            offer.SetData(new(new(0, 0, item, item.cost), dig, _ => { }));
+            return offer.CanBuy;
+        }
+    }
+
     /// <summary>An event with <c>dryRun</c> runs only to count the players who would get it.</summary>
     [Fact]
     public void DryRunEventIsntShownToPlayers()

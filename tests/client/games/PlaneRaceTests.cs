@@ -90,6 +90,19 @@ public sealed class PlaneRaceTests : IDisposable
     }
 
     [Fact]
+    public void FarmIsSilentDuringARaceAndHeardAfterIt()
+    {
+        var farm = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default);
+        var race = Begin();
+        App.Advance(3);
+        Assert.InRange(farm.Decibels, float.MinValue, -80);
+        race.CompleteLevel(10);
+        Finish();
+        App.Advance(3);
+        Assert.Equal(0, farm.Decibels);
+    }
+
+    [Fact]
     public void RaceWaitsForThePlayerAfterAVideo()
     {
         App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());

@@ -229,7 +229,7 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
-    public void WheelZoomsAroundTheGroundUnderThePointer()
+    public void WheelZoomsByEachNotchAroundTheGroundUnderThePointer()
     {
         var world = WorldController.Instance!;
         var camera = world.CameraController;
@@ -243,6 +243,15 @@ public sealed class WorldTests : GameTests
             Assert.True(Vector2.Distance(ground, world.ScreenToFieldPos(pointer)) < .1f, "The ground under the pointer has moved.");
             size = camera.Size;
         }
+
+        // One turn by three notches undoes three quick turns by one notch.
+        for (int i = 0; i < 3; i++)
+            App.Scroll(pointer, 1);
+        App.Advance(1);
+        App.Scroll(pointer, -3);
+        App.Advance(1);
+        Assert.Equal(size, camera.Size, .01f);
+
         foreach (var (notches, limit) in ((int, float)[])[(40, LandData.Instance.camera.minSize), (-40, LandData.Instance.camera.maxSize)])
         {
             App.Scroll(pointer, notches);
