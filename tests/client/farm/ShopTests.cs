@@ -131,6 +131,17 @@ public sealed class ShopTests : FarmGameTests
         }
     }
 
+    [Fact]
+    public void CardShowsHowManyPensThePlayerCanOwnAtTheCurrentLevel()
+    {
+        // The last pen needs one more level.
+        var pens = GlobalConfigs.Instance.entities.cowshed.perInstanceData;
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = pens[^1].requiredLevel - 1, people: pens[^1].requiredPopulation);
+        OpenShop(ShopData.Instance.pages.Single(page => page.name == "animals"));
+        var labels = Offer("cowshed").Object.AllBelow<Label>().ToArray().Where(label => label.Object.IsLive);
+        Assert.Contains($"1/{pens.Length - 1}", labels.Select(label => label.Text));
+    }
+
     /// <summary>The player can get the decoration only from the season, so its card has no requirement.</summary>
     [Fact]
     public void CardOfASeasonAwardShowsOnlyItsNameAndTheWayToTheSeason()

@@ -218,6 +218,14 @@ public sealed class SortingYardTests : GameTests
         Assert.IsType<BlastStartScreen>(Top);
     }
 
+    [Fact]
+    public void CompletedRoundIsntReportedAsLost()
+    {
+        Begin();
+        new Prepare { wins = true }.Run();
+        Assert.Equal(1, Collect());
+    }
+
     /// <summary>Soap bubbles are explained only once, in the sorting yard or in an event. This player hasn't seen the explanation yet.</summary>
     [Fact]
     public void FirstSoapBubblesAreExplained()
@@ -336,6 +344,7 @@ public sealed class SortingYardTests : GameTests
         for (float quiet = 0; quiet < 2; quiet += .5f)
         {
             App.Advance(.5f);
+            Assert.False(Top is MessageBoxPopup, "The game says that a round was lost.");
             if (Top is AwardsScreen { Locked: false } awards)
             {
                 App.Click(awards.CollectButton.Rect);
