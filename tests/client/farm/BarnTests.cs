@@ -211,8 +211,9 @@ public sealed class BarnTests : GameTests
         {
             wallet.currency[CurrencyType.Cash].count = 500;
             wallet.currency[CurrencyType.Money].count = 0;
-            foreach (var stack in cost.Where(stack => stack.item != null).Skip(1))
-                wallet.items[stack.itemId] = stack.amount;
+            // The player has all materials except for one unit of each.
+            foreach (var stack in cost.Where(stack => stack.item != null))
+                wallet.items[stack.itemId] = stack.amount - 1;
         });
         int limit = Wallet.storageLimit, price = SharedUtils.GetMissingCashCost(cost);
         ShowFull();

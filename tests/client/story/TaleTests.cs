@@ -116,7 +116,7 @@ public sealed class TaleTests : IDisposable
 
     /// <summary>The player has three compasses. The action costs two, and the answer "yes" two more. Nothing is paid until the player has all four.</summary>
     [Fact]
-    public void AnswerIsPaidTogetherWithItsAction()
+    public void ActionStaysOpenUntilItsAnswerIsPaid()
     {
         _sample.AddQuestion(cost: 2);
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
