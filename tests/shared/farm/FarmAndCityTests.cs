@@ -253,9 +253,9 @@ public class FarmAndCityTests
     {
         var player = await GamePlayer.Create();
         Roads.RoadsForSet Road(sbyte level, params List<byte> cells) => new() { RoadBlockId = 99, RoadLevel = level, RoadIndexes = cells };
-        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(1, 3, 4, 5)] }, [], []);
-        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(0, 4), Road(-1, 5)] }, [], []);
-        Assert.Equal((1, 0, -1), player.Ask(() => (GetLevel(3), GetLevel(4), GetLevel(5))));
+        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(0, 2), Road(1, 3, 4, 5)] }, [], []);
+        await player.Exchange(new Roads.SetRoad { roadsForSet = [Road(1, 2), Road(0, 4), Road(-1, 5)] }, [], []);
+        Assert.Equal((1, 1, 0, -1), player.Ask(() => (GetLevel(2), GetLevel(3), GetLevel(4), GetLevel(5))));
 
         static int GetLevel(int cell) => Roads.InstanceReadonly.TryGetRoadLevel(99, cell, out int level) ? level : -1;
     }
