@@ -23,7 +23,12 @@ public class AdvertisementTests
         await AssertUnavailable(player);
         Assert.Equal(reward.countPerDay, player.Ask(() => Advertisement.InstanceReadonly.TodayShowedCount));
 
+        // The count starts again on each day, also if the main screen offers the first video.
         player.MoveTo(midnight + Duration.Days(1));
+        await player.Play(Watch());
+        Assert.Equal(1, player.Server<Advertisement>().GetProgress(_placement)!.showCount);
+        player.MoveTo(midnight + Duration.Days(2));
+        await player.Play(new Advertisement.Activate { data = _placement });
         await player.Play(Watch());
         Assert.Equal(1, player.Server<Advertisement>().GetProgress(_placement)!.showCount);
     }
