@@ -124,6 +124,12 @@ public class TaleTests
         await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesOpenTutorial });
 
         Assert.Equal(brought, _player.Ask(() => Tales.InstanceReadonly.GetReward(order)).amount);
+
+        // The player also receives the films when completing an order.
+        var next = _player.Server<Orderboard>().orders[0]!;
+        await _player.Give(next.required);
+        var films = _player.Ask(() => Tales.InstanceReadonly.GetReward(next));
+        await _player.Exchange(new Orderboard.CollectOrderRequest { orderId = 0 }, next.required, [.. next.award, films]);
     }
 
     [Fact]
