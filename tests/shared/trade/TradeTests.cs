@@ -19,6 +19,17 @@ public class TradeTests
             }
     }
 
+    /// <summary>The island has only one kind of goods. The plane divides them among its slots.</summary>
+    [Fact]
+    public void CargoKeepsItsAmountWhenDividedAmongSlots()
+    {
+        using var player = new TestPlayer(level: 20);
+        int slots = HydroplaneData.Instance.slotCount;
+        var planks = ItemStack.Item(ContentFiles.Get<ItemData>("plank"), slots + 2);
+        var cargo = Hydroplanes.GetAward(new() { award = [new() { award = planks }] }, random: false);
+        Assert.Equal((slots, planks.amount), (cargo.Count, cargo.Sum(slot => slot.award.amount)));
+    }
+
     /// <summary>The tutorial about the port promises planks.</summary>
     [Fact]
     public async Task FirstShipBringsOnlyPlanks()
