@@ -157,7 +157,7 @@ public class GrownPlayerTests
         }
     }
 
-    /// <summary>The player gives a building a skin, collects the skin's first reward, and removes the skin again.</summary>
+    /// <summary>The player gives a building a skin, collects the skin's first reward, removes the skin and sets it again.</summary>
     [Fact]
     public async Task SkinMovesBetweenInventoryAndBuilding()
     {
@@ -176,6 +176,9 @@ public class GrownPlayerTests
         await player.Exchange(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 0 }] }, [], [ItemStack.CitySlotSkin(skin, 1)]);
         Assert.False(player.Ask(() => PlayerCity.InstanceReadonly.HasSkin(skin)));
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = sceneId, groups = [new() { index = 1 }] })).Message);
+
+        await player.Exchange(on, [ItemStack.CitySlotSkin(skin, 1)], []);
+        Assert.False(player.Ask(() => SkinReward.InstanceReadonly.skinRewards[sceneId]!.CanCollectAny), "The skin's rewards have started again.");
     }
 
     [Fact]
@@ -574,6 +577,22 @@ public class GrownPlayerTests
         Assert.DoesNotContain(null, player.Server<Market>().slots!);
     }
 
+    /// <summary>Special offers are paid with diamonds, so the player can always buy them.</summary>
+    [Fact]
+    public async Task FullBarnPreventsOnlyOrdinaryMarketOffers()
+    {
+        var player = await Create();
+        var wheat = GlobalConfigs.Instance.items.wheat;
+        await player.Give(ItemStack.Item(wheat, player.Ask(() => Inventory.InstanceReadonly.storageLimit)));
+        var offer = new MarketOffer { cost = [ItemStack.Cash(5)], reward = [ItemStack.Item(wheat, 1)] };
+        await player.Play(new SetOffer { offer = offer });
+        Assert.Equal("Out of space in the storage", (await player.Refused(new Market.BuyOffer())).Message);
+
+        offer.type = MarketGeneratorType.Special;
+        await player.Play(new SetOffer { offer = offer });
+        await player.Exchange(new Market.BuyOffer(), offer.cost, offer.reward);
+    }
+
     /// <summary>Creates a player with all buildings of the level and plenty of coins and diamonds.</summary>
     /// <param name="level">The player's level. On the last one, 40, players get no experience.</param>
     static async Task<GamePlayer> Create(int level = 39)
@@ -583,6 +602,14 @@ public class GrownPlayerTests
         await player.Give(ItemStack.Money(1_000_000), ItemStack.Cash(20_000));
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         return player;
+    }
+
+    /// <summary>Replaces the first offer of the market.</summary>
+    sealed class SetOffer : Module<Market>.Request
+    {
+        public MarketOffer? offer;
+
+        protected override void Process(Market market) => market.slots![0] = offer;
     }
 
     /// <summary>Reports that a building in the town has been upgraded.</summary>
