@@ -183,6 +183,28 @@ public sealed class OfferTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
+    /// <summary>The player has opened the window in the bank. Only the window closes, and the bank no longer shows the offer.</summary>
+    [Theory]
+    [InlineData("welcomeBasket", typeof(BankOfferInfoPopUp))]
+    [InlineData("diamondDays", typeof(CurrencyOfferPromoScreen))]
+    public void WindowOfAnOfferClosesWhenTheOfferEnds(string name, Type window)
+    {
+        Allow(name);
+        App.Await(new SetSpentMoney { ltv = name == "welcomeBasket" ? 0 : 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Top is PromoScreen || PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Advance(1);
+        var bank = (BankScreen)Top;
+        App.Click((bank.Offers.SingleOrDefault()?.InfoButton ?? (UIComponent)bank.Sale).Rect);
+        App.Until(() => Top.GetType() == window && !Top.Locked);
+        App.Await(new EndOffer { offer = name }.WaitForServerApprove());
+        App.Advance(1);
+        Assert.IsType<BankScreen>(Top);
+        Assert.Equal((0, false), (bank.Offers.Count(), bank.Sale.Object.Active));
+    }
+
     /// <summary>The offer ends while the store is asking the player to confirm the purchase. Then the player cancels.</summary>
     [Theory]
     [InlineData("diamondDays")]

@@ -65,6 +65,18 @@ public sealed class RaceScoreTests : GameTests
         PlayWithNewLife(game);
     }
 
+    [Fact]
+    public void ShopForLivesClosesWhenTheEventEnds()
+    {
+        App.Await(new LoseLives().WaitForServerApprove());
+        var game = Race.PlayMinigame();
+        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        Game.GoTo(Race.TimeRange!.Value.end + Duration.Seconds(1));
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        Assert.False(App.Await(game));
+    }
+
     /// <summary>The player has no lives, and receives a new one after a while.</summary>
     [Fact]
     public void EventIconIsMarkedWhenANewLifeIsReady()
