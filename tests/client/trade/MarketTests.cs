@@ -42,18 +42,24 @@ public sealed class MarketTests : GameTests
     [Fact]
     public void SpecialOfferIsBoughtAfterAConfirmation()
     {
-        OpenMarket();
-        App.Await(new AddSpecialOffer().WaitForServerApprove());
-        App.Advance(1);
+        OpenMarketWithSpecialOffer();
         var offer = Market.InstanceReadonly.slots![0]!;
         StartedGame.Exchange(() =>
         {
-            App.Click(App.Center(((MarketScreen)Top).Stalls.First().Rect));
-            App.Until(() => Top is MarketSpecialOfferScreen);
-            App.Advance(1);
+            ChooseFirstOffer();
             App.Click(((MarketSpecialOfferScreen)Top).BuyButton.Rect);
             App.Advance(4);
         }, offer.cost, offer.reward);
+    }
+
+    [Fact]
+    public void SpecialOfferClosesWhenTheMarketReplacesItsOffers()
+    {
+        OpenMarketWithSpecialOffer();
+        ChooseFirstOffer();
+        Game.GoTo(Market.InstanceReadonly.UpdateTime + Duration.Seconds(1));
+        App.Advance(2);
+        Assert.IsType<MarketScreen>(Top);
     }
 
     sealed class AddSpecialOffer : Module<Market>.Request
@@ -121,6 +127,20 @@ public sealed class MarketTests : GameTests
             App.Advance(.1f);
         }
         App.Advance(2);
+    }
+
+    void OpenMarketWithSpecialOffer()
+    {
+        OpenMarket();
+        App.Await(new AddSpecialOffer().WaitForServerApprove());
+        App.Advance(1);
+    }
+
+    void ChooseFirstOffer()
+    {
+        App.Click(App.Center(((MarketScreen)Top).Stalls.First().Rect));
+        App.Until(() => Top is MarketSpecialOfferScreen);
+        App.Advance(1);
     }
 
     void OpenMarket()
