@@ -30,6 +30,9 @@ public sealed class SkinTests : GameTests
         Assert.True(Board.IsCurrentView(own));
 
         Open();
+        // The skin that the player has cancelled is no longer selected.
+        Assert.Null(((SkinScreen)Top).Skins.Single(card => card.IsSelected).Data.SkinData);
+        Assert.False(((SkinScreen)Top).ApplyButton.Interactable);
         Choose(Skins[0]);
         Choose(Skins[1]);
         // The player applies the skin immediately, while its view may still be loading.
