@@ -58,12 +58,24 @@ public sealed class PointerTests : IDisposable
             _app.Click(Middle - new Vector2(200, 0));
         }
         Assert.Equal((5, 5), (chosen, removed));
-        // A click with the right mouse button has no effect, and doesn't turn the next click into a double click.
-        _app.Press(Middle, MouseButton.Right);
-        _app.Release(MouseButton.Right);
-        Assert.Equal(5, removed);
+    }
+
+    [Theory]
+    [InlineData(MouseButton.Right), InlineData(MouseButton.Middle)]
+    public void ButtonReactsOnlyToTheLeftMouseButton(MouseButton other)
+    {
+        int clicks = 0;
+        _app.Add(new Canvas
+        {
+            Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => clicks++ }]
+        });
+        _app.Frames();
+        _app.Press(Middle, other);
+        _app.Release(other);
+        Assert.Equal(0, clicks);
+        // The ignored click doesn't turn the next one into a double click.
         _app.Click(Middle);
-        Assert.Equal(6, removed);
+        Assert.Equal(1, clicks);
     }
 
     /// <summary>The player clicks four times. The first click closes a window, the next ones hit a button behind it, which ignores quick clicks.</summary>
