@@ -107,6 +107,7 @@ public sealed class KitTests : IDisposable
             ("need without enough items", Show(new Need("bread"), need => need.Show(4, 5)), "bread [4]/5"),
             ("need with just enough items", Show(new Need("bread"), need => need.Show(5, 5)), "bread 5/5 check"),
             ("need that lacks two items", Show(new Need("bread"), need => need.ShowMissing(2)), "bread [2]"),
+            ("need that lacks nothing", Show(new Need("bread"), need => need.ShowMissing(0)), "bread check"),
             ("crate with goods", Show(new Crate("bread"), crate => crate.ShowAmount(2)), "bread 2"),
             ("crate that needs goods", Show(new Crate("bread"), crate => crate.ShowNeed(2, 3)), "bread [2]/3"),
             ("empty crate", Show(new Crate("bread"), crate => crate.ShowAmount(0)), ""),
