@@ -41,7 +41,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.GoldDiggerEventIntro));
     }
 
-    /// <summary>The player was on the farm on the eve of the dig, but missed all of it. The end of an event that they never saw must not disturb them.</summary>
+    /// <summary>The player was on the farm on the eve of the dig, but missed all of it. The end of an unseen event must not disturb them.</summary>
     /// <param name="more">The number of shovels that the player has in addition to the first ones.</param>
     /// <param name="isShown">Whether a screen shows what the shovels are exchanged for.</param>
     [Theory]

@@ -47,7 +47,8 @@ public sealed class BlastEventTests
             scores.Add(end.LevelScoreWithStreak);
         }
         int most = Sort.defaultLevelScore + Sort.maxMovesBonusScore;
-        Assert.Equal([Sort.defaultLevelScore + 3 * Sort.bonusScorePerMove, .. Sort.streakRewardCoef.Select(factor => (int)MathF.Ceiling(factor * most))], scores);
+        var afterStreak = Sort.streakRewardCoef.Select(factor => (int)MathF.Ceiling(factor * most));
+        Assert.Equal([Sort.defaultLevelScore + 3 * Sort.bonusScorePerMove, .. afterStreak], scores);
     }
 
     [Fact]
