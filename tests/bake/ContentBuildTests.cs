@@ -111,7 +111,7 @@ public sealed class ContentBuildTests : IDisposable
         Build(new TestStep("items", output =>
         {
             string salt = Guid.NewGuid().ToString();
-            // These aren't threads of the pool, because it would start them too slowly.
+            // Uses new threads, because the thread pool would start them too slowly.
             Thread[] threads = [.. Enumerable.Range(0, count).Select(i => new Thread(() =>
             {
                 started.Signal();

@@ -82,7 +82,7 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Empty(_store!.Requests);
     }
 
-    /// <summary>For example, a virus scanner has deleted the bundle. The game's own list of files still contains it.</summary>
+    /// <summary>A virus scanner has deleted the bundle, for example. The game's own list of files still contains it.</summary>
     [Fact]
     public void InstalledBundleThatWasDeletedIsDownloaded()
     {

@@ -83,7 +83,7 @@ public sealed class WebSocketTransportTests
         await transport.Close();
     }
 
-    /// <summary>The player's cable was pulled, for example, so that nobody closes the connection.</summary>
+    /// <summary>The player's cable was pulled, for example, so neither side closes the connection.</summary>
     [Fact]
     public async Task ServerThatNoLongerAnswersIsNoticed()
     {

@@ -19,7 +19,7 @@ public sealed class InputTests : IDisposable
         Assert.False(App.Input.Pressed(Key.Escape));
     }
 
-    /// <summary>Otherwise, a held Escape key would close one screen after another.</summary>
+    /// <summary>A held Escape key, for example, must close only one screen.</summary>
     [Fact]
     public void HeldKeyCountsAsPressedOnlyOnce()
     {
@@ -102,7 +102,7 @@ public sealed class InputTests : IDisposable
         Assert.True(AppHost.Current.HasQuit);
     }
 
-    /// <summary>Games pause then. Otherwise, the player would lose a race while another window covers it.</summary>
+    /// <summary>The game pauses when the player leaves, so that no race is lost while another window covers it.</summary>
     [Fact]
     public void SwitchingToAnotherWindowAndMinimisingReportThatThePlayerHasLeft()
     {
