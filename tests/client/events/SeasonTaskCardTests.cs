@@ -8,13 +8,8 @@ public sealed class SeasonTaskCardTests : IDisposable
     const float SmallestFont = 22;
 
     readonly Stage _stage = new();
-    readonly Locale _before = Locale.current!;
 
-    public void Dispose()
-    {
-        Locale.SetLocale(_before);
-        _stage.Dispose();
-    }
+    public void Dispose() => _stage.Dispose();
 
     /// <summary>Only one product counts for a daily task. Its name must be readable on the card, whichever product and language it is.</summary>
     [Fact]

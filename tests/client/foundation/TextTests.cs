@@ -7,13 +7,8 @@ public sealed class TextTests : IDisposable
     static readonly Lkey Ok = new("UI.Ok", "Ok");
 
     readonly Stage _stage = new();
-    readonly Locale _before = Locale.current!;
 
-    public void Dispose()
-    {
-        Locale.SetLocale(_before);
-        _stage.Dispose();
-    }
+    public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void CountdownRunsWhileItIsVisible()
@@ -91,18 +86,20 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void AsianTextsAreSmaller()
     {
+        var before = Locale.current!;
         var text = Show(Ok);
         _stage.Show(new LTextAsianScaler(text));
         Locale.SetLocale(new() { isoCode = "Jpn", isAsian = true, locale = [new() { key = "UI.Ok", value = "はい" }] });
         Assert.Equal(24, text.label.FontSize);
-        Locale.SetLocale(_before);
+        Locale.SetLocale(before);
         Assert.Equal(30, text.label.FontSize);
     }
 
     [Fact]
     public void EastAsianFontFollowsTheLanguage()
     {
-        string[] fonts = [.. new[] { _before, new() { isoCode2Chars = "ja" }, _before }.Select(locale =>
+        var before = Locale.current!;
+        string[] fonts = [.. new[] { before, new() { isoCode2Chars = "ja" }, before }.Select(locale =>
         {
             Locale.SetLocale(locale);
             return Fonts.Text.Fallbacks[0].Name.Split('_')[0];

@@ -62,16 +62,6 @@ public sealed class MarketTests : GameTests
         Assert.IsType<MarketScreen>(Top);
     }
 
-    sealed class AddSpecialOffer : Module<Market>.Request
-    {
-        protected override void Process(Market market) => market.slots![0] = new()
-        {
-            type = MarketGeneratorType.Special,
-            cost = [ItemStack.Cash(7)],
-            reward = [ItemStack.Item(GlobalConfigs.Instance.items.bread!, 3)],
-        };
-    }
-
     /// <summary>The device's clock was ahead during the last visit to the market, so the stored time of this visit is in the future.</summary>
     [Fact]
     public void NewOffersAreMarkedAgainAfterAWrongClockIsCorrected()
@@ -174,5 +164,15 @@ public sealed class MarketTests : GameTests
         WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name).Tap();
         App.Advance(4);
         App.Await(ScreenController.Instance.CloseAllScreens());
+    }
+
+    sealed class AddSpecialOffer : Module<Market>.Request
+    {
+        protected override void Process(Market market) => market.slots![0] = new()
+        {
+            type = MarketGeneratorType.Special,
+            cost = [ItemStack.Cash(7)],
+            reward = [ItemStack.Item(GlobalConfigs.Instance.items.bread!, 3)],
+        };
     }
 }

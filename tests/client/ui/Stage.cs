@@ -8,6 +8,7 @@ sealed class Stage : IDisposable
 {
     readonly Canvas _canvas = new();
     readonly TestTime _time;
+    readonly Locale _before;
 
     public Stage()
     {
@@ -17,6 +18,7 @@ sealed class Stage : IDisposable
             using (var app = TestApp.Start(new() { Draws = false }))
                 app.Await(Initialization.LoadConfigs());
         _time = new();
+        _before = Locale.current!;
         App.Await(Fonts.LoadAsync());
         App.Await(Icons.LoadAsync());
         Engine.App.Scenes.Create("Stage").Add(_canvas);
@@ -41,5 +43,10 @@ sealed class Stage : IDisposable
         }
     }
 
-    public void Dispose() => _time.Dispose();
+    /// <summary>Ends the app, and restores the language that the test may have changed.</summary>
+    public void Dispose()
+    {
+        Locale.SetLocale(_before);
+        _time.Dispose();
+    }
 }

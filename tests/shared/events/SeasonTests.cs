@@ -5,6 +5,7 @@ namespace Corvane.Tests;
 public class SeasonTests
 {
     static readonly SeasonPassData Walk = ContentFiles.Get<SeasonPassData>("lanternWalk");
+    static readonly BlastEventData Sort = ContentFiles.Get<BlastEventData>("greatSort");
     static readonly SeasonPassAwardData.AwardPack[] Stages = Walk.awardsData.awards;
     static readonly ItemStack GoldenPass = ItemStack.SpecialItem(Walk.goldenPassItem, 1);
 
@@ -129,17 +130,13 @@ public class SeasonTests
     [Fact]
     public async Task OneDailyQuestIsAboutARunningEvent()
     {
-        await Begin();
-        var sort = ContentFiles.Get<BlastEventData>("greatSort");
-        var run = _player.Ask(() => sort.NearestSchedule);
-        _player.MoveTo(run.startTime);
-        await PromotionTests.Start(_player, sort);
+        var end = await BeginWithEvent();
         await _player.Play(new SeasonPass.UpdateDailyQuests());
         Assert.Single(Today.OfType<MinigameQuestProgress>());
 
-        _player.MoveTo(run.EndTime);
+        _player.MoveTo(end);
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        Assert.True(_player.Server<Promotions>().progress.ContainsKey(sort));
+        Assert.True(_player.Server<Promotions>().progress.ContainsKey(Sort));
         Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
 
@@ -155,12 +152,8 @@ public class SeasonTests
     [InlineData(-5, 19, false)]
     public async Task DailyQuestIsOnlyAboutAnEventThatLastsAllDay(int timezone, int hoursLeft, bool isAsked)
     {
-        await Begin();
-        var sort = ContentFiles.Get<BlastEventData>("greatSort");
-        var run = _player.Ask(() => sort.NearestSchedule);
-        _player.MoveTo(run.startTime);
-        await PromotionTests.Start(_player, sort);
-        _player.MoveTo(run.EndTime - Duration.Hours(hoursLeft));
+        var end = await BeginWithEvent();
+        _player.MoveTo(end - Duration.Hours(hoursLeft));
         await _player.Play(new SeasonPass.UpdateDailyQuests { timezone = Duration.Hours(timezone) });
         Assert.Equal((3, isAsked ? 1 : 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
     }
@@ -170,25 +163,21 @@ public class SeasonTests
     [InlineData(false), InlineData(true)]
     public async Task QuestAboutAnEventCountsVictoriesAndIsRemovedAtTheEndOnlyIfUnfinished(bool isFinished)
     {
-        await Begin();
-        var sort = ContentFiles.Get<BlastEventData>("greatSort");
-        var run = _player.Ask(() => sort.NearestSchedule);
-        _player.MoveTo(run.startTime);
-        await PromotionTests.Start(_player, sort);
+        var end = await BeginWithEvent();
         await _player.Play(new SeasonPass.UpdateDailyQuests());
         var task = Today.OfType<MinigameQuestProgress>().Single();
         int wins = (int)task.GetTargetValue() - (isFinished ? 0 : 1);
         for (int game = 0; game <= wins; game++)
         {
-            await _player.Play(new Promotions.StartMinigame { data = sort });
+            await _player.Play(new Promotions.StartMinigame { data = Sort });
             if (game > 0)
-                await _player.Play(new Cheat.CompleteEventBlastLevel { data = sort });
-            await _player.Ask(new Promotions.BlastEventCompleteMinigame { data = sort });
+                await _player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
+            await _player.Ask(new Promotions.BlastEventCompleteMinigame { data = Sort });
         }
         Assert.Equal(wins, Find(task).GetProgress());
 
-        _player.MoveTo(run.EndTime);
-        await _player.Ask(new Promotions.CompletePromo { data = sort });
+        _player.MoveTo(end);
+        await _player.Ask(new Promotions.CompletePromo { data = Sort });
         Assert.Equal(isFinished, _player.Server<Quests>().progress.ContainsKey(task.questId));
         await _player.Exchange(new SeasonPass.FinishReadyQuests(), price: [], isFinished ? task.data.awards : []);
     }
@@ -434,6 +423,17 @@ public class SeasonTests
         Assert.True(_player.Ask(() => Quests.InstanceReadonly.CanComplete((QuestId)2)));
         await _player.Play(new SeasonPass.FinishReadyQuests());
         Assert.Equal(4, _player.Server<Quests>().progress.Count);
+    }
+
+    /// <summary>Starts a season, and then the sorting event in its first second.</summary>
+    /// <returns>The end of the event.</returns>
+    async Task<Timestamp> BeginWithEvent()
+    {
+        await Begin();
+        var run = _player.Ask(() => Sort.NearestSchedule);
+        _player.MoveTo(run.startTime);
+        await PromotionTests.Start(_player, Sort);
+        return run.EndTime;
     }
 
     async Task Begin()
