@@ -76,9 +76,10 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 
     void DrawLand(SKCanvas canvas, bool isKnown)
     {
-        var chance = new Random(12);
+        // The grass has its own random numbers, so that trees and hills are at the same places in both parts of the map.
+        Random chance = new(12), grass = new(12);
         for (int i = 0; isKnown && i < 16; i++)
-            canvas.Fill(SKRect.Create(chance.NextSingle() * Size.X, chance.NextSingle() * Size.Y, 130 + chance.NextSingle() * 160, 46),
+            canvas.Fill(SKRect.Create(grass.NextSingle() * Size.X, grass.NextSingle() * Size.Y, 130 + grass.NextSingle() * 160, 46),
                 23, GrassDark.Fade(.35f));
         for (int i = 0; i < 26; i++)
         {
