@@ -54,7 +54,7 @@ public sealed partial class Recipes
     /// <summary>Returns whether the factory has an upgrade that the player may buy, even if the player can't pay for it.</summary>
     /// <param name="recipes">The recipes of the factory.</param>
     /// <param name="upgrade">The first available upgrade, or null if there is none.</param>
-    /// <param name="cost">The price of the upgrade.</param>
+    /// <param name="cost">The price of the factory's next upgrade. Null if the player's level is too low, or if the factory has all upgrades.</param>
     public bool CanUpgrade(FactoryRecipesData recipes, out RecipesUpgradeData? upgrade, out ItemStack[]? cost)
     {
         upgrade = null;

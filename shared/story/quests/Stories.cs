@@ -9,8 +9,10 @@ public sealed partial class Stories : Module<Stories>
     /// <summary>Whether the introduction to the story was shown.</summary>
     public bool dialogShowed { get; internal set; }
 
+    /// <summary>The time at which the player last looked at the journal, which lists the quests.</summary>
     public Timestamp lastSeenDate { get; internal set; }
 
+    /// <summary>The current chapter. At the end of the story there is none, so check <see cref="Active"/> first.</summary>
     public StoryChapterData chapterData => StoriesData.Instance!.chapters[currentChapter];
 
     /// <summary>The number of story points with which the current chapter begins.</summary>

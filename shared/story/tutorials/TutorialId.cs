@@ -1,9 +1,12 @@
 namespace Corvane;
 
 /// <summary>The ids of tutorials whose state is stored. Profiles contain the names: never rename or reuse one.</summary>
+/// <remarks>Analytics contain the numbers, so a new tutorial gets a new one. Tutorials of the river race must also be in <see cref="TutorialIdExtend.PlaneTutorials"/>.</remarks>
 public enum TutorialId
 {
     None = 0,
+
+    // The first steps of new players. Tutorial treats the range between the first and the last of them as one.
     FirstStartGreeting = 10,
     FirstStartField = 20,
     FirstStartCowshed = 30,
@@ -11,6 +14,7 @@ public enum TutorialId
     FirstStartBuildBakery = 50,
     FirstStartBakery = 60,
     FirstStartOrder = 70,
+
     CityBuildingUpgrade = 100,
     Cargoport = 101,
     DailyQuest = 104,

@@ -74,6 +74,7 @@ public class PlayerCitySlot : IHasPrerequisites
         Duration.Max(Duration.Seconds(Perks.ApplyPerk(PerkType.BuildDuration, BaseBuildDuration.value)), Duration.Zero);
 
     /// <summary>Builds the given level at once. Does nothing if something is already built on the lot.</summary>
+    /// <remarks>Derived classes build something. A lot of this class always stays empty.</remarks>
     public virtual void BuildInitial(int level) => ResetInternal();
 
     /// <summary>Removes everything that is built on the lot.</summary>
@@ -101,6 +102,7 @@ public class PlayerCitySlot : IHasPrerequisites
         }
         if (GetSkinData(index) is { } current)
         {
+            // Also undoes the spending above.
             if (!current.removable)
                 RequestBase.Fail($"Cannot set skin {newSkin}. Slot has unremovable skin {current}");
             Inventory.Instance.Award(ItemStack.CitySlotSkin(current, 1), info);

@@ -56,6 +56,8 @@ public sealed partial class ArchitectureBureau
         }
     }
 
+    /// <summary>Ends the series of orders, so that the time until the next one begins, and awards the chest for completing it.</summary>
+    /// <returns>The contents of the chest.</returns>
     ItemStack[] EndSeries()
     {
         endTime = Timestamp.Now;

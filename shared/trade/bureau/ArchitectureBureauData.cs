@@ -12,6 +12,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
 
     public class OrderData
     {
+        /// <summary>The range for the difficulty of each item of the order: the item's complexity, multiplied by its amount.</summary>
         public Range difficulty;
 
         /// <summary>The maximum production time for the required amount of an item. Applies to each of the order's items separately.</summary>
@@ -46,8 +47,13 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     /// <summary>The number of player levels after which orders can ask for a newly available item.</summary>
     public int itemsLevelOffset = 2;
 
+    /// <summary>The factor by which items that the order board doesn't ask for are more likely.</summary>
     public int maxItemWeight = 2;
+
+    /// <summary>The maximum amount of an item in an order, depending on what produces the item.</summary>
     public SourceLimit[] amountLimits = [];
+
+    /// <summary>The possible numbers of items in an order, with their probabilities.</summary>
     public WeightedItem<int>[] slotCountWeights = [];
 
     /// <summary>The settings for each order of a series. The last entry applies to all further orders.</summary>

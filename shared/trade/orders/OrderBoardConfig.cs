@@ -17,6 +17,7 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The cooldown after the player removes an order, in seconds.</summary>
     public LevelDependency removeCooldownByLevel;
 
+    /// <summary>The maximum complexity of an order: the effort for each of its items (<see cref="ItemData.complexity"/>), multiplied by the amounts.</summary>
     public LevelDependency maxOrderComplexityByLevel;
     public DefaultOrderGenerator defaultGenerator = new();
     public SimpleOrderGenerator simpleGenerator = new();

@@ -84,7 +84,7 @@ public sealed partial class Cargoport
         }
     }
 
-    /// <summary>Ends the journey of a ship at once.</summary>
+    /// <summary>Ends the journey of a ship at once. Does nothing if the ship isn't on a journey.</summary>
     internal static void SpeedupShip(CargoportShip ship)
     {
         if (ship.RequiredDone && ship.finishTime.IsActive)

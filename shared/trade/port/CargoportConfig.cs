@@ -45,9 +45,16 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The maximum number of slots for the same item, except for the order's last item, which fills all remaining slots.</summary>
     public int maxItemDuplicates = 3;
 
+    /// <summary>The factor by which items that the order board doesn't ask for are more likely.</summary>
     public int maxItemWeight = 2;
+
+    /// <summary>The maximum amount of an item in one slot, depending on what produces the item.</summary>
     public SourceLimit[] amountLimits = [];
+
+    /// <summary>The possible numbers of slots, with their probabilities.</summary>
     public WeightedItem<int>[] slotCountWeights = [];
+
+    /// <summary>The difficulty of the items in one slot: the complexity of the item, multiplied by its amount.</summary>
     public RangeLevelDependency difficultByLevel;
 
     /// <summary>The predefined orders of the first ships. Later orders are random.</summary>

@@ -6,9 +6,16 @@ namespace Corvane;
 /// <summary>Moves the camera to a position, a building or an object on the farm, or along a path.</summary>
 public class MoveCameraStepData : ScenarioStepData
 {
+    /// <summary>The kind of target, which determines the other member that the step uses.</summary>
     public MoveCameraStepType type;
+
+    /// <summary>The position or path for <see cref="MoveCameraStepType.Position"/>.</summary>
     public PositionsWrapper positions = new();
+
+    /// <summary>The lot for <see cref="MoveCameraStepType.City"/>.</summary>
     public CitySceneIdWrapper citySceneId;
+
+    /// <summary>The object for <see cref="MoveCameraStepType.Farm"/>.</summary>
     public PlayerEntityData? entityData;
 
     public override string editorDescription => type switch
