@@ -18,6 +18,13 @@ public static class WeightedItemExtensions
     }
 
     /// <inheritdoc cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>
+    public static T? SelectElement<T>(this IReadOnlyList<T> list) where T : WeightedItem
+    {
+        int sumWeight = 0;
+        return list.SelectElement(ref sumWeight);
+    }
+
+    /// <inheritdoc cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>
     public static T? SelectElement<T>(this IReadOnlyList<T> list, ref Fix64 sumWeight) where T : FixWeightedItem
     {
         if (sumWeight == Fix64.Zero)
@@ -29,6 +36,9 @@ public static class WeightedItemExtensions
     /// <summary>Like <see cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>, but returns the element's item, or the default if the list is empty.</summary>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list, ref int sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
+
+    /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>
+    public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list) => list.SelectElement() is { } element ? element.item : default;
 
     /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>
     public static T? SelectItem<T>(this IReadOnlyList<FixWeightedItem<T>> list, ref Fix64 sumWeight) =>

@@ -22,8 +22,7 @@ public class CargoportChest : DropTable
         {
             // Don't merge Any and Where: IsEligible can open chests, which uses random numbers. Fewer calls would change all later random numbers.
             IReadOnlyList<CargoportDropTableItem> rows = items.Any(IsEligible) ? [.. items.Where(IsEligible)] : items;
-            int sumWeight = 0;
-            return rows.SelectItem(ref sumWeight);
+            return rows.SelectItem();
         }
 
         static bool IsEligible(CargoportDropTableItem row)

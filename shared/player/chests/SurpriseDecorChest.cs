@@ -30,8 +30,8 @@ public class SurpriseDecorChest : DropTable
         from slot in CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>()
         let decor = slot.SlotData
         where decor is { levels.Length: > 0 } && RarityKeys.Contains(decor.rarity)
-            && !Requirement.District(slot.DistrictId)
-            && !slot.GetRequirement(decor.levels.Length - 1)
+            && Requirement.District(slot.DistrictId).Satisfied()
+            && slot.GetRequirement(decor.levels.Length - 1).Satisfied()
         select slot;
 
     public bool CanDropDecor => AvailableDecors.Any();
@@ -74,8 +74,7 @@ public class SurpriseDecorChest : DropTable
     /// <summary>Chooses one of the given rarities at random, by weight.</summary>
     public CitySurpriseDecorSlotData.Rarity SelectRarity(CitySurpriseDecorSlotData.Rarity[] keys)
     {
-        int sumWeight = 0;
-        return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem(ref sumWeight);
+        return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem();
     }
 
     /// <summary>Chooses one of the given decorations at random. The value of each entry says whether the player has already built it.</summary>
