@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 // Generates the bureau's orders. Client and server must use the same random numbers in the same order.
 public sealed partial class ArchitectureBureau
 {
+    /// <summary>Generates an order that asks for items which no other order of the series has asked for.</summary>
     /// <param name="index">The index of the order in its series.</param>
     Order GenerateOrder(int index)
     {
@@ -11,8 +12,7 @@ public sealed partial class ArchitectureBureau
         if (candidates.Count == 0)
             throw new AssertionException("No items for order");
         var onBoard = Orderboard.InstanceReadonly.Required.Select(stack => stack.item).OfType<ItemData>().Distinct().ToList();
-        int total = 0;
-        int count = Config.slotCountWeights.SelectItem(ref total);
+        int count = Config.slotCountWeights.SelectItem();
         var settings = Config.orders.GetClamped(index)!;
 
         var required = new ItemStack[count];

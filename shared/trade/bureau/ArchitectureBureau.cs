@@ -44,16 +44,23 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
 
     public override void Deserialize(SerializeMode mode)
     {
-        (completed, targetCount) = (Math.Clamp(completed, 0, LongestSeries), Math.Clamp(targetCount, 0, LongestSeries));
+        completed = Math.Clamp(completed, 0, LongestSeries);
+        targetCount = Math.Clamp(targetCount, 0, LongestSeries);
         usedItems ??= [];
         messages ??= new();
         usedItems.RemoveAll(item => item is null);
         if (order != null && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
             order = null;
-        if (mode != SerializeMode.Server)
-            return;
+        if (mode == SerializeMode.Server)
+            UpdateSeries();
+    }
+
+    /// <summary>Starts a new series if one is due, and replaces a missing order.</summary>
+    void UpdateSeries()
+    {
         // A completed series ends at the moment of its completion. If that is in the future, the device's clock was ahead, and the series ends now.
-        if (targetCount > 0 && completed >= targetCount)
+        bool isCompleted = targetCount > 0 && completed >= targetCount;
+        if (isCompleted)
             endTime = Timestamp.Min(endTime, Timestamp.Now);
         try
         {

@@ -5,17 +5,27 @@ namespace Corvane;
 /// <summary>The state that <see cref="DefaultMarketGenerator"/> keeps during one refresh. Items become less likely each time they are offered.</summary>
 public sealed class DefaultMarketContext : IMarketGeneratorContext
 {
-    static readonly Fix64 SmallestWeight = new(1);
+    /// <summary>The smallest positive number. With it, an item that was offered very often still isn't impossible.</summary>
+    static readonly Fix64 SmallestWeight = new(raw: 1);
 
     readonly DefaultMarketGenerator _generator;
+
+    /// <summary>All items that the market can sell, with the weights for ordinary slots.</summary>
     readonly FixItemWeight[] _availableItems;
 
-    /// <summary>The available items that orders and ships ask for. A share of the slots is reserved for them.</summary>
+    /// <summary>The available items that orders and ships ask for, with their own weights. A share of the slots is reserved for them.</summary>
     readonly List<FixItemWeight> _usefulItems;
 
+    /// <summary>The number of slots that sell each item. Existing offers are only included if a new slot is being filled.</summary>
     readonly Dictionary<ItemData, int> _slotCountByItem = [];
+
+    /// <summary>The sum of the weights in <see cref="_availableItems"/>. 0 until the first draw, which calculates it.</summary>
     Fix64 _totalWeight;
+
+    /// <summary>The sum of the weights in <see cref="_usefulItems"/>. 0 until the first draw, which calculates it.</summary>
     Fix64 _totalWeightUseful;
+
+    /// <summary>The number of reserved slots that are already used.</summary>
     int _usefulCount;
 
     public DefaultMarketContext(DefaultMarketGenerator generator, MarketGenerationContext context)
@@ -25,6 +35,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
             .Select(stack => stack.item)
             .OfType<ItemData>()
             .ToHashSet();
+        // Must come first, because the weights depend on the counts.
         if (context.NewSlot)
             CountOffers(context.Market, required);
 
@@ -41,9 +52,12 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         if (_availableItems.Length == 0)
             return null;
         int reserved = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
-        return _usefulCount < reserved && _usefulItems.Count > 0 ? DrawUseful() : Draw(_availableItems, ref _totalWeight).item;
+        if (_usefulCount < reserved && _usefulItems.Count > 0)
+            return DrawUseful();
+        return Draw(_availableItems, ref _totalWeight).item;
     }
 
+    /// <summary>Draws an item for a reserved slot. If enough slots then sell the item, it can't be drawn here again.</summary>
     ItemData DrawUseful()
     {
         _usefulCount++;
@@ -56,6 +70,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         return row.item;
     }
 
+    /// <summary>Draws an item and decreases its weight in this list.</summary>
     FixItemWeight Draw(IReadOnlyList<FixItemWeight> items, ref Fix64 totalWeight)
     {
         var row = items.SelectElement(ref totalWeight)!;
@@ -79,11 +94,13 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
 
     int CountOf(ItemData item) => _slotCountByItem.GetValueOrDefault(item);
 
+    /// <summary>Returns the item with its initial weight, which is lower if existing offers already sell the item.</summary>
     FixItemWeight Weigh(ItemData item) => new() { item = item, weight = DecreaseWeight(Fix64.One, CountOf(item)) };
 
+    /// <summary>Decreases a weight once for each of <paramref name="count"/> offers.</summary>
     Fix64 DecreaseWeight(Fix64 weight, int count)
     {
-        for (; count > 0; count--)
+        for (int i = 0; i < count; i++)
             weight /= (Fix64)_generator.weightLossFactor;
         return Fix64.Max(weight, SmallestWeight);
     }

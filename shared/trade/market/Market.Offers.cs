@@ -14,7 +14,8 @@ public sealed partial class Market
             if (generator != null)
                 used.Add(generator);
         }
-        // The cooldowns start only now, because otherwise a generator could fill only one slot of a refresh.
+        // The cooldowns start only now, because otherwise a generator could fill only one slot of a refresh. They are sorted because the profile
+        // stores them in the order in which they are added.
         foreach (var generator in used.OrderBy(generator => generator.Type))
             SetCooldown(generator);
         MixOffers(MarketData.Instance.mixer, slots);
@@ -25,10 +26,13 @@ public sealed partial class Market
     {
         foreach (var candidate in MarketData.Instance.Generators)
         {
-            if (cooldownByType[candidate.Type].IsActive || candidate.TryGenerateOffer(context) is not { } offer)
+            if (cooldownByType[candidate.Type].IsActive)
                 continue;
-            generator = candidate;
+            var offer = candidate.TryGenerateOffer(context);
+            if (offer == null)
+                continue;
             offer.type = candidate.Type;
+            generator = candidate;
             return offer;
         }
         generator = null;
@@ -52,7 +56,10 @@ public sealed partial class Market
     }
 
     /// <summary>Sets <see cref="updated"/> to the time at which the current refresh was due, or to now if the player has paid for it.</summary>
-    /// <remarks>A paid refresh also shortens all cooldowns by the time that the player has skipped.</remarks>
+    /// <remarks>
+    /// Free refreshes are due at fixed intervals, even if the player comes late. A paid refresh shortens all cooldowns by the time that the player
+    /// has skipped.
+    /// </remarks>
     void MoveClock()
     {
         var delay = MarketData.Instance.updateDelay;
@@ -62,7 +69,8 @@ public sealed partial class Market
             updated += delay * IntMath.Divide(elapsed.value, delay.value);
             return;
         }
-        if (elapsed < delay)
+        bool isPaid = elapsed < delay;
+        if (isPaid)
             foreach (var type in cooldownByType.Keys.ToArray())
                 cooldownByType[type] -= delay - elapsed;
         updated = Timestamp.Now;
@@ -72,32 +80,38 @@ public sealed partial class Market
     /// <remarks>Offers are only swapped with later ones, so the last slots may stay as they are.</remarks>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
-        int special = mixer.firstSpecialOfferIndexInMarket;
-        int material = RNG.Instance.Range(mixer.firstMaterialOfferIndexInMarket);
+        int nextSpecial = mixer.firstSpecialOfferIndexInMarket;
+        int nextMaterial = RNG.Instance.Range(mixer.firstMaterialOfferIndexInMarket);
         for (int i = 0; i < row.Length; i++)
         {
-            if (i == special)
+            if (i == nextSpecial)
             {
-                special += RNG.Instance.Range(mixer.nextSpecialOfferIndexInMarket);
-                if (IsOf(row[i], MarketGeneratorType.Special) || ChangeOffer(MarketGeneratorType.Special, row, i))
+                nextSpecial += RNG.Instance.Range(mixer.nextSpecialOfferIndexInMarket);
+                if (TryPlace(MarketGeneratorType.Special, row, i))
                     continue;
             }
-            if (material == special)
-                material++;
-            if (i == material)
+            if (nextMaterial == nextSpecial)
+                nextMaterial++;
+            if (i == nextMaterial)
             {
-                material += RNG.Instance.Range(mixer.nextMaterialOfferIndexInMarket);
-                if (IsOf(row[i], MarketGeneratorType.Material) || ChangeOffer(MarketGeneratorType.Material, row, i))
+                nextMaterial += RNG.Instance.Range(mixer.nextMaterialOfferIndexInMarket);
+                if (TryPlace(MarketGeneratorType.Material, row, i))
                     continue;
             }
-            if (!IsOf(row[i], MarketGeneratorType.Default))
-                ChangeOffer(MarketGeneratorType.Default, row, i);
-
-            if (SameDefaults(row, i, i - 2))
-                ChangeOffer(MarketGeneratorType.Default, row, i, ItemOf(row[i - 2]), ItemOf(row[i - 1]));
-            else if (SameDefaults(row, i, i - 1))
-                ChangeOffer(MarketGeneratorType.Default, row, i, ItemOf(row[i - 1]), ItemOf(row.At(i - 2)));
+            TryPlace(MarketGeneratorType.Default, row, i);
+            SeparateEqualItems(row, i);
         }
+    }
+
+    /// <summary>Makes sure that the slot contains an offer of the given type.</summary>
+    /// <returns>False if neither this slot nor a later one contains such an offer.</returns>
+    static bool TryPlace(MarketGeneratorType type, MarketOffer?[] row, int index) => IsOf(row[index], type) || ChangeOffer(type, row, index);
+
+    /// <summary>Replaces an ordinary offer with a later one if one of the two previous slots sells the same item.</summary>
+    static void SeparateEqualItems(MarketOffer?[] row, int index)
+    {
+        if (SellSameItem(row, index, index - 1) || SellSameItem(row, index, index - 2))
+            ChangeOffer(MarketGeneratorType.Default, row, index, ItemOf(row.At(index - 1)), ItemOf(row.At(index - 2)));
     }
 
     /// <summary>Swaps the offer at the index with the last offer of the given type that doesn't sell an excluded item.</summary>
@@ -119,7 +133,8 @@ public sealed partial class Market
         return -1;
     }
 
-    static bool SameDefaults(MarketOffer?[] row, int index, int other) =>
+    /// <summary>Returns whether both slots contain ordinary offers for the same item.</summary>
+    static bool SellSameItem(MarketOffer?[] row, int index, int other) =>
         other >= 0 && IsOf(row[index], MarketGeneratorType.Default) && IsOf(row[other], MarketGeneratorType.Default)
         && ItemOf(row[index]) == ItemOf(row[other]);
 

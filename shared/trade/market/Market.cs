@@ -61,15 +61,16 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         cooldownByType = new();
     }
 
-    /// <summary>Returns the offers of several refreshes, for balance simulations.</summary>
+    /// <summary>Returns the offers of several refreshes, for balance simulations. Replaces the profile's own offers.</summary>
     public IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config)
     {
         Create(config.baseSlotCount);
         for (int i = 0; i < config.iterationCount; i++)
         {
             GenerateOffers();
-            for (int bought = 0; i > 0 && bought < config.buySlotCount; bought++)
-                AddSlot();
+            if (i > 0)
+                for (int bought = 0; bought < config.buySlotCount; bought++)
+                    AddSlot();
             yield return [.. slots!];
         }
     }

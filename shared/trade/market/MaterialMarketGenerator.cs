@@ -26,8 +26,7 @@ public class MaterialMarketGenerator : LimitedMarketGenerator
         var candidates = materialOffers.Where(offer => offer.level <= Inventory.InstanceReadonly.level).ToArray();
         if (candidates.Length == 0)
             return null;
-        int sumWeight = 0;
-        var material = candidates.SelectElement(ref sumWeight)!;
+        var material = candidates.SelectElement()!;
         return MakeOffer(material.item, material.amount, material.costFactor);
     }
 }

@@ -25,8 +25,11 @@ public class BuildFactoryGenerator : OrderBoardGenerator
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Factory;
 
-    public override Order? TryGenerateOrder(Orderboard board) =>
-        GenerateItemsPool(board, GetUnbuiltFactories()) is { Count: > 0 } pool ? GenerateOrderWithItemFromPool(pool) : null;
+    public override Order? TryGenerateOrder(Orderboard board)
+    {
+        var pool = GenerateItemsPool(board, GetUnbuiltFactories());
+        return pool is { Count: > 0 } ? GenerateOrderWithItemFromPool(pool) : null;
+    }
 
     public static List<ProductionBuildingData> GetUnbuiltFactories() =>
         [.. ItemsMap.Instance.AvailableProductionBuildings(Inventory.InstanceReadonly.level)
@@ -40,14 +43,8 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         foreach (var factory in factories)
         {
             int difference = Inventory.InstanceReadonly.level - factory.Level;
-            float allowed = At(differenceMaxCount, difference);
-            if (allowed < 1)
-            {
-                if ((int)(allowed * 100) < RNG.Instance.Range(0, 100))
-                    continue;
-                allowed = 1;
-            }
-            if (factory.recipes!.elements[0].rewards.FirstStack().item is not { } item)
+            float allowed = DrawMaxOrders(difference);
+            if (allowed == 0 || factory.recipes!.elements[0].rewards.FirstStack().item is not { } item)
                 continue;
             int orders = board.CountOrdersWithItem(item);
             asked += orders;
@@ -70,8 +67,20 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
         int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
         int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        // The other items of the order may already include the factory's product.
-        return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
+        var product = ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit)));
+        // They may already include the factory's product.
+        var otherItems = required[1..].Where(stack => stack.itemId != item.itemId);
+        return MakeOrder([product, .. otherItems]);
+    }
+
+    /// <summary>Returns how many orders for a factory's product are allowed. If the settings contain a probability, draws whether one is.</summary>
+    float DrawMaxOrders(int levelDifference)
+    {
+        float maximum = At(differenceMaxCount, levelDifference);
+        if (maximum >= 1)
+            return maximum;
+        int percent = (int)(maximum * 100);
+        return RNG.Instance.Range(0, 100) <= percent ? 1 : 0;
     }
 
     /// <summary>Returns the value for a level difference, or the last value if the array has none for it.</summary>

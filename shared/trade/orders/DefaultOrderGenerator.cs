@@ -75,7 +75,8 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     {
         float minFactor = 1, maxFactor = 1;
         var hard = OrderBoardConfig.Instance.hardcoreGenerator;
-        for (int i = hardcore ? Orderboard.InstanceReadonly.dailyCompletedHardcore : 0; i > 0; i--)
+        int hardOrdersToday = hardcore ? Orderboard.InstanceReadonly.dailyCompletedHardcore : 0;
+        for (int i = 0; i < hardOrdersToday; i++)
         {
             minFactor *= hard.MinComplexityIncreasePercent;
             maxFactor *= hard.MaxComplexityIncreaseCoef;
@@ -91,21 +92,22 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     }
 
     /// <summary>Returns how many units of each item bring the order's complexity nearest to the target, but keep it below the maximum.</summary>
+    /// <returns>At least 1, even if one unit of each item exceeds the maximum.</returns>
     static int FindSharedAmount(Fix64 total, Fix64 target, Fix64 cap)
     {
         if (total <= Fix64.Zero)
             return 1; // Items that take no effort would never reach the target.
         int amount = 0;
         var best = Fix64.MaxValue;
-        for (var complexity = total; complexity < cap; complexity = total * (amount + 1))
+        while (true)
         {
+            var complexity = total * (amount + 1);
             var distance = Fix64.Abs(target - complexity);
-            if (distance > best)
-                break;
+            if (complexity >= cap || distance > best)
+                return Math.Max(1, amount);
             best = distance;
             amount++;
         }
-        return Math.Max(1, amount);
     }
 
     /// <summary>Removes items until the order isn't too complex, each time the one whose removal brings the complexity nearest to the target.</summary>

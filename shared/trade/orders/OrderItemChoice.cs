@@ -15,13 +15,26 @@ sealed class OrderItemChoice
 
     readonly DefaultOrderGenerator _settings;
     readonly bool _hardcore;
+
+    // These lists contain what can still be chosen.
     readonly Dictionary<ItemSource, List<ItemData>> _itemsBySource = [];
     readonly Dictionary<ProductionBuildingData, List<ItemData>> _itemsByBuilding = [];
+
+    /// <summary>The pens, least busy first.</summary>
     readonly List<ProductionBuildingData> _animals = [];
+
+    /// <summary>The factories, least busy first.</summary>
     readonly List<BuildingWeight> _factories = [];
+
     readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
+
+    /// <summary>The items of all factories. Only hard orders use this list.</summary>
     readonly List<ItemData> _factoryItems;
+
+    /// <summary>The sum of the weights in <see cref="_sources"/>. 0 until the first draw, which calculates it.</summary>
     int _sourceTotal;
+
+    /// <summary>The sum of the weights in <see cref="_factories"/>. 0 until the first draw, which calculates it.</summary>
     int _buildingTotal;
 
     public OrderItemChoice(DefaultOrderGenerator settings, int level, IReadOnlyCollection<ItemData> excluded, bool hardcore)
@@ -40,6 +53,7 @@ sealed class OrderItemChoice
         _factoryItems = [.. _factories.SelectMany(factory => _itemsByBuilding[factory.item])];
     }
 
+    /// <summary>Chooses the given number of items. If there are too few, the settings' fallback item takes the place of the missing ones.</summary>
     public List<ItemData> Draw(int count)
     {
         var items = new List<ItemData>();
@@ -69,6 +83,7 @@ sealed class OrderItemChoice
     /// <summary>Finds the buildings whose products orders can ask for. Pens count even if they aren't built, factories only if they are.</summary>
     void FindBuildings(int level)
     {
+        // The least busy buildings come first. The methods below rely on that.
         foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))
         {
             if (!_itemsByBuilding.ContainsKey(building))
@@ -80,6 +95,7 @@ sealed class OrderItemChoice
         }
     }
 
+    /// <summary>Makes the two least busy factories more likely, and the two busiest ones less likely.</summary>
     void WeighFactories()
     {
         if (_factories.Count < FactoriesToTellApart)
@@ -88,6 +104,7 @@ sealed class OrderItemChoice
         _factories[^1].weight = _factories[^2].weight = _settings.loadedFactoryWeight;
     }
 
+    /// <summary>Removes the least busy buildings, so that hard orders ask for products of busy ones.</summary>
     void DropIdleBuildings(HardcoreOrderGenerator hard)
     {
         DropFirst(_factories, hard.deleteFreeFactoryPercent);
@@ -125,6 +142,7 @@ sealed class OrderItemChoice
         return item;
     }
 
+    /// <summary>Draws a product of the least busy pen. Hard orders use any pen.</summary>
     ItemData DrawFromAnimals()
     {
         var house = _animals[_hardcore ? RNG.Instance.Range(0, _animals.Count) : 0];
@@ -156,6 +174,7 @@ sealed class OrderItemChoice
         return item;
     }
 
+    /// <summary>Draws an item and removes it from the list.</summary>
     static ItemData Take(List<ItemData> items, bool byComplexity)
     {
         var item = DrawFrom(items, byComplexity);
@@ -163,11 +182,12 @@ sealed class OrderItemChoice
         return item;
     }
 
+    /// <param name="items">The items to choose from.</param>
+    /// <param name="byComplexity">Whether items that take more effort are more likely. Otherwise, all are equally likely.</param>
     static ItemData DrawFrom(List<ItemData> items, bool byComplexity)
     {
         if (!byComplexity)
             return items[RNG.Instance.Range(0, items.Count)];
-        int total = 0;
-        return items.ConvertAll(item => new ItemWeight { item = item, weight = (int)MathF.Round(item.complexity) }).SelectItem(ref total)!;
+        return items.ConvertAll(item => new ItemWeight { item = item, weight = (int)MathF.Round(item.complexity) }).SelectItem()!;
     }
 }

@@ -16,14 +16,16 @@ public sealed partial class Orderboard
         CountCompleted(completedOrder);
         foreach (var generator in generators ?? OrderBoardConfig.Instance.Generators)
         {
-            if (generator.TryGenerateOrder(this) is not { } order)
+            var order = generator.TryGenerateOrder(this);
+            if (order == null)
                 continue;
             order.character ??= GenerateCharacter(index);
             if (order.character == null)
                 return null;
             order.type = generator.Type;
             order.generated = Timestamp.Now;
-            order.i = totalOrders++;
+            order.i = totalOrders;
+            totalOrders++;
             dailyOrders++;
             generator.OnOrderGenerated(this);
             DispatchServerEvent(new OrderGeneratedEvent(order));
@@ -35,6 +37,7 @@ public sealed partial class Orderboard
     }
 
     /// <summary>Chooses the character for a new order, preferably one without an order, and the building from which the order comes.</summary>
+    /// <param name="index">The index of the order's slot.</param>
     /// <returns>Null if no character can place another order.</returns>
     public OrderCharacter? GenerateCharacter(int index)
     {
@@ -54,10 +57,14 @@ public sealed partial class Orderboard
                 return Send(character, homes[RNG.Instance.Range(0, homes.Count)]);
             candidates.RemoveAt(chosen);
         }
+        return InviteGuest(taken);
+    }
 
-        // A home has only one order at a time. If no candidate has a free home, a character of the open districts orders from the city hall.
-        var guests = PlayerCity.InstanceReadonly.CharactersInOpenedDistricts.Keys
-            .Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
+    /// <summary>Lets a character of the open districts order from the city hall, because a home has only one order at a time and all are taken.</summary>
+    /// <returns>Null if all these characters have an order.</returns>
+    OrderCharacter? InviteGuest(List<OrderCharacter> taken)
+    {
+        var guests = WithoutOrder(PlayerCity.InstanceReadonly.CharactersInOpenedDistricts.Keys, taken);
         if (guests.Count == 0)
             return null;
         var guest = guests[RNG.Instance.Range(0, guests.Count)];
@@ -71,9 +78,13 @@ public sealed partial class Orderboard
     OrderCharacter Send(CharacterData person, SceneId home) =>
         new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
+    static List<CharacterData> WithoutOrder(IEnumerable<CharacterData> characters, List<OrderCharacter> taken) =>
+        [.. characters.Where(character => !taken.Exists(other => other.id == character.itemId))];
+
+    /// <summary>Returns the characters who can place the order in the slot. The player's first order always comes from the same character.</summary>
     List<CharacterData> FindCandidates(int index, List<OrderCharacter> taken, OrderedDictionary<CharacterData, List<SceneId>> available)
     {
-        var candidates = available.Keys.Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
+        var candidates = WithoutOrder(available.Keys, taken);
         if (candidates.Count == 0)
         {
             // All characters have an order, so one of them gets a second one. The two orders aren't next to each other on the board.

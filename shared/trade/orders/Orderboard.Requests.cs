@@ -25,6 +25,7 @@ public sealed partial class Orderboard
             Inventory.Instance.Spend(order.required, info);
             Inventory.Instance.Award(awards, checkStorage: true, info);
 
+            // The slot must be empty first. Otherwise, the character and home of the completed order would still count as taken.
             module.orders[orderId] = null;
             module.orders[orderId] = module.GenerateOrder(orderId, completedOrder: order);
             DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
@@ -46,15 +47,14 @@ public sealed partial class Orderboard
                 Fail($"Can't remove this order {orderId}");
             AnalyticsEvent.DeleteOrder(module.GetOrder(orderId)).ServerTrack();
             module.orders[orderId] = null;
-            if (module.GenerateOrder(orderId) is { } next)
+            var next = module.GenerateOrder(orderId);
+            if (next == null)
             {
-                next.SetCooldown(Duration.Seconds((int)OrderBoardConfig.Instance.removeCooldownByLevel.Current));
-                module.orders[orderId] = next;
+                module.RemoveEmptySlots();
+                return;
             }
-            else
-            {
-                module.orders = [.. module.orders.Where(order => order != null)];
-            }
+            next.SetCooldown(Duration.Seconds((int)OrderBoardConfig.Instance.removeCooldownByLevel.Current));
+            module.orders[orderId] = next;
         }
     }
 
@@ -70,6 +70,9 @@ public sealed partial class Orderboard
             order.Speedup();
         }
     }
+
+    /// <summary>Removes the slots for which no character can place an order. Later orders move up, and <see cref="Validate()"/> adds the slots again.</summary>
+    void RemoveEmptySlots() => orders = [.. orders.Where(order => order != null)];
 
     Order GetOrder(int orderId)
     {

@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 // Updates the board after changes of the player's level, the town or the configuration.
 public sealed partial class Orderboard
 {
+    /// <summary>Adapts the number of slots to the player's level, fills empty slots, and replaces orders that are no longer possible.</summary>
     public void Validate() => Validate(onLoad: false);
 
     /// <param name="onLoad">
@@ -17,7 +18,7 @@ public sealed partial class Orderboard
         {
             try
             {
-                orders[i] = Check(i, orders[i]);
+                orders[i] = Update(i, orders[i]);
             }
             catch (Exception failure) when (onLoad && failure is NotSupportedException or AssertionException)
             {
@@ -27,7 +28,8 @@ public sealed partial class Orderboard
         }
     }
 
-    Order? Check(int index, Order? order)
+    /// <summary>Returns the order that the slot contains from now on: the same one, perhaps with another character or home, or a new one.</summary>
+    Order? Update(int index, Order? order)
     {
         if (order == null)
             return GenerateOrder(index);
@@ -37,15 +39,27 @@ public sealed partial class Orderboard
             return order;
         }
         if (order.type == OrderBoardGeneratorType.DeleteMe)
-            return Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) ? GenerateOrder(index) : order;
-        return HasHome(order.character) || TryMove(order.character) ? order : Replace(index, order);
+        {
+            // In this order's tutorial, the player removes it.
+            bool isStillNeeded = !Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder);
+            return isStillNeeded ? order : GenerateOrder(index);
+        }
+        if (HasHome(order.character))
+            return order;
+        bool hasMoved = TryMove(order.character);
+        return hasMoved ? order : Replace(index, order);
     }
 
-    static bool HasHome(OrderCharacter character) =>
-        CityData.Instance.GetSlot(character.building) is not CityBuildingInstanceData home
-        || home.characters.Any(character.Data!.Equals)
-        || home.SlotData?.itemId == CityHall?.itemId;
+    /// <summary>Returns whether the character can order from the building. Guests order from the city hall, where they don't live.</summary>
+    static bool HasHome(OrderCharacter character)
+    {
+        if (CityData.Instance.GetSlot(character.building) is not CityBuildingInstanceData home)
+            return true; // Only characters with a known building can lose their home.
+        return home.characters.Any(character.Data!.Equals) || home.SlotData?.itemId == CityHall?.itemId;
+    }
 
+    /// <summary>Moves the character to another of its homes from which nobody orders.</summary>
+    /// <returns>False if there is none.</returns>
     bool TryMove(OrderCharacter character)
     {
         foreach (var home in PlayerCity.InstanceReadonly.CharacterBuildings(character.Data!))
@@ -58,6 +72,7 @@ public sealed partial class Orderboard
         return false;
     }
 
+    /// <summary>Generates a new order for the slot. If the previous one has a cooldown, the rest of it also applies to the new one.</summary>
     Order? Replace(int index, Order order)
     {
         if (!order.IsCooldown)

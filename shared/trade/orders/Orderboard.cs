@@ -21,7 +21,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
     /// <summary>The number of orders generated for the tutorial about removing orders.</summary>
     public int deletemeOrders { get; internal set; }
 
-    /// <summary>The day to which the daily counters belong.</summary>
+    /// <summary>The day to which the daily counters belong. <see cref="StartDay"/> resets them on the next day.</summary>
     public int day { get; internal set; }
 
     public int dailyOrders { get; internal set; }
@@ -71,11 +71,15 @@ public sealed partial class Orderboard : Module<Orderboard>,
             Validate(onLoad: true);
     }
 
+    /// <summary>Sets <see cref="deletemeOrders"/>, which profiles contain since version 3.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v <= 2 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
+        int storedVersion = v;
+        if (storedVersion <= 2 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
             deletemeOrders = 1;
     }
+
+    // The following methods react to events and return whether the board has changed.
 
     /// <summary>Updates the board, because a new level can add a slot.</summary>
     bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data)

@@ -20,7 +20,8 @@ public class SimpleOrderGenerator : OrderBoardGenerator
 
         // Orders with fewer items ask for more of each.
         int count = RNG.Instance.Range(stackCountRange.min, stackCountRange.max + 1);
-        int amount = Math.Max(itemCountRange.min, Math.Min(itemCountRange.min + stackCountRange.max - count, itemCountRange.max));
+        int missingItems = stackCountRange.max - count;
+        int amount = Math.Max(itemCountRange.min, Math.Min(itemCountRange.min + missingItems, itemCountRange.max));
         if (count == 0 || amount == 0 || allowedItems.Length == 0)
         {
             Logger.Current.LogError($"Invalid settings for simple order: stackCount {count}, itemCount {amount}, allowedItems {allowedItems.Length}");
@@ -31,6 +32,7 @@ public class SimpleOrderGenerator : OrderBoardGenerator
 
     public bool IsSimple(Order order) => order.simple || order.required.All(stack => allowedItems.Contains(stack.item));
 
+    /// <summary>Chooses different items. If there are too few, which is a mistake in the settings, the first one takes the place of the missing ones.</summary>
     List<ItemData> DrawItems(int count)
     {
         var pool = allowedItems.Distinct().ToList();

@@ -25,23 +25,27 @@ public class WelcomeBackGenerator : OrderBoardGenerator
     /// <summary>The settings of the first order after an absence, the second, and so on.</summary>
     public WelcomeOrder[] ordersConfig = [];
 
-    /// <summary>The minimum absence in hours, depending on the player's level.</summary>
+    /// <summary>The minimum absence in hours, depending on the player's level. After it, <see cref="Orderboard"/> allows new welcome-back orders.</summary>
     public LevelDependency absenceTime;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Welcome;
 
     public override Order? TryGenerateOrder(Orderboard board)
     {
-        if (board.welcomeOrders >= numWelcomeOrders || ordersConfig.At(board.welcomeOrders) is not { stacksCount: > 0 } config)
+        if (board.welcomeOrders >= numWelcomeOrders)
+            return null;
+        var config = ordersConfig.At(board.welcomeOrders);
+        if (config is not { stacksCount: > 0 })
             return null;
 
         int level = Inventory.InstanceReadonly.level;
-        var complexity = (Fix64)OrderBoardConfig.Instance.GetMaxComplexity(level) * (Fix64)config.complexityMultiplier / config.stacksCount;
-        var chosen = GetAvailableItemsPool(complexity, config, level).GetRandomElements(config.stacksCount);
+        var orderComplexity = (Fix64)OrderBoardConfig.Instance.GetMaxComplexity(level) * (Fix64)config.complexityMultiplier;
+        var stackComplexity = orderComplexity / config.stacksCount;
+        var chosen = GetAvailableItemsPool(stackComplexity, config, level).GetRandomElements(config.stacksCount);
         IEnumerable<ItemData> items = chosen;
         if (chosen.Length < config.stacksCount)
             items = chosen.Concat(OrderBoardConfig.Instance.defaultGenerator.GetItems(level, out _, config.stacksCount - chosen.Length, chosen));
-        return MakeOrder([.. items.Select(item => ItemStack.Item(item, AmountOf(item, complexity)))]);
+        return MakeOrder([.. items.Select(item => ItemStack.Item(item, AmountOf(item, stackComplexity)))]);
     }
 
     /// <summary>Returns the items to choose from. Depending on the settings, these are only items of which the player already has enough.</summary>
@@ -64,8 +68,8 @@ public class WelcomeBackGenerator : OrderBoardGenerator
 
     public override void OnTestGeneration(Orderboard board) => board.welcomeOrders = 0;
 
-    static int AmountOf(ItemData item, Fix64 complexity) =>
-        item.complexity > 0 ? Math.Max(1, (int)(complexity / (Fix64)item.complexity)) : 1;
+    static int AmountOf(ItemData item, Fix64 stackComplexity) =>
+        item.complexity > 0 ? Math.Max(1, (int)(stackComplexity / (Fix64)item.complexity)) : 1;
 
     /// <summary>Returns how many of an item the player has in the barn or could collect from buildings.</summary>
     static int CountOwned(ItemData item)

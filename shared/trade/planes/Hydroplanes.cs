@@ -16,6 +16,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     /// <summary>The time at which each bought island becomes available. Null until the player buys the first one.</summary>
     public ItemIdCollection<Timestamp>? boughtIslands { get; internal set; }
 
+    /// <summary>The highest number of planes that the player can have at the current level.</summary>
     public int MaxPlanesOnLevel => Config.planesCountByLevel;
 
     public int MaxPlanes => (int)(Config.planesCountByLevel.items.LastOrDefault().value);
@@ -32,6 +33,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     static bool PierStands => Config.GetRequirement().Satisfied();
 
+    /// <summary>The number of planes that belong to the player. <see cref="planes"/> contains fewer until it is updated.</summary>
     int PlaneCount => planesBought + (int)Config.planesCountByLevel.starting;
 
     public override void Deserialize(SerializeMode mode)
@@ -40,8 +42,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         for (int i = 0; i < planes?.Length; i++)
-            if (planes[i] is { award: { } award } plane
-                && (plane.island is null || award.Contains(null) || DroppedContent.IsIn(award.Select(item => item.award))))
+            if (planes[i] is { award: { } cargo } plane && (plane.island is null || HasDroppedContent(cargo)))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
     }
 
@@ -64,9 +65,12 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     /// <summary>Returns the next player level that allows more planes. If there is none, returns the last level that allowed more.</summary>
     public int GetNextRequiredLevel()
     {
-        var rows = Config.planesCountByLevel.items;
         int level = Inventory.InstanceReadonly.level;
-        return (rows.Any(row => row.level > level) ? rows.First(row => row.level > level) : rows.LastOrDefault()).level;
+        var rows = Config.planesCountByLevel.items;
+        foreach (var row in rows)
+            if (row.level > level)
+                return row.level;
+        return rows.LastOrDefault().level;
     }
 
     public HydroplaneData.PlaneCost GetNextPlaneCost() => Config.planeCosts.GetClamped(planesBought);
@@ -85,17 +89,27 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
 
     /// <summary>Returns the index of a plane that can fly now, or null.</summary>
-    public int? GetFreePlaneIndex() =>
-        Array.FindIndex(planes ?? [], plane => plane is { IsReadyToFly: true }) is >= 0 and var index ? index : null;
+    public int? GetFreePlaneIndex()
+    {
+        int index = Array.FindIndex(planes ?? [], plane => plane is { IsReadyToFly: true });
+        return index >= 0 ? index : null;
+    }
 
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Hydroplanes);
         if (Inventory.InstanceReadonly.level >= Config.Level && CanBuy && CanHaveMore)
-            for (int i = planesBought; i < Math.Min(Config.planeCosts.Length, MaxPlanesOnLevel - 1); i++)
+        {
+            // The first plane comes with the pier, so there is one price less than planes.
+            int buyable = Math.Min(Config.planeCosts.Length, MaxPlanesOnLevel - 1);
+            for (int i = planesBought; i < buyable; i++)
                 missing.Add(Config.planeCosts[i].cost);
+        }
         deficit[DeficitSourceType.Hydroplanes] = missing;
     }
+
+    /// <summary>Returns whether the cargo contains something that no longer exists in the configuration.</summary>
+    static bool HasDroppedContent(AwardStack?[] cargo) => cargo.Contains(null) || DroppedContent.IsIn(cargo.Select(slot => slot!.award));
 
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == Config.needCitySlot && TryUpdatePlanes();

@@ -4,8 +4,14 @@ namespace Corvane.Modules;
 public sealed partial class Cargoport
 {
     /// <summary>Returns a ship with the next order. The predefined orders for new players come first.</summary>
-    CargoportShip? GetNextOrder() =>
-        numOrder < Config.firstOrders.Length ? CreateOrder([.. Config.firstOrders[numOrder++].required]) : GenerateOrder();
+    CargoportShip? GetNextOrder()
+    {
+        if (numOrder >= Config.firstOrders.Length)
+            return GenerateOrder();
+        var order = Config.firstOrders[numOrder];
+        numOrder++;
+        return CreateOrder([.. order.required]);
+    }
 
     /// <summary>Returns a ship with a random order, or null if there is no item to ask for.</summary>
     CargoportShip? GenerateOrder()
@@ -15,20 +21,21 @@ public sealed partial class Cargoport
         if (candidates.Count == 0)
             return null;
         var onBoard = Orderboard.InstanceReadonly.Required.Select(stack => stack.item).OfType<ItemData>().Distinct().ToList();
-        int total = 0;
-        int left = Config.slotCountWeights.SelectItem(ref total);
+        int freeSlots = Config.slotCountWeights.SelectItem();
         var difficulty = Config.difficultByLevel.Current;
 
         var required = new List<CargoportItem>();
-        for (int kind = 1; kind <= Config.maxUniqueItems && left > 0; kind++)
+        for (int kind = 1; kind <= Config.maxUniqueItems && freeSlots > 0; kind++)
         {
             var target = RNG.Instance.Range(difficulty);
             var item = DifficultyItemSelector.GetRandomItem(candidates, target, onBoard, Config.amountLimits, Config.maxItemWeight, out int amount);
             if (candidates.Count > 1)
                 candidates.Remove(item);
-            int slots = kind == Config.maxUniqueItems ? left : RNG.Instance.Range(1, Math.Min(left, Config.maxItemDuplicates) + 1);
+            // The last item fills all remaining slots, even if these are more than one item should get.
+            bool isLast = kind == Config.maxUniqueItems;
+            int slots = isLast ? freeSlots : RNG.Instance.Range(1, Math.Min(freeSlots, Config.maxItemDuplicates) + 1);
             required.AddRange(Enumerable.Repeat(new CargoportItem { item = ItemStack.Item(item, amount) }, slots));
-            left -= slots;
+            freeSlots -= slots;
         }
         return CreateOrder([.. required]);
     }
@@ -56,21 +63,25 @@ public sealed partial class Cargoport
         return stack.WithAmount(1);
     }
 
-    /// <summary>Returns the awards of the next pool. Each pool is used as often as its configuration says, the last one forever.</summary>
+    /// <summary>Returns the awards of the next pool, and counts them as given out.</summary>
     List<ItemStack> GetNextPool()
     {
-        int fills = awardPoolIdx;
-        var pool = Config.awardPools[^1];
-        foreach (var candidate in Config.awardPools)
-        {
-            fills -= candidate.repeat;
-            if (fills >= 0 && candidate.repeat != 0)
-                continue;
-            pool = candidate;
-            break;
-        }
-        if (pool.repeat != 0)
+        var pool = FindPool(awardPoolIdx);
+        bool repeatsForever = pool.repeat == 0;
+        if (!repeatsForever)
             awardPoolIdx++;
         return [.. pool.awards];
+    }
+
+    /// <summary>Returns the pool that follows after a number of used ones. Each is used as often as its configuration says, the last one forever.</summary>
+    static CargoportConfig.AwardPool FindPool(int used)
+    {
+        foreach (var pool in Config.awardPools)
+        {
+            if (pool.repeat == 0 || used < pool.repeat)
+                return pool;
+            used -= pool.repeat;
+        }
+        return Config.awardPools[^1];
     }
 }

@@ -24,6 +24,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public bool IsEmpty => ships is not { Length: > 0 };
 
+    /// <summary>Whether at least one ship is in the port, to be loaded or unloaded.</summary>
     public bool IsWorking => Fleet.Any(ship => ship.finishTime.Passed);
 
     public bool NeedAction => Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport) && Fleet.Any(ship => ship.NeedAction);
@@ -106,12 +107,18 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Ships);
         if (CanBuy && CanHaveMore)
-            for (int i = shipsBought; i < Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1); i++)
+        {
+            // The first ship comes with the port, so there is one price less than ships.
+            int buyable = Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1);
+            for (int i = shipsBought; i < buyable; i++)
             {
-                if (Config.shipCost[i].GetRequirement()?.GetRequirementByType(Requirement.Type.Tale))
+                var ship = Config.shipCost[i];
+                bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale);
+                if (mustFinishTale)
                     break;
-                missing.Add(Config.shipCost[i].cost);
+                missing.Add(ship.cost);
             }
+        }
         deficit[DeficitSourceType.Ships] = missing;
     }
 
@@ -120,9 +127,11 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
         !DroppedContent.IsIn(ship.required?.Select(cargo => cargo.item)) && !DroppedContent.IsIn(ship.award?.Select(cargo => cargo.item))
         && ship.Missing.All(item => item.exists);
 
+    /// <summary>Removes the return times of ships that are still being loaded. Profiles could contain them up to version 2.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v > 2)
+        int storedVersion = v;
+        if (storedVersion > 2)
             return;
         foreach (var ship in Fleet)
             if (!ship.RequiredDone)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Chooses an item for an order, and the amount that comes closest to the required difficulty.</summary>
+/// <summary>Chooses a random item for an order, and the amount that comes closest to the required difficulty.</summary>
 public static class DifficultyItemSelector
 {
     sealed class ItemWeight : WeightedItem<ItemData>
@@ -8,6 +8,7 @@ public static class DifficultyItemSelector
         public int amount;
     }
 
+    /// <summary>Returns a random item. If none fits, returns the most difficult one, even if its amount exceeds the limit or isn't accepted.</summary>
     /// <param name="available">The items to choose from. Must not be empty.</param>
     /// <param name="targetDifficulty">The required difficulty: that of one unit, multiplied by the amount.</param>
     /// <param name="orderboardItems">Items that are less likely, because the order board already asks for them.</param>
@@ -20,32 +21,33 @@ public static class DifficultyItemSelector
     {
         var fitting = new List<ItemWeight>();
         ItemData? hardest = null;
-        var greatest = Fix64.MinValue;
         foreach (var item in available)
         {
             var difficulty = (Fix64)item.complexity;
             if (difficulty <= Fix64.Zero)
                 continue; // No amount of it would ever be enough.
-            if (difficulty > greatest)
-                (hardest, greatest) = (item, difficulty);
+            if (hardest == null || difficulty > (Fix64)hardest.complexity)
+                hardest = item;
             if (difficulty > targetDifficulty)
                 continue;
-            int wanted = GetAmount(targetDifficulty, difficulty);
+            int wanted = GetAmount(item, targetDifficulty);
             if (wanted > amountLimits.GetLimit(item) || accepts?.Invoke(item, wanted) == false)
                 continue;
             bool alreadyAsked = orderboardItems.Any(item.Equals);
             fitting.Add(new() { item = item, amount = wanted, weight = alreadyAsked ? 1 : maxItemWeight });
         }
 
-        int total = 0;
-        if (fitting.Count > 0 && fitting.SelectElement(ref total) is { } chosen)
+        if (fitting.Count > 0)
         {
+            var chosen = fitting.SelectElement()!;
             amount = chosen.amount;
-            return chosen.item!;
+            return chosen.item;
         }
-        amount = hardest == null ? 1 : GetAmount(targetDifficulty, greatest);
+        amount = hardest == null ? 1 : GetAmount(hardest, targetDifficulty);
         return hardest ?? available.First();
     }
 
-    static int GetAmount(Fix64 target, Fix64 difficulty) => Math.Max((int)Fix64.Round(target / difficulty), 1);
+    /// <summary>Returns the amount of an item that comes closest to the difficulty, but at least 1.</summary>
+    static int GetAmount(ItemData item, Fix64 targetDifficulty) =>
+        Math.Max((int)Fix64.Round(targetDifficulty / (Fix64)item.complexity), 1);
 }
