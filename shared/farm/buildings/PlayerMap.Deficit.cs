@@ -3,8 +3,11 @@ namespace Corvane.Modules;
 // Adds up the prices of land, animals and buildings that the player's level allows, but that the player hasn't bought yet.
 public sealed partial class PlayerMap : IDeficitSource
 {
+    /// <inheritdoc/>
+    /// <remarks>The game offers players the coins that they lack for these purchases.</remarks>
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> collections)
     {
+        // The collections are structs, so they must be stored again afterwards.
         var animals = collections.GetValueOrDefault(DeficitSourceType.Animals);
         var lockBuildings = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
         var productions = collections.GetValueOrDefault(DeficitSourceType.Productions);
@@ -26,30 +29,31 @@ public sealed partial class PlayerMap : IDeficitSource
         {
             if (entity.data is not ProductionBuildingData building || building.Level > Inventory.InstanceReadonly.level)
                 continue;
-            if (zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
-                && expansions.GetState(zone) == Expansions.UnlockState.Locked)
+            bool isOnLockedLand = zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
+                && expansions.GetState(zone) == Expansions.UnlockState.Locked;
+            if (isOnLockedLand)
                 lockBuildings.Add(expansions.GetRequirements(zone)?.cost);
             if (Recipes.InstanceReadonly.buildings[key] is RecipeHostAnimals house)
                 animals.Add(house.InstanceData.upgradeQueueCost.Skip(house.slotCount - house.BaseSlotCount));
         }
     }
 
+    /// <summary>Adds the prices of production buildings that the shop offers, and of the animals for new pens.</summary>
     static void AddShop(ref ItemStackCollection animals, ref ItemStackCollection productions)
     {
         var config = DeficitCalculatorData.Instance!;
-        var animalPages = config.animalsShopPages.Select(page => page.ToVariant()).ToList();
-        var productionPages = config.productionShopPages.Select(page => page.ToVariant()).ToList();
-        foreach (var page in animalPages.Union(productionPages))
-        {
-            foreach (var offer in page!.availableElements.OfType<ShopEntityItemData>())
-            {
-                if (offer.GetRequirement()?.GetRequirementByType(Requirement.Type.Level) || offer.Current >= offer.Limit)
-                    continue;
-                if (productionPages.Contains(page))
-                    productions.Add(offer.Cost);
-                if (animalPages.Contains(page) && offer.EntityData is ProductionBuildingData { recipes: AnimalsRecipesData house })
-                    animals.Add(house.perInstanceData.GetClamped(offer.Current)?.upgradeQueueCost);
-            }
-        }
+        foreach (var offer in FindOffers(config.productionShopPages))
+            productions.Add(offer.Cost);
+        foreach (var offer in FindOffers(config.animalsShopPages))
+            if (offer.EntityData is ProductionBuildingData { recipes: AnimalsRecipesData house })
+                animals.Add(house.perInstanceData.GetClamped(offer.Current)?.upgradeQueueCost);
     }
+
+    /// <summary>Returns the objects on these pages of the shop that the player's level allows and of which the player can have more.</summary>
+    static IEnumerable<ShopEntityItemData> FindOffers(IEnumerable<Variant<ShopPageData>> pages) =>
+        from page in pages.Select(page => page.ToVariant()).Distinct()
+        from offer in page!.availableElements.OfType<ShopEntityItemData>()
+        let needsLevel = (bool)offer.GetRequirement()?.GetRequirementByType(Requirement.Type.Level)
+        where !needsLevel && offer.Current < offer.Limit
+        select offer;
 }

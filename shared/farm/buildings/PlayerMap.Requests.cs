@@ -5,7 +5,10 @@ public sealed partial class PlayerMap
 {
     public sealed class EntitySpawnResponse : Response
     {
+        /// <summary>The id of the new object.</summary>
         public SceneId sceneId;
+
+        /// <summary>Not used: always null.</summary>
         public PlayerEntityData? data;
     }
 
@@ -103,7 +106,8 @@ public sealed partial class PlayerMap
             if (entity == null)
                 Fail($"The farm has no object with the id {(int)id}");
             CheckPosition(x, y);
-            (entity.x, entity.y, entity.d) = (x, y, flip);
+            (entity.x, entity.y) = (x, y);
+            entity.d = flip;
             Grass.Instance.RemoveGrass(grass);
         }
     }
@@ -115,15 +119,21 @@ public sealed partial class PlayerMap
 
         protected override void Process(PlayerMap module)
         {
-            if (module.objects[id]?.data is not PlayerCityEntityData || !module.TryDeleteEntity(id))
+            if (module.objects[id]?.data is not PlayerCityEntityData)
                 Fail($"Can't remove entity with id {(int)id}");
+            module.TryDeleteEntity(id);
         }
     }
 
+    /// <summary>Moves a decoration from the farm to the player's storage.</summary>
     public sealed class MoveToInventoryRequest : Request
     {
+        /// <summary>The record from which the decoration came, for analytics.</summary>
         public TransactionData trasactionData;
+
+        /// <summary>The decoration's record, as the client knows it. The player receives the decoration that has the id on the server.</summary>
         public PlayerEntityData? entityData;
+
         public SceneId sceneId;
 
         protected override void Process(PlayerMap module)
@@ -132,8 +142,9 @@ public sealed partial class PlayerMap
                 Fail($"Only decors can be moved to inventory: {entityData}");
             var entity = module.objects[sceneId];
             var decor = entity?.data as DecorData;
-            if (entity == null || decor == null || !module.TryDeleteEntity(sceneId))
+            if (entity == null || decor == null)
                 Fail("Failed to remove object");
+            module.TryDeleteEntity(sceneId);
             Inventory.Instance.Award(ItemStack.FarmDecor(decor, 1),
                 new TransactionInfo(TransactionSource.FarmDecorMoveToInventory, trasactionData));
             AnalyticsEvent.FarmBuildingReturn(decor, trasactionData, entity.x, entity.y).ServerTrack();
@@ -160,6 +171,7 @@ public sealed partial class PlayerMap
         protected override void Process(PlayerMap module) => module.GetBuildingSite(id).SpeedupBuild(cash);
     }
 
+    /// <summary>Returns an unfinished building. Fails the request if the building is finished or doesn't exist.</summary>
     PlayerBuilding GetBuildingSite(SceneId id)
     {
         var building = objects[id, readOnly: false] as PlayerBuilding;

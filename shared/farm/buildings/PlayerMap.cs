@@ -20,10 +20,14 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 
     static HomeSceneData Scene => GlobalConfigs.Instance!.homeScene!;
 
+    /// <summary>The distance between rows of objects that are placed with <see cref="NextBotCoord"/>, in cells.</summary>
+    const float RowHeight = 3;
+
     /// <summary>Returns the building whose construction step ends first, or None if no construction is running.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
-        var (first, firstTime) = (SceneId.None, Timestamp.Maximum);
+        var first = SceneId.None;
+        var firstTime = Timestamp.Maximum;
         foreach (var (key, entity) in InstanceReadonly.objects)
             if (entity is PlayerBuilding { stepTime: { IsActive: true } time } && time < firstTime)
                 (first, firstTime) = (key, time);
@@ -59,17 +63,30 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     {
         lastHardSpawn = Math.Max(lastHardSpawn, 0);
         while (lastHardSpawn < Scene.hardSpawn.Length)
-            Spawn(Scene.hardSpawn[lastHardSpawn++], spawnBuilt: false);
+        {
+            var placed = Scene.hardSpawn[lastHardSpawn];
+            lastHardSpawn++;
+            Spawn(placed, spawnBuilt: false);
+        }
     }
 
     public SceneId Spawn(SceneObjectData placed, bool spawnBuilt) =>
         Spawn(placed.entityData!, placed.x, placed.y, placed.flip, spawnBuilt);
 
+    /// <summary>Places a new object. The caller must check whether the position is free.</summary>
+    /// <param name="config">The record of the object.</param>
+    /// <param name="x">The horizontal position, in cells.</param>
+    /// <param name="y">The vertical position, in cells.</param>
+    /// <param name="flip">Whether the object is mirrored.</param>
+    /// <param name="spawnBuilt">Whether a building is finished at once. Otherwise, its construction starts.</param>
     public SceneId Spawn(PlayerEntityData config, float x, float y, bool flip, bool spawnBuilt)
     {
         var entity = (PlayerEntity)SharedUtils.New(config.objectType);
-        (entity.id, entity.x, entity.y, entity.d) = (config.itemId, x, y, flip);
-        var sceneId = ++lastId;
+        entity.id = config.itemId;
+        (entity.x, entity.y) = (x, y);
+        entity.d = flip;
+        lastId++;
+        var sceneId = lastId;
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
@@ -104,6 +121,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     public bool HaveEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 
+    /// <summary>Returns whether the farm contains a finished building of this kind. Unlike in <see cref="HaveEntity"/>, other objects never count.</summary>
     public bool HaveBuildingEntity(ItemId id)
     {
         foreach (var (_, entity) in objects.GetAllEntityById(id))
@@ -125,14 +143,19 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         return (x, y);
     }
 
+    /// <summary>Moves a position to the next free place in its row, or to the next row. Simulated players place objects in this way.</summary>
+    /// <param name="x">The horizontal position, in cells.</param>
+    /// <param name="y">The vertical position, in cells.</param>
+    /// <param name="config">The record of the object at the given position.</param>
     public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
     {
         var first = Scene.expansions[0].rect;
         x += config.sizeX;
-        if (x < first.xMax - 1)
+        bool isInRow = x < first.xMax - 1;
+        if (isInRow)
             return;
         x = first.x;
-        y += 3;
+        y += RowHeight;
         // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
         if (y >= Scene.fullSize.yMax)
             y = first.y;

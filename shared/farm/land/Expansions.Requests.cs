@@ -38,11 +38,11 @@ public sealed partial class Expansions
 
         protected override void Process(Expansions module)
         {
-            var zone = module.GetZoneInProgress(id);
+            var progress = module.GetProgress(id);
             var info = new TransactionInfo(TransactionSource.FarmExpansionSpeedup, (int)id);
-            if (!SharedUtils.TrySpeedup(zone.endTime, cash, info))
+            if (!SharedUtils.TrySpeedup(progress.endTime, cash, info))
                 Fail("Not enough cash to speed up");
-            zone.endTime = Timestamp.Now;
+            progress.endTime = Timestamp.Now;
         }
     }
 
@@ -52,17 +52,18 @@ public sealed partial class Expansions
 
         protected override void Process(Expansions module)
         {
-            var zone = module.GetZoneInProgress(id);
-            if (!zone.endTime.Passed)
+            var progress = module.GetProgress(id);
+            if (!progress.endTime.Passed)
                 Fail("Unlock not ready");
-            zone.endTime = Timestamp.Null;
+            progress.endTime = Timestamp.Null;
             module.Open(id);
             AnalyticsEvent.FarmExpansionEnd(Zones[(int)id], id, module.UnlockedExpansions.Count()).ServerTrack();
             CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.FarmExtension, ItemId.None, 1);
         }
     }
 
-    UnlockProgress GetZoneInProgress(ExpansionId id)
+    /// <summary>Returns the state of a running clearing. Fails the request if the expansion isn't being cleared.</summary>
+    UnlockProgress GetProgress(ExpansionId id)
     {
         if (GetState(id) != UnlockState.InProgress)
             RequestBase.Fail("Unlock not started");

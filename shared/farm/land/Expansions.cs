@@ -14,7 +14,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     public IEnumerable<ExpansionId> UnlockedExpansions =>
         Enumerable.Range(0, opened.Length).Select(id => (ExpansionId)id).Where(id => opened[id]);
 
-    public bool NeedValidate => inProgress.Values.Any(zone => zone.endTime.IsNull);
+    public bool NeedValidate => inProgress.Values.Any(progress => progress.endTime.IsNull);
 
     static ExpansionData[] Zones => GlobalConfigs.Instance!.homeScene!.expansions;
 
@@ -30,8 +30,8 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     /// <summary>Removes the timers of expansions that are already open.</summary>
     public void Validate(bool reconnecting)
     {
-        foreach (var (id, zone) in inProgress.ToArray())
-            if (zone.endTime.IsNull)
+        foreach (var (id, progress) in inProgress.ToArray())
+            if (progress.endTime.IsNull)
                 inProgress.Remove(id);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
         /// <summary>The position of the expansion in the order of purchase, starting with 1. Set when its clearing begins.</summary>
         public int order { get; internal set; }
 
-        /// <summary>The time at which the clearing ends, or null if the expansion is already open.</summary>
+        /// <summary>The time at which the clearing ends, or null if the expansion is already open. <see cref="Validate"/> then removes this object.</summary>
         public Timestamp endTime { get; internal set; }
     }
 

@@ -6,6 +6,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     /// <summary>The text of a notification that the player can make feed. Not used at present.</summary>
     public static readonly Lkey ManufactureReady = "Time to make feed!";
 
+    /// <summary>The state of each mill. <see cref="PlayerMap"/> creates it when the player places the mill.</summary>
     public ManufactureBuildings buildings { get; internal set; } = new();
 
     public bool NeedValidate => buildings.Values.Any(mill => mill.storage.Length != mill.Settings.slotCount);
@@ -30,7 +31,10 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     /// <summary>Fills a mill when the feed tutorial starts, except for three loads of wheat that the player then adds.</summary>
     bool IServerEventObserver<TutorialStartEvent>.Event(TutorialStartEvent data)
     {
-        if (data.id != TutorialId.FeedMill || buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial) is not { } mill)
+        if (data.id != TutorialId.FeedMill)
+            return false;
+        var mill = buildings.Values.FirstOrDefault(mill => mill.Data.SupportTutorial);
+        if (mill == null)
             return false;
         mill.fill = mill.Data.GetTutorialStartFill(out _);
         return true;
@@ -76,7 +80,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         }
     }
 
-    /// <summary>Collects finished portions of feed from a mill.</summary>
+    /// <summary>Collects finished portions of feed from a mill. The response records automatically what the player receives.</summary>
     public sealed class CollectItemsRequest : Request<Inventory.RewardsResponse>
     {
         public int[] slots = [];

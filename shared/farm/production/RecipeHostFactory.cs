@@ -25,6 +25,7 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The number of queue slots that the player has bought. If -1, it is calculated from the length of the queue.</summary>
     internal int buySlots = -1;
 
+    // The current progress, as of the last call of Collapse. Everything below that depends on the time calls it first.
     [NonSerialized] int collapseReady;
     [NonSerialized] Timestamp collapseStart;
 
@@ -47,25 +48,17 @@ public sealed class RecipeHostFactory : RecipeHost
     {
         get
         {
-            Collapse();
             int taken = 0;
             foreach (var entry in queue)
                 if (IsTaken(entry))
                     taken++;
-            return taken - collapseReady < slotCount;
+            return taken - CountReady() < slotCount;
         }
     }
 
     public override bool IsEmpty => !Array.Exists(queue, IsTaken);
 
-    public override bool Finished
-    {
-        get
-        {
-            Collapse();
-            return collapseReady > 0;
-        }
-    }
+    public override bool Finished => CountReady() > 0;
 
     public override Timestamp FinishTime
     {
@@ -76,30 +69,18 @@ public sealed class RecipeHostFactory : RecipeHost
         }
     }
 
-    public bool IsFullStorage
-    {
-        get
-        {
-            Collapse();
-            return collapseReady >= GetUpgradedStorageCount();
-        }
-    }
+    public bool IsFullStorage => CountReady() >= GetUpgradedStorageCount();
 
-    public override IEnumerable<ItemStack> AllReadyItems
-    {
-        get
-        {
-            Collapse();
-            return queue.Take(collapseReady).Where(IsTaken).SelectMany(Rewards);
-        }
-    }
+    public override IEnumerable<ItemStack> AllReadyItems => queue.Take(CountReady()).Where(IsTaken).SelectMany(Rewards);
 
+    /// <summary>The rewards of all recipes in the queue, including finished ones.</summary>
     public override IEnumerable<ItemStack> AllPendingItems => queue.Where(IsTaken).SelectMany(Rewards);
 
     /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
 
     /// <summary>The unmet requirements for upgrading the factory. Null if all are met, or if the factory has no upgrades.</summary>
+    /// <remarks>Players buy upgrades in the academy, with materials from the sorting yard, so both must be built.</remarks>
     public Requirement? UpgradesRequirement => data.upgrades is not { } upgrades
         ? null
         : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
@@ -121,6 +102,7 @@ public sealed class RecipeHostFactory : RecipeHost
         }
     }
 
+    /// <summary>Adds slots that the configuration has given the factory since, and stores the current progress in the profile.</summary>
     public void CollapseAndApply()
     {
         // Only requests may add slots. If reading the factory did, the profiles of client and server would differ.
@@ -162,8 +144,10 @@ public sealed class RecipeHostFactory : RecipeHost
         if (index >= Math.Min(ready + slotCount, queue.Length))
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
-        queue[index] = new() { id = ++lastId, fileId = recipeId };
-        if (index == ready)
+        lastId++;
+        queue[index] = new() { id = lastId, fileId = recipeId };
+        bool canStartAtOnce = index == ready;
+        if (canStartAtOnce)
             StartNow();
     }
 
@@ -175,7 +159,8 @@ public sealed class RecipeHostFactory : RecipeHost
             Fail(RECIPE_NOT_READY);
         var entry = queue[slot]!;
 
-        if (slot == ready)
+        bool isRunning = slot == ready;
+        if (isRunning)
         {
             var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, entry.fileId);
             if (!SharedUtils.TrySpeedup(FinishOf(slot, start), cash, info))
@@ -209,7 +194,8 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public override void UpgradeQueue()
     {
-        var (slots, next) = (slotCount, NextSlotInfo);
+        int slots = slotCount;
+        var next = NextSlotInfo;
         if (next == null || slots >= MaxSlotCount)
             Fail(QUEUE_SIZE_LIMIT);
         buySlots = (buySlots == -1 ? slots - BaseSlotCount : buySlots) + 1;
@@ -236,7 +222,8 @@ public sealed class RecipeHostFactory : RecipeHost
             Fail(QUEUE_SIZE_LIMIT);
 
         CollapseAndApply();
-        if (ready == current)
+        bool hadStopped = ready == current;
+        if (hadStopped)
             StartNow();
         ResizeQueue(slots, next);
     }
@@ -264,6 +251,13 @@ public sealed class RecipeHostFactory : RecipeHost
 
     static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
 
+    /// <summary>Returns the current number of products on the shelf.</summary>
+    int CountReady()
+    {
+        Collapse();
+        return collapseReady;
+    }
+
     IdRecipeData? Snap(int index) => queue.At(index) is { } entry ? new(entry.id, RecipeFromSlot(index)) : null;
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
@@ -287,8 +281,9 @@ public sealed class RecipeHostFactory : RecipeHost
                 AnalyticsEvent.Transaction(stack, info, Inventory.InstanceReadonly.Count(stack), TransactionType.BarnIncome).ServerTrack();
     }
 
-    static Requirement? AcademyRequirement() =>
-        CityData.Instance.GetFirstSceneId(GlobalConfigs.Instance.slots.academy) is var academy and not SceneId.None
-            ? Requirement.CityBuildingUnlockedAndBuilt(academy)
-            : null;
+    static Requirement? AcademyRequirement()
+    {
+        var academy = CityData.Instance.GetFirstSceneId(GlobalConfigs.Instance.slots.academy);
+        return academy == SceneId.None ? null : Requirement.CityBuildingUnlockedAndBuilt(academy);
+    }
 }

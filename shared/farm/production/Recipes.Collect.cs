@@ -14,13 +14,16 @@ public sealed partial class Recipes
         {
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
+            bool isCollected = host.PrepareCollect(slot, cash);
             // A player who pays to finish a recipe receives the product even if the barn is full.
-            if (host.PrepareCollect(slot, cash))
+            if (isCollected)
                 RecipesUtils.GiveRecipeAwards([recipe!], checkStorage: cash < 1);
             if (recipe == null)
                 return;
 
+            // These events are also sent if the player has only paid to finish the recipe, and its product stays in the slot.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
+            // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
                 NotifyCollected(recipe, 1);
         }
@@ -41,7 +44,8 @@ public sealed partial class Recipes
             {
                 var host = module.GetHost(entry.building);
                 var recipe = host.RecipeFromSlot(entry.slot);
-                if (host.PrepareCollect(entry.slot, cash: 0))
+                bool isCollected = host.PrepareCollect(entry.slot, cash: 0);
+                if (isCollected)
                     collected.Add(recipe!);
             }
 
@@ -52,6 +56,7 @@ public sealed partial class Recipes
         }
     }
 
+    /// <summary>Reports collected products to the events in which players score with them.</summary>
     static void NotifyCollected(RecipeData recipe, int count)
     {
         switch (recipe.ItemSource)

@@ -13,7 +13,7 @@ public sealed partial class Recipes
         public int slot = slot;
     }
 
-    /// <summary>Starts a recipe in one slot and pays its cost.</summary>
+    /// <summary>Starts a recipe in one slot and pays its cost. The game itself uses <see cref="AddRecipes"/>, also for a single slot.</summary>
     public sealed class AddRecipe : Request
     {
         public SceneId building;
@@ -22,12 +22,12 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module)
         {
-            module.Start(recipe, building, slot);
+            module.AddToSlot(recipe, building, slot);
             PayAndNotify(recipe, 1);
         }
     }
 
-    /// <summary>Starts the same recipe in several slots, with one payment for all.</summary>
+    /// <summary>Starts the same recipe in several slots, with one payment for all. If the player can't pay, none of them starts.</summary>
     public sealed class AddRecipes : Request
     {
         public RecipeData? recipe;
@@ -39,7 +39,7 @@ public sealed partial class Recipes
                 Fail("The request contains no list of slots");
             foreach (var entry in list)
             {
-                module.Start(recipe, entry.building, entry.slot);
+                module.AddToSlot(recipe, entry.building, entry.slot);
                 if (recipe.owner is AnimalsRecipesData)
                     module.totalAnimalsRecipes++;
             }
@@ -48,7 +48,8 @@ public sealed partial class Recipes
         }
     }
 
-    void Start([NotNull] RecipeData? recipe, SceneId building, int slot)
+    /// <summary>Starts a recipe, or adds it to the queue of a factory. The player must pay afterwards.</summary>
+    void AddToSlot([NotNull] RecipeData? recipe, SceneId building, int slot)
     {
         var host = GetHost(building);
         // Recipe ids are unique only within one building. Without this check, a player could pay for a cheap recipe and start an expensive one.
@@ -57,9 +58,10 @@ public sealed partial class Recipes
         host.AddRecipe(recipe.fileId, slot);
     }
 
+    /// <summary>Takes the cost of recipes that were started, and reports them to quests and events.</summary>
     static void PayAndNotify(RecipeData recipe, int count)
     {
-        RecipesUtils.StartRecipe(recipe, count);
+        RecipesUtils.StartRecipe(recipe, count); // Only takes the cost.
         DispatchServerEvent(new StartRecipeEvent(recipe, count));
         switch (recipe.ItemSource)
         {

@@ -6,6 +6,10 @@ namespace Corvane;
 /// <summary>Production steps that several kinds of buildings share.</summary>
 public static class RecipesUtils
 {
+    /// <summary>Starts a recipe in a free slot. Doesn't take its cost.</summary>
+    /// <param name="recipe">The recipe.</param>
+    /// <param name="slot">The recipe in the slot, so far <see cref="FileId.None"/>.</param>
+    /// <param name="start">The time at which the recipe in the slot started.</param>
     public static void GenericStartRecipe(RecipeData recipe, ref FileId slot, ref Timestamp start)
     {
         if (slot != FileId.None)
@@ -15,6 +19,7 @@ public static class RecipesUtils
         start = Timestamp.Now;
     }
 
+    /// <summary>Fails the request if the player's level is too low for the recipe.</summary>
     public static void CheckRecipe(RecipeData recipe)
     {
         int level = Inventory.InstanceReadonly.level;
@@ -73,20 +78,24 @@ public static class RecipesUtils
         if (finish.Passed)
             RequestBase.Fail("Finish time already passed");
 
-        if (cash >= 0)
+        bool isFinishing = cash >= 0;
+        if (isFinishing)
         {
             Pay(container, slot, finish, cash);
             start -= duration;
-            return;
         }
-        var farm = container as FarmRecipesData;
-        if (farm == null)
-            RequestBase.Fail("Not a farm");
-        Inventory.Instance.Spend(farm.speedupCost, new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, slot));
-        start -= farm.speedupDuration;
+        else
+        {
+            var farm = container as FarmRecipesData;
+            if (farm == null)
+                RequestBase.Fail("Not a farm");
+            Inventory.Instance.Spend(farm.speedupCost, new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, slot));
+            start -= farm.speedupDuration;
+        }
     }
 
     /// <summary>Shortens the duration of a running recipe if the same recipe, started now, would finish earlier.</summary>
+    /// <remarks>The time that has already passed counts towards the new duration, so the recipe finishes even earlier than one started now.</remarks>
     /// <returns>Whether the duration has changed.</returns>
     public static bool GenericUpdateDuration(RecipeData recipe, Timestamp finish, ref Duration duration)
     {
@@ -112,6 +121,7 @@ public static class RecipesUtils
         }
     }
 
+    /// <summary>Takes the diamonds for finishing a recipe now.</summary>
     static void Pay(BuildingRecipesData container, FileId recipe, Timestamp finish, int cash)
     {
         var info = new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, recipe);
