@@ -38,20 +38,29 @@ public sealed class DailyQuestProgress : QuestProgress
         }
     }
 
-    public override QuestStepProgress GetStep(QuestStep step) => day == Today || IsWaiting ? base.GetStep(step) : Find(null, step);
+    public override QuestStepProgress GetStep(QuestStep step) => day == Today || IsWaiting ? base.GetStep(step) : NoProgress(step);
 
-    public override QuestStepProgress GetCountingStep(QuestStep step) => !IsWaiting ? GetStep(step) : next?.GetCountingStep(step) ?? Find(null, step);
+    public override QuestStepProgress GetCountingStep(QuestStep step)
+    {
+        if (!IsWaiting)
+            return GetStep(step);
+        return next?.GetCountingStep(step) ?? NoProgress(step);
+    }
 
     public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
+    static QuestStepProgress NoProgress(QuestStep step) => Find(null, step);
+
     /// <summary>Stores the progress of a task in this quest or, if this quest was finished on an earlier day, in the <see cref="next"/> one.</summary>
+    /// <remarks>If no further quest may be nested, the progress replaces the last finished quest, whose reward is lost.</remarks>
     /// <param name="progress">The progress to store.</param>
     /// <param name="room">The maximum number of quests that may be nested in this one.</param>
     void Store(QuestStepProgress progress, int room)
     {
         if (IsWaiting && (room > 0 || next != null))
         {
-            (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress, room - 1);
+            next ??= new() { dataId = dataId, started = Timestamp.Now };
+            next.Store(progress, room - 1);
             return;
         }
         if (day != Today)

@@ -7,7 +7,10 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 {
     public ItemStack[] awards = [];
 
+    /// <summary>The position of the quest's texts in exported lists of texts. The game doesn't use it.</summary>
     public virtual int Priority => 100;
+
+    /// <summary>The record under which exported lists of texts contain those of the quest. The game doesn't use it.</summary>
     public virtual ISortingLocalization? KeysKeeper => this;
 
     /// <summary>Whether validation reports an error if the quest has no awards.</summary>
@@ -56,15 +59,24 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     /// <summary>Returns everything that the player receives: the awards and any extra experience.</summary>
     public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
 
+    /// <summary>Completes all tasks, which takes the items that they ask for, and gives the player the awards.</summary>
+    /// <param name="progress">The progress of the quest.</param>
+    /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
+    /// <returns>Always true.</returns>
     public bool CompleteRequest(QuestProgress progress, bool force)
     {
         foreach (var element in elements)
-            if (progress.GetStep(element) is var step && (force || step.progress >= 0))
+        {
+            var step = progress.GetStep(element);
+            bool isDisabled = step.progress < 0;
+            if (force || !isDisabled)
                 step.CompleteStep(force);
+        }
         Completed(progress);
         return true;
     }
 
+    /// <summary>Gives the player the awards of a completed quest.</summary>
     public virtual void Completed(QuestProgress progress)
     {
         if (GetAwards(progress) is { Length: > 0 } given)
@@ -89,19 +101,23 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
             Error("В квесте нет заданий");
         if (caption.EmptyKey && this is not StoryQuestData)
             result.NoLocKey(nameof(caption));
-        if (!MustHaveAwards)
-            return;
+        if (MustHaveAwards)
+            ValidateAwards(Error);
+
+        void Error(string message) => result.LogError(message, Validation.Flags.Default);
+    }
+
+    void ValidateAwards(Action<string> error)
+    {
         if (awards.Length == 0)
         {
-            Error("Не задана награда");
+            error("Не задана награда");
             return;
         }
         if (awards.Any(award => !award.exists))
-            Error("Некорректная награда");
+            error("Некорректная награда");
         if (awardRequiresStorypoints && !awards.Any(award => award.IsCurrency(CurrencyType.StoryPoints)))
-            Error("Не заданы сторипоинты в награде");
-
-        void Error(string message) => result.LogError(message, Validation.Flags.Default);
+            error("Не заданы сторипоинты в награде");
     }
 
     protected static IEnumerable<string> KeysOf(params Lkey[] texts) =>

@@ -9,9 +9,14 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            // Other modules, such as the season, start their own quests. Players can only start quests that are offered, and can only repeat the daily quest.
-            if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest) || module.GetQuestState(quest) == QuestState.Completed
-                || module.TryStartQuest(quest) == null)
+            // Players can only start quests that are offered. Other modules, such as the season, start their own quests.
+            if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest))
+                Fail("Can't start quest");
+            // Never true for quests that can be repeated, such as the daily quest.
+            if (module.GetQuestState(quest) == QuestState.Completed)
+                Fail("Can't start quest");
+            var started = module.TryStartQuest(quest);
+            if (started == null)
                 Fail("Can't start quest");
         }
     }
@@ -26,7 +31,8 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            if (slotId >= SceneId.None || PlayerCity.InstanceReadonly.slots[slotId] is not PlayerCitySlotBuilding building)
+            bool isLotOfTown = slotId < SceneId.None; // Objects on the farm have positive ids.
+            if (!isLotOfTown || PlayerCity.InstanceReadonly.slots[slotId] is not PlayerCitySlotBuilding building)
                 throw new AssertionException($"The lot {(int)slotId} has no building");
             if (building.level != level || building.LevelData is not { } next)
                 throw new AssertionException($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");

@@ -60,7 +60,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
-    /// <summary>Adds the progress of a new quest and gives it an id.</summary>
+    /// <summary>Adds the progress of a new quest, generic or not, and gives it an id.</summary>
     public void AddGenericQuest(QuestProgress quest)
     {
         Profile.current!.MarkAsDirty(this);
@@ -94,7 +94,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         quest.CompleteRequest(force);
         progress.Remove(id);
         if (data.isGeneric)
-            return true;
+            return true; // It can run several times, so its record is never completed.
         completed[data] = quest.CompletionTime;
         // The next repetition of the quest keeps the id. If the id disappeared, the client would treat the quest as ended and try to start it again.
         if (quest.Next is { } next)
@@ -136,8 +136,11 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
                 if (step is not IQuestStepCaptureEvent<T> counting)
                     continue;
                 var counted = quest.GetCountingStep(step);
-                if (counted.progress < 0 || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest)
-                    || !counting.Capture(data, counted))
+                bool isDisabled = counted.progress < 0;
+                if (isDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
+                    continue;
+                bool hasCounted = counting.Capture(data, counted);
+                if (!hasCounted)
                     continue;
                 quest.Store(counted);
                 changed = true;

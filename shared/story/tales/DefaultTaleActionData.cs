@@ -3,6 +3,9 @@ namespace Corvane;
 /// <summary>An action of a tale for which the player pays with items. It can include a question with the answers yes and no.</summary>
 public class DefaultTaleActionData : TaleActionData
 {
+    /// <summary>The pattern for the keys of the action's texts.</summary>
+    const string TextKey = "[rootType].[rootName].X[fileid].[fieldName]";
+
     /// <summary>The price of the action, as a number of <see cref="TaleData.costItem"/> units.</summary>
     public int costAmount;
 
@@ -14,33 +17,38 @@ public class DefaultTaleActionData : TaleActionData
     /// <summary>The index of a district that must be unlocked first, or 0 for none.</summary>
     public int needDistrict;
 
+    /// <summary>Whether the player must answer a question to complete the action. Without it, <see cref="choiceData"/> and the following texts aren't used.</summary>
     public bool choiceEnabled;
     public ChoiceData? choiceData;
 
     /// <summary>The question that the player answers with yes or no.</summary>
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    [KeyGeneration(TextKey)]
     public Lkey mainBubble = new();
 
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    /// <summary>The description of the answer yes, above its button.</summary>
+    [KeyGeneration(TextKey)]
     public Lkey yesAnswer = new();
 
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    /// <summary>The description of the answer no, above its button.</summary>
+    [KeyGeneration(TextKey)]
     public Lkey cancelAnswer = new();
 
     /// <summary>The label of the button for the answer yes.</summary>
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    [KeyGeneration(TextKey)]
     public Lkey yesButton = new();
 
     /// <summary>The label of the button for the answer no.</summary>
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    [KeyGeneration(TextKey)]
     public Lkey cancelButton = new();
 
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    /// <summary>What the character says after the player has answered yes. <see cref="answerBottom"/> follows.</summary>
+    [KeyGeneration(TextKey)]
     public Lkey answerTop = new();
 
     public Duration waitAfterAnswerTop = Duration.Seconds(3);
 
-    [KeyGeneration("[rootType].[rootName].X[fileid].[fieldName]")]
+    /// <summary>The second text that the character says after the player has answered yes.</summary>
+    [KeyGeneration(TextKey)]
     public Lkey answerBottom = new();
 
     public Duration waitAfterAnswerBottom = Duration.Seconds(3);

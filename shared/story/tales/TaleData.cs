@@ -11,17 +11,27 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey words = new();
 
+    /// <summary>The character on the screen that tells the player about a new tale.</summary>
     public CharacterData? lockCharacter;
+
+    /// <summary>The picture of the tale until the player starts it.</summary>
     public AssetReferenceSprite lockImage = new();
+
+    /// <summary>The picture of the running tale.</summary>
     public AssetReferenceSprite bookImage = new();
 
+    /// <summary>The text on the screen that appears when the tale is completed.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeDesc = new();
 
+    /// <summary>The text about the last chest, on the same screen.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey completeAwardDesc = new();
 
+    /// <summary>The picture of the last chest.</summary>
     public AssetReferenceSprite completeAwardImage = new();
+
+    /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
@@ -82,6 +92,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
+        // The tale both gives and needs these items.
         foreach (var item in new[] { costItem, rewardItem })
         {
             if (item is null)
@@ -103,7 +114,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
             Error("Не задан айтем награды");
         if (rewards.Length == 0)
             Error("Не задана награда");
-        if (rewards.Select((reward, index) => reward.amount <= (index == 0 ? -1 : rewards[index - 1].amount)).Any(falls => falls))
+        bool isRising = rewards.Zip(rewards.Skip(1)).All(pair => pair.First.amount < pair.Second.amount);
+        if (!isRising || rewards is [{ amount: < 0 }, ..])
             Error("Прогресс наград должен возрастать");
         if (elements.OfType<LastChanceTaleActionData>().Count() > 1)
             Error($"Добавлено больше одного задания типа {nameof(LastChanceTaleActionData)}");

@@ -4,8 +4,9 @@ namespace Corvane;
 
 /// <summary>The player's progress in the running tale.</summary>
 [SharedSerializable]
-public sealed class TaleProgress
+public sealed partial class TaleProgress
 {
+    /// <summary>The running tale.</summary>
     public TaleData id { get; internal set; } = null!;
 
     /// <summary>The number of chests that the player has received for the tale's progress.</summary>
@@ -35,25 +36,12 @@ public sealed class TaleProgress
 
     public bool LastDefaultActionLeft => PaidActionsLeft.Count() == 1;
 
-    public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
-
-    /// <summary>Whether the player needs the last-chance action to get enough reward items for the last chest.</summary>
-    public bool LastChanceIsRequired => !ReceivedLastReward
-        && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
-
-    public bool CanStartLastChance => LastChanceActionProgress is null && id.LastChanceAction is not null && LastDefaultActionLeft && LastChanceIsRequired;
-
-    public bool CanSetExtraTime => actions.Values.Any(action => action.CanStartExtraTime);
-
     public bool AnyMissedReward => actions.Values.Any(action => action.Expired && action.actionData is not LastChanceTaleActionData);
 
     /// <summary>Whether the player has completed an action that includes a yes-or-no question.</summary>
     public bool AnyChoiceCompleted => actions.Values.Any(action => action.Completed && action.actionData is DefaultTaleActionData { choiceEnabled: true });
 
     public int CompletedCount => actions.Values.Count(action => action.Completed);
-
-    /// <summary>The timed actions that are available now.</summary>
-    public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
     /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
     public int MissingCostAmount =>
@@ -78,7 +66,11 @@ public sealed class TaleProgress
     }
 
     /// <summary>Returns the next chest if the tale's progress is high enough for it, otherwise null.</summary>
-    public FixedChest? GetProgressReward() => !ReceivedLastReward && CurrentRewardAmount >= id.rewards[rewards].amount ? id.rewards[rewards].reward : null;
+    public FixedChest? GetProgressReward()
+    {
+        bool isDue = !ReceivedLastReward && CurrentRewardAmount >= id.rewards[rewards].amount;
+        return isDue ? id.rewards[rewards].reward : null;
+    }
 
     /// <summary>Gives the player all chests that the tale's progress has reached.</summary>
     /// <param name="info">The reason, for analytics.</param>
@@ -111,7 +103,11 @@ public sealed class TaleProgress
         return rewarded;
     }
 
-    /// <summary>Adds an action to the tale's progress, as available or completed. A new timed action counts as completed if too many are available.</summary>
+    /// <summary>Adds an action to the tale's progress, as available or completed.</summary>
+    /// <remarks>
+    /// Completed actions give their reward items at once. If too many timed actions are available, a new one also counts as completed and unlocks its
+    /// children.
+    /// </remarks>
     /// <returns>The new progress of the action, or null if the action already had one.</returns>
     internal TaleActionProgress? AddAction(TaleActionData action, bool completed)
     {
@@ -119,16 +115,16 @@ public sealed class TaleProgress
             return null;
         if (completed)
             return AddFinished(action);
-        if (action is TimepressTaleActionData and not LastChanceTaleActionData
-            && ActiveTimepressActions.Count(active => active.actionData is not LastChanceTaleActionData) >= id.maxActiveTimepressCount)
+        if (IsOneTooMany(action))
         {
-            var passedOver = AddFinished(action);
+            var skipped = AddFinished(action);
             UnlockChildren(action);
-            return passedOver;
+            return skipped;
         }
         var record = TaleActionProgress.Create(action);
         record.i = actions.Count;
-        return actions[action.fileId] = record;
+        actions[action.fileId] = record;
+        return record;
     }
 
     /// <summary>Makes child actions available if all their parents are completed or have expired.</summary>
@@ -136,75 +132,6 @@ public sealed class TaleProgress
     {
         foreach (var child in action.ChildActions.Where(IsUnlocked))
             AddAction(child, completed: false);
-    }
-
-    /// <summary>Ends the timed actions whose time is over.</summary>
-    /// <returns>The expired actions.</returns>
-    internal List<TaleActionData> CompleteExpiredActions()
-    {
-        var expired = new List<TaleActionData>();
-        foreach (var record in actions.Values.Where(record => record.CanExpireNow).ToArray())
-        {
-            record.Finish(TaleActionProgress.Flags.Expired);
-            expired.Add(record.actionData);
-        }
-        foreach (var action in expired)
-            UnlockChildren(action);
-        return expired;
-    }
-
-    /// <summary>Gives extra time to timed actions whose deadline has passed. If the player was away, the extra time starts at the return.</summary>
-    internal void SetExtraTime()
-    {
-        foreach (var record in actions.Values.Where(record => record.CanStartExtraTime))
-        {
-            record.flags |= TaleActionProgress.Flags.ExtraTime;
-            record.finishTime = Timestamp.Max(Status.InstanceReadonly.latestTime, record.finishTime) + id.extraTime;
-            if (record.actionData is LastChanceTaleActionData)
-                lastChanceFinishTime = record.finishTime;
-        }
-    }
-
-    internal void SetIgnoreExtraTime()
-    {
-        foreach (var record in actions.Values.Where(record => record.CanSetIgnoreExtraTime))
-            record.flags |= TaleActionProgress.Flags.IgnoreExtraTime;
-    }
-
-    /// <summary>Sets the deadlines of new timed actions.</summary>
-    internal void SetActionsExpiration()
-    {
-        foreach (var record in actions.Values.Where(record => record.CanSetExpiration))
-        {
-            record.finishTime = Timestamp.Now + record.duration;
-            AnalyticsEvent.TaleTimedOrderNew(record).ServerTrack();
-        }
-    }
-
-    /// <summary>Offers the last-chance action near the end of the tale, until the player is sure to get the last chest.</summary>
-    /// <remarks>Offers the action again after the player has done it. Ends it as soon as it isn't needed any more.</remarks>
-    internal void UpdateLastChance()
-    {
-        TaleActionProgress offered;
-        if (LastChanceActionProgress is { } record)
-        {
-            if (IsLastRewardSure && !record.Completed)
-                record.Finish(TaleActionProgress.Flags.CompletedAndRewarded);
-            if (IsLastRewardSure || record.Expired || !record.Completed)
-                return;
-            offered = TaleActionProgress.Create(record.actionData);
-            offered.flags = TaleActionProgress.Flags.Started;
-            offered.finishTime = lastChanceFinishTime;
-            actions[record.actionData.fileId] = offered;
-        }
-        else
-        {
-            if (!CanStartLastChance)
-                return;
-            offered = AddAction(id.LastChanceAction!, completed: false)!;
-            offered.finishTime = lastChanceFinishTime = Timestamp.Now + offered.duration;
-        }
-        AnalyticsEvent.TaleTimedOrderNew(offered).ServerTrack();
     }
 
     /// <summary>Replaces data that is missing in a stored profile, and removes actions that no longer exist.</summary>
@@ -223,6 +150,8 @@ public sealed class TaleProgress
     {
         if (action is not TimepressTaleActionData)
             Inventory.Instance.Award(action.Reward, new TransactionInfo(TransactionSource.Validation, id.itemId, action.fileId, LocationType.Tale));
-        return actions[action.fileId] = new() { actionData = action, flags = TaleActionProgress.Flags.CompletedAndRewarded };
+        var record = new TaleActionProgress { actionData = action, flags = TaleActionProgress.Flags.CompletedAndRewarded };
+        actions[action.fileId] = record;
+        return record;
     }
 }

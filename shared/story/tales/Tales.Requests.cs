@@ -45,22 +45,31 @@ public sealed partial class Tales
             Inventory.Instance.Spend(cost, info);
             Inventory.Instance.Award(record.actionData.extraReward, checkStorage: false, info);
             if (choiceResult && action is DefaultTaleActionData { choiceEnabled: true, choiceData: { } choice })
-            {
-                Inventory.Instance.Spend(choice.cost, CreateInfo(TransactionSource.TaleActionChoice));
-                Inventory.Instance.Award(choice.reward, checkStorage: false, CreateInfo(TransactionSource.TaleActionReward));
-                record.choiceResult = true;
-            }
+                AnswerYes(record, choice);
             AnalyticsEvent.TaleQuestComplete(record.actionData).ServerTrack();
             if (record.IsTimepressing)
                 AnalyticsEvent.TaleTimedOrderComplete(record).ServerTrack();
+            // The last-chance action is offered again each time, except after its extra time.
             if (record is { IgnoreExtraTime: true, actionData: LastChanceTaleActionData })
                 record.flags |= TaleActionProgress.Flags.Expired;
             record.Finish(TaleActionProgress.Flags.Completed);
+            Continue(module, record.actionData);
+        }
 
+        void AnswerYes(TaleActionProgress record, DefaultTaleActionData.ChoiceData choice)
+        {
+            Inventory.Instance.Spend(choice.cost, CreateInfo(TransactionSource.TaleActionChoice));
+            Inventory.Instance.Award(choice.reward, checkStorage: false, CreateInfo(TransactionSource.TaleActionReward));
+            record.choiceResult = true;
+        }
+
+        /// <summary>Unlocks the next actions, or completes the tale if this was the last one.</summary>
+        static void Continue(Tales module, TaleActionData done)
+        {
             var tale = module.progress!;
             if (!tale.CanComplete)
             {
-                tale.UnlockChildren(record.actionData);
+                tale.UnlockChildren(done);
                 return;
             }
             module.CompleteTale(new(TransactionSource.TaleComplete, tale.id.itemId));
@@ -77,6 +86,7 @@ public sealed partial class Tales
 
         protected override void Process(Tales module)
         {
+            // The time limit starts now, if UpdateActions hasn't already started it.
             module.progress?.SetActionsExpiration();
             var record = module.GetAvailable(action);
             if (record.Started)
@@ -94,9 +104,11 @@ public sealed partial class Tales
         protected override void Process(Tales module, TaleResponse response)
         {
             var tale = module.GetActive();
+            // Must come before SetIgnoreExtraTime, after which actions expire even if some of their extra time is left.
             if (expireActions)
                 response.expiredActions = tale.CompleteExpiredActions();
             tale.SetIgnoreExtraTime();
+            // The reward items of the actions count for the chests, and both decide whether the player needs a last chance.
             response.rewardedActions = tale.ClaimActionRewards();
             tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
             tale.UpdateLastChance();

@@ -5,6 +5,7 @@ namespace Corvane.Modules;
 // Adapts the running tale to changes of the content, and to the time during which the player was away.
 public sealed partial class Tales
 {
+    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
     public bool NeedValidate => progress is { } tale
         && (tale.CanSetExtraTime || tale.CanComplete || GetObsolete(tale).Any() || FindNew(tale) is not null);
 
@@ -22,25 +23,35 @@ public sealed partial class Tales
             return;
         foreach (var action in GetObsolete(tale).ToArray())
             tale.actions.Remove(action);
+        // Ends because each round adds at least the action that FindNew has returned.
         while (FindNew(tale) is { } added)
         {
-            // If the player has already done a later action, record this action and all actions in between as completed.
-            var skipped = tale.id.TraverseNodes(added).TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
-            bool isPassed = skipped.Length < tale.id.TraverseNodes(added).Count();
             if (migration && added is TimepressTaleActionData)
+            {
                 tale.AddAction(added, completed: true);
-            else if (!isPassed)
-                tale.AddAction(added, completed: false);
-            else
-                foreach (var action in skipped)
+                continue;
+            }
+            // The action itself comes first, then those that depend on it.
+            var path = tale.id.TraverseNodes(added).ToArray();
+            var notStarted = path.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
+            bool hasStartedLaterAction = notStarted.Length < path.Length;
+            if (hasStartedLaterAction)
+                foreach (var action in notStarted)
                     tale.AddAction(action, completed: true);
+            else
+                tale.AddAction(added, completed: false);
         }
         tale.SetExtraTime();
     }
 
+    /// <summary>Converts the list of completed actions, which profiles contained in version 0, into the progress of each action.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v > 0 || progress is not { } tale || Serialization.Deserialize<TalesV0>(source.Slice)?.progress is not { } old)
+        int storedVersion = v;
+        if (storedVersion > 0 || progress is not { } tale)
+            return;
+        var old = Serialization.Deserialize<TalesV0>(source.Slice)?.progress;
+        if (old == null)
             return;
         tale.actions = new();
         foreach (var action in old.completed.OfType<TaleActionData>())

@@ -71,10 +71,12 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
     /// <param name="checkRewarded">Whether the rewards of the parent actions must be collected first.</param>
     public bool CanCompleteAction(TaleActionData action, bool checkRewarded)
     {
-        if (!(checkRewarded ? IsActiveAndParentsRewarded(action) : IsActive(action)) || action.GetRequirement() is not null)
+        bool isAvailable = checkRewarded ? IsActiveAndParentsRewarded(action) : IsActive(action);
+        if (!isAvailable || !action.GetRequirement().Satisfied())
             return false;
         var record = GetProgress(action)!;
-        if (record.IsTimepressing && (!record.Started || record.ExtraTime && record.finishTime.Passed))
+        bool isTimeUp = record.ExtraTime && record.finishTime.Passed;
+        if (record.IsTimepressing && (!record.Started || isTimeUp))
             return false;
         return record.Cost is { } cost && Inventory.InstanceReadonly.Enough(cost);
     }

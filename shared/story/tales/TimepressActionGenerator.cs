@@ -51,9 +51,9 @@ public class TimepressActionGenerator
         var known = Inventory.InstanceReadonly.items;
         List<ItemWeight> candidates = [.. GetCandidates()
             .Select(item => new ItemWeight { item = item, weight = known.ContainsKey(item) ? defaultItemWeight : AbsentItemWeight })];
-        int total = 0;
-        var chosen = ExcludeUsed(candidates).SelectItem(ref total)!;
-        return ItemStack.Item(chosen, IntMath.Truncate(MathF.Ceiling(actionComplexity / (chosen.complexity > 0 ? chosen.complexity : 1))));
+        var chosen = ExcludeUsed(candidates).SelectItem()!;
+        float itemComplexity = chosen.complexity > 0 ? chosen.complexity : 1;
+        return ItemStack.Item(chosen, IntMath.Truncate(MathF.Ceiling(actionComplexity / itemComplexity)));
     }
 
     public Duration GenerateDuration(ItemStack cost, Difficulty actionDifficulty)
@@ -82,8 +82,8 @@ public class TimepressActionGenerator
     /// </remarks>
     ItemData[] GetCandidates()
     {
-        var today = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
-        ItemData[][] choices = [Goods(ItemsMap.Instance.GetProducibleItems(TargetLevel)), Goods(today), today];
+        var producibleNow = ItemsMap.Instance.GetProducibleItems(Inventory.InstanceReadonly.level);
+        ItemData[][] choices = [Goods(ItemsMap.Instance.GetProducibleItems(TargetLevel)), Goods(producibleNow), producibleNow];
         return choices.First(choice => choice.Length > 0);
 
         static ItemData[] Goods(ItemData[] items) => Array.FindAll(items, item => item.category == ItemData.Category.Goods);

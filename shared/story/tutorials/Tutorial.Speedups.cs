@@ -15,20 +15,22 @@ public sealed partial class Tutorial
     /// <param name="cost">The price in diamonds.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {
-        var found = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id)) ?? FindUnusedSpeedup(end);
+        var running = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id));
+        var found = running ?? FindUnusedSpeedup(end);
         cost = found?.cashCost ?? 0;
         return found != null;
     }
 
     /// <summary>Uses up one of the remaining <see cref="speedups"/>, if a tutorial has any for this construction, recipe or journey.</summary>
-    /// <param name="end">The time at which the construction, recipe or journey would have ended.</param>
+    /// <param name="end">The time at which the construction, recipe or journey would have ended. The caller must change it only afterwards.</param>
     internal static void UseSpeedup(Timestamp end)
     {
         if (InstanceReadonly.FindUnusedSpeedup(end) is { } unused)
             Instance.speedups[unused.id]--;
     }
 
-    static IEnumerable<Timestamp> GetWaits(TutorialId id)
+    /// <summary>Returns the end times of everything that the player can speed up in a tutorial. Tutorials about buildings of the town need no own case.</summary>
+    static IEnumerable<Timestamp> GetEndTimes(TutorialId id)
     {
         var farm = GlobalConfigs.Instance.entities;
         return id switch
@@ -36,6 +38,7 @@ public sealed partial class Tutorial
             TutorialId.FirstStartCowshed => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.cowshed).OfType<RecipeHostAnimals>()
                 .SelectMany(shed => shed.slots.Select(shed.GetFinishTime)),
             TutorialId.FirstStartBakery => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.bakery).Select(host => host.FinishTime),
+            // The player speeds up the apple tree to get apples for the first order.
             TutorialId.FirstStartOrder => Recipes.InstanceReadonly.GetAllRecipeHosts(farm.appleTree).Select(host => host.FinishTime),
             TutorialId.Cargoport => (Cargoport.InstanceReadonly.ships ?? []).OfType<CargoportShip>().Select(ship => ship.finishTime),
             TutorialId.Hydroplane => (Hydroplanes.InstanceReadonly.planes ?? []).OfType<Hydroplanes.Plane>().Select(plane => plane.finishTime),
@@ -44,12 +47,13 @@ public sealed partial class Tutorial
         };
     }
 
+    /// <summary>Returns the remaining speed-up of a tutorial that was about the construction, recipe or journey with this end, or null.</summary>
     TutorialSpeedup? FindUnusedSpeedup(Timestamp end)
     {
         // Prices are read very often, and few players have any of these speed-ups left.
         if (!speedups.Values.Any(left => left > 0))
             return null;
-        return Array.Find(TutorialData.Instance.customSpeedups, speedup => speedups[speedup.id] > 0 && GetWaits(speedup.id).Contains(end));
+        return Array.Find(TutorialData.Instance.customSpeedups, speedup => speedups[speedup.id] > 0 && GetEndTimes(speedup.id).Contains(end));
     }
 
     public sealed class SpeedupCollection : EnumStringCollection<TutorialId, int>;

@@ -107,16 +107,17 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        int storedVersion = v;
         // Players see these tutorials again, because they have changed completely since the profile was stored.
-        if (v < 1)
+        if (storedVersion < 1)
         {
             tutorials.Remove(TutorialId.Blast);
             tutorials.Remove(TutorialId.BlastChest);
         }
-        if (v < 2)
+        if (storedVersion < 2)
             tutorials.Remove(TutorialId.TalesTipTutorial);
         // The second part of this tutorial is now a tutorial of its own. Players who have seen the old one don't need it.
-        if (v <= 2 && GetState(TutorialId.GoldDiggerScoop) is TutorialState.Completed or TutorialState.Seen)
+        if (storedVersion < 3 && GetState(TutorialId.GoldDiggerScoop) is TutorialState.Completed or TutorialState.Seen)
             SetState(TutorialId.GoldDiggerScoopTake, TutorialState.Completed);
     }
 

@@ -14,6 +14,7 @@ public class TutorialData : GameItemSingleton<TutorialData>
     /// <summary>The tutorials that are offered again if the player leaves the game during them. All others are aborted.</summary>
     public TutorialId[] resetOnValidate = [];
 
+    /// <summary>Half the height of the view at the beginning of the first tutorial, in world units.</summary>
     public float startTutorCamSize = 2.5f;
 
     /// <summary>The rewards for completing tutorials.</summary>
@@ -75,10 +76,16 @@ public class TutorialResources
     /// <summary>The town buildings to build during the tutorial. The prices of those not yet begun are added to <see cref="items"/>.</summary>
     public CityBuildingSlotData[] buildings = [];
 
-    internal IEnumerable<ItemStack> GetPrices() => entities.SelectMany(entity => entity.GetPerInstanceData(-1).shopCost)
-        .Concat(buildings
-            .Where(building => PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is not ({ IsBuilt: true } or { BuildInProgress: true }))
-            .SelectMany(building => building.levels[0].cost));
+    internal IEnumerable<ItemStack> GetPrices()
+    {
+        const int NextInstance = -1; // The building that the player would place next.
+        var farmPrices = entities.SelectMany(entity => entity.GetPerInstanceData(NextInstance).shopCost);
+        var townPrices = buildings.Where(building => !IsBegun(building)).SelectMany(building => building.levels[0].cost);
+        return farmPrices.Concat(townPrices);
+    }
+
+    static bool IsBegun(CityBuildingSlotData building) =>
+        PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is { IsBuilt: true } or { BuildInProgress: true };
 }
 
 /// <summary>A tutorial about a goal of an expedition.</summary>

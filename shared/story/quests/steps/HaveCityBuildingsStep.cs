@@ -3,10 +3,15 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A task to own a town building of a certain level, either on a certain lot or on any.</summary>
+/// <remarks>When a quest starts, it can replace the building, the lot and the level by <see cref="HaveCityBuildingsStepData"/>.</remarks>
 public class HaveCityBuildingsStep : SimpleQuestStep
 {
+    /// <summary>The kind of building. Ignored if <see cref="citySlot"/> is set.</summary>
     public Variant<CityBuildingSlotData> entityData;
+
+    /// <summary>The lot on which the building must stand, or None for any lot. With a lot, the task can only ask for one building.</summary>
     public SceneId citySlot;
+
     public int requiredLevel = 1;
 
     public override bool CanForceReachTargetValue => false;
@@ -20,9 +25,12 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));
 
     /// <summary>Returns the configured kind of building, or the one that replaces it in the running quest.</summary>
-    public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) =>
-        (Custom(progress) is { playerEntity: not ItemId.None and var entity } ? GameData.As<CityBuildingSlotData>(entity, throwOnNotFound: false) : null)
-        ?? entityData.ToVariant();
+    public CityBuildingSlotData? GetEntity(QuestStepProgress? progress)
+    {
+        if (Custom(progress) is { playerEntity: not ItemId.None and var id } && GameData.As<CityBuildingSlotData>(id, throwOnNotFound: false) is { } replacement)
+            return replacement;
+        return entityData.ToVariant();
+    }
 
     public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
 
