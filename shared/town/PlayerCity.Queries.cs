@@ -6,7 +6,8 @@ public sealed partial class PlayerCity : IDeficitSource
     /// <summary>Returns the lot whose building finishes its upgrade first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
-        var (first, firstTime) = (SceneId.None, Timestamp.Maximum);
+        var first = SceneId.None;
+        var firstTime = Timestamp.Maximum;
         foreach (var (key, slot) in InstanceReadonly.slots)
             if (slot is PlayerCitySlotBuilding { stepTime: { IsActive: true } time } && time < firstTime)
                 (first, firstTime) = (key, time);
@@ -16,8 +17,10 @@ public sealed partial class PlayerCity : IDeficitSource
     /// <summary>Returns the district or player level that unlocks the first lot for a building. Null if a lot is already unlocked.</summary>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
-        // If the building has no lot, the result is district 99. It doesn't exist, so the requirement is never met.
-        int district = 99, level = 99;
+        // No district and no player level reaches this number. So if the building has no lot, its requirement is never met.
+        const int Unreachable = 99;
+        int district = Unreachable;
+        int level = Unreachable;
         foreach (var lot in CityData.Instance.GetSlots(data))
         {
             if (InstanceReadonly.IsDistrictUnlocked(lot.DistrictId) && Inventory.InstanceReadonly.level >= lot.requiredLevel)
@@ -67,22 +70,30 @@ public sealed partial class PlayerCity : IDeficitSource
         var infrastructure = deficit.GetValueOrDefault(DeficitSourceType.Infrastructure);
         var districts = deficit.GetValueOrDefault(DeficitSourceType.Slots);
 
-        int reachable = ItemsMap.Instance.CurrentMaxProsperity;
         foreach (var building in slots.Values.OfType<PlayerCitySlotBuilding>())
         {
-            if (building.BuildInProgress || building.LevelData is not { } next)
+            if (building.BuildInProgress || building.LevelData is not { } next || !IsWithinReach(building))
                 continue;
-            var missing = building.GetRequirement();
-            if (missing?.GetRequirementByType(Requirement.Type.Level)
-                || missing?.GetRequirementByType(Requirement.Type.Prosperity) is { } prosperity && prosperity.value > reachable)
-                continue;
-            (next.population != 0 ? ref houses : ref infrastructure).Add(next.cost);
+            if (next.population != 0)
+                houses.Add(next.cost);
+            else
+                infrastructure.Add(next.cost);
         }
         districts.Add(CityData.Instance.districts.At(lastDistrict + 1).ToVariant()?.cost);
 
         deficit[DeficitSourceType.Houses] = houses;
         deficit[DeficitSourceType.Infrastructure] = infrastructure;
         deficit[DeficitSourceType.Slots] = districts;
+    }
+
+    /// <summary>Returns whether the player can reach the next level of a building without a higher player level.</summary>
+    static bool IsWithinReach(PlayerCitySlotBuilding building)
+    {
+        var missing = building.GetRequirement();
+        if (missing?.GetRequirementByType(Requirement.Type.Level))
+            return false;
+        return missing?.GetRequirementByType(Requirement.Type.Prosperity) is not { } prosperity
+            || prosperity.value <= ItemsMap.Instance.CurrentMaxProsperity;
     }
 
     static OrderedDictionary<CharacterData, List<SceneId>> GroupByCharacter(IEnumerable<CityBuildingInstanceData> lots)

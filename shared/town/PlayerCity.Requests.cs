@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The requests that unlock districts, build on lots and change skins.
+// The requests that unlock districts, build on lots and change skins. A RewardsResponse records automatically what the player receives.
 public sealed partial class PlayerCity
 {
     public sealed class UnlockDistrict : Request
@@ -36,6 +36,7 @@ public sealed partial class PlayerCity
                 return;
             }
 
+            // Finishes the upgrade, which changes the building's population and prosperity.
             module.RemoveContribution(building);
             building.Upgrade();
             module.AddContribution(building);
@@ -78,10 +79,10 @@ public sealed partial class PlayerCity
 
         protected override void Process(PlayerCity module, Inventory.RewardsResponse response)
         {
-            if (module.FindSlot(sceneId) is PlayerCitySlotDecoration { BuildInProgress: true } decoration)
-                decoration.Build();
-            else
+            var decoration = module.FindSlot(sceneId) as PlayerCitySlotDecoration;
+            if (decoration is not { BuildInProgress: true })
                 Fail($"Slot {(int)sceneId} build is not started");
+            decoration.Build();
         }
     }
 
@@ -142,8 +143,14 @@ public sealed partial class PlayerCity
         }
     }
 
-    PlayerCitySlot? FindSlot(SceneId sceneId) => sceneId < 0 ? slots[sceneId] : null;
+    /// <summary>Returns the state of a lot, or null if the town has no such lot.</summary>
+    PlayerCitySlot? FindSlot(SceneId sceneId)
+    {
+        bool isLot = sceneId < 0; // Only lots have negative ids. Reading other ids would fail.
+        return isLot ? slots[sceneId] : null;
+    }
 
+    /// <summary>Returns the state of a lot. Fails the request if the lot doesn't exist or isn't of this type.</summary>
     T GetSlot<T>(SceneId sceneId) where T : PlayerCitySlot
     {
         var slot = FindSlot(sceneId) as T;

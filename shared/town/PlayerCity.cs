@@ -20,18 +20,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     /// <summary>Decorations that the player hasn't looked at yet.</summary>
     public List<SceneId> unseenDecors { get; internal set; } = [];
 
-    public bool NeedValidate
-    {
-        get
-        {
-            var stored = (population, prosperity);
-            RecalculateContribution();
-            if (stored == (population, prosperity))
-                return HasWrongSlots;
-            (population, prosperity) = stored;
-            return true;
-        }
-    }
+    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
+    public bool NeedValidate => (population, prosperity) != CalculateContribution() || HasWrongSlots;
 
     /// <summary>Whether the town lacks a building or decoration that players get automatically with one of its unlocked districts.</summary>
     public bool HasWrongSlots => UnlockedLots.Any(lot => lot.initialLevel > 0
@@ -69,6 +59,9 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         RecalculateContribution();
     }
 
+    /// <summary>Builds what players get automatically with a district, and adds its population and prosperity.</summary>
+    /// <param name="id">The index of the district.</param>
+    /// <param name="info">Not used.</param>
     public void OpenDistrict(int id, TransactionInfo info)
     {
         foreach (var lot in CityData.Instance.GetSlots(id))
@@ -80,6 +73,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         }
     }
 
+    /// <summary>Unlocks the next district.</summary>
+    /// <param name="info">Not used.</param>
     public void OpenNextDistrict(TransactionInfo info)
     {
         if (lastDistrict >= CityData.Instance.districts.Length - 1)
@@ -98,31 +93,41 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
             _ = slots[lot.sceneId];
     }
 
-    public void RecalculateContribution()
-    {
-        ClearContribution();
-        foreach (var slot in slots.Values)
-            if (slot is PlayerCitySlotBuilding)
-                AddContribution(slot);
-    }
+    public void RecalculateContribution() => (population, prosperity) = CalculateContribution();
 
-    public void ClearContribution()
-    {
-        var cheat = Cheat.InstanceReadonly;
-        population = cheat.population;
-        prosperity = GlobalConfigs.Instance.basePlayerProsperity + cheat.prosperity;
-    }
+    /// <summary>Resets population and prosperity to those of a town without buildings.</summary>
+    public void ClearContribution() => (population, prosperity) = ContributionWithoutBuildings;
 
+    /// <summary>Adds the population and prosperity of a building to those of the town.</summary>
+    /// <remarks>Before a building changes its level, call <see cref="RemoveContribution"/>, and this method afterwards.</remarks>
     public void AddContribution(PlayerCitySlot slot)
     {
         population += slot.population;
         prosperity += slot.prosperity;
     }
 
+    /// <summary>Subtracts the population and prosperity of a building from those of the town.</summary>
     public void RemoveContribution(PlayerCitySlot slot)
     {
         population -= slot.population;
         prosperity -= slot.prosperity;
+    }
+
+    /// <summary>The population and prosperity with which every town starts, including those that developers have added.</summary>
+    static (int population, int prosperity) ContributionWithoutBuildings =>
+        (Cheat.InstanceReadonly.population, GlobalConfigs.Instance.basePlayerProsperity + Cheat.InstanceReadonly.prosperity);
+
+    (int population, int prosperity) CalculateContribution()
+    {
+        var total = ContributionWithoutBuildings;
+        foreach (var slot in slots.Values)
+        {
+            if (slot is not PlayerCitySlotBuilding)
+                continue; // Decorations contribute nothing.
+            total.population += slot.population;
+            total.prosperity += slot.prosperity;
+        }
+        return total;
     }
 
     public sealed class OpenDistrictObserver : Filter<OpenDistrictObserver>

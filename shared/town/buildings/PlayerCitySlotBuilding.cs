@@ -2,6 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
+/// <summary>The state of a lot with a building that the player upgrades level by level.</summary>
 public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 {
     /// <summary>The level of the building, or 0 before it is built.</summary>
@@ -40,6 +41,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
                 return 0;
             if (BuildInProgress)
                 return stepTime.Passed ? 1 : 2;
+            // Within a district, buildings for lower player levels come first. These levels are below 100.
             return SceneData!.DistrictId * 1000 + SceneData.requiredLevel * 10;
         }
     }
@@ -47,29 +49,36 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
     CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
     /// <summary>Starts the upgrade to the next level. If an upgrade is already running and its time is up, finishes that one.</summary>
+    /// <remarks>A finished upgrade changes the building's population and prosperity. The caller must update those of the town.</remarks>
     public void Upgrade()
     {
         if (LevelData is not { } next)
             throw new AssertionException("No more levels");
         var info = new TransactionInfo(TransactionSource.CityBuildingBuild, data!.itemId, level);
         if (BuildInProgress)
-        {
-            if (!stepTime.Passed)
-                RequestBase.Fail("Upgrade not finished");
-            Inventory.Instance.Spend(next.finishCost, info);
-            Inventory.Instance.Award(next.reward, checkStorage: false, info);
-            level++;
-            stepTime = Timestamp.Null;
-            buildDuration = Duration.Zero;
-            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.EndBuild, ItemId.None, 1);
-        }
+            FinishUpgrade(next, info);
         else
-        {
-            Inventory.Instance.Spend(next.cost, info);
-            buildDuration = GetBuildDuration();
-            stepTime = Timestamp.Now + buildDuration;
-            CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
-        }
+            StartUpgrade(next, info);
+    }
+
+    void StartUpgrade(CityBuildingSlotLevelData next, TransactionInfo info)
+    {
+        Inventory.Instance.Spend(next.cost, info);
+        buildDuration = GetBuildDuration();
+        stepTime = Timestamp.Now + buildDuration;
+        CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
+    }
+
+    void FinishUpgrade(CityBuildingSlotLevelData next, TransactionInfo info)
+    {
+        if (!stepTime.Passed)
+            RequestBase.Fail("Upgrade not finished");
+        Inventory.Instance.Spend(next.finishCost, info);
+        Inventory.Instance.Award(next.reward, checkStorage: false, info);
+        level++;
+        stepTime = Timestamp.Null;
+        buildDuration = Duration.Zero;
+        CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.EndBuild, ItemId.None, 1);
     }
 
     public void SpeedupUpgrade(int cash)

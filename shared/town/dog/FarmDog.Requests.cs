@@ -15,6 +15,7 @@ public sealed partial class FarmDog
                 Fail("Cannot unlock Farm Dog. Unlock timer is null or not passed.");
             module.state = FarmDogState.DogUnlocked;
             module.endTime = Timestamp.Null;
+            // Depends on the new state. From now on, endTime belongs to the doghouse.
             if (module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             // Profiles from older versions may have a doghouse before the dog has arrived.
@@ -76,12 +77,14 @@ public sealed partial class FarmDog
             if (!module.UnlockedDog)
                 Fail("Cannot claim daily reward. Farm dog is not unlocked");
             module.StartDay(GameTime.CurrentDay(timezone.ClampTimezone()));
-            if (!module.dailyClaimed)
-                Inventory.Instance.Award(module.DrawDailyReward(), checkStorage: false, TransactionSource.DogDailyBonus);
+            if (module.dailyClaimed)
+                return;
+            var reward = module.ClaimDailyReward();
+            Inventory.Instance.Award(reward, checkStorage: false, TransactionSource.DogDailyBonus);
         }
     }
 
-    // The day never goes back, so changing the time zone doesn't give a second reward.
+    /// <summary>Allows the next daily reward if a new day has begun. Does nothing if the day is earlier, for example in another time zone.</summary>
     void StartDay(int today)
     {
         int last = GameTime.CorrectPastDay(day);
@@ -93,21 +96,27 @@ public sealed partial class FarmDog
         dailyClaimed = false;
     }
 
-    ItemStack DrawDailyReward()
+    /// <summary>Chooses today's reward, and records that the player has received it.</summary>
+    /// <remarks>With a premium doghouse, the chance of a premium reward rises each day. The first reward after its purchase is always a premium one.</remarks>
+    ItemStack ClaimDailyReward()
     {
         var config = FarmDogData.Instance;
         int rewardDay = currentRewardDay;
         if (BuiltPremiumDoghouse)
             rewardDay = IntMath.Remainder(rewardDay, config.premiumDailyReward.MaxDay) + 1;
 
-        bool premium = false;
+        bool isPremium = false;
         if (BuiltPremiumDoghouse || needClaimPremiumDoghouseReward)
-            premium = RNG.Instance.Range(0, 100) < config.premiumDailyReward.GetChanceByDay(rewardDay) | needClaimPremiumDoghouseReward;
-        var reward = premium ? config.premiumDailyReward : config.dailyReward;
+        {
+            // Uses a random number even if the result is certain. Client and server must do the same.
+            bool isLucky = RNG.Instance.Range(0, 100) < config.premiumDailyReward.GetChanceByDay(rewardDay);
+            isPremium = isLucky || needClaimPremiumDoghouseReward;
+        }
 
         needClaimPremiumDoghouseReward = false;
         dailyClaimed = true;
-        currentRewardDay = premium ? 0 : rewardDay;
+        currentRewardDay = isPremium ? 0 : rewardDay;
+        var reward = isPremium ? config.premiumDailyReward : config.dailyReward;
         return ItemStack.Currency(reward.currency, RNG.Instance.Range(reward.count));
     }
 }

@@ -7,7 +7,7 @@ namespace Corvane;
 [SharedSerializable]
 public sealed class PlayerSkinReward
 {
-    /// <summary>An empty instance, for lots whose skins give no rewards.</summary>
+    /// <summary>An empty instance, for lots whose skins give no rewards. All these lots share it, so never change it.</summary>
     public static readonly PlayerSkinReward Empty = new();
 
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();
@@ -33,6 +33,7 @@ public sealed class PlayerSkinReward
 
     public bool CanCollect(CitySlotSkinData skin) => process.ContainsKey(skin);
 
+    /// <summary>Starts the rewards of a skin. Does nothing if the skin already gives rewards on this lot, or has given all.</summary>
     public void AddSkin(CitySlotSkinData skin)
     {
         if (!CheckSkin(skin))
@@ -42,6 +43,7 @@ public sealed class PlayerSkinReward
         process[skin] = new() { availableAfterTime = Timestamp.Now + skin.rewardInfo.availableDuration };
     }
 
+    /// <summary>Gives the player the next reward of a skin.</summary>
     public void Collect(CitySlotSkinData? skin)
     {
         if (!CheckSkin(skin))
@@ -54,21 +56,30 @@ public sealed class PlayerSkinReward
             RequestBase.Fail("Cannot collect a skin reward yet.");
 
         var config = skin.rewardInfo;
-        var info = new TransactionInfo(TransactionSource.SkinBonus, skin.itemId, (FileId)reward.rewardIndex, LocationType.City,
-            Serialization.SerializeToString(Details(reward, config), indent: true, serializeAllField: true));
+        string details = Serialization.SerializeToString(Details(reward, config), indent: true, serializeAllField: true);
+        var info = new TransactionInfo(TransactionSource.SkinBonus, skin.itemId, (FileId)reward.rewardIndex, LocationType.City, details);
         Inventory.Instance.Award(config.item, checkStorage: false, info);
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // The skin gives rewards until availableAfterTime. If the device's clock was ahead when the skin was applied, that time is too far
-        // in the future. In that case, the skin gives only the usual number of rewards.
-        bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
-        if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
+        if (HasMore(reward, config))
             return;
         completed[skin] = Timestamp.Now;
         process.Remove(skin);
     }
 
+    /// <summary>Returns whether the skin gives another reward: its next one must be available before the skin's time is up.</summary>
+    static bool HasMore(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config)
+    {
+        bool hasTimeLeft = reward.nextCollectTime <= reward.availableAfterTime;
+        if (!hasTimeLeft)
+            return false;
+        // If the device's clock was ahead when the skin was applied, its time ends too late. Then the skin gives only the usual number of rewards.
+        bool isEndPlausible = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
+        return isEndPlausible || reward.rewardIndex <= config.availableDuration / config.nextItemDuration;
+    }
+
+    /// <summary>Describes for analytics how long the player has waited. Must be called before the reward changes.</summary>
     static PlayerSkinRewardAnalyticsDetails Details(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config) => new()
     {
         TimePassedSinceStart = Hours(Timestamp.Now - reward.availableAfterTime + config.availableDuration),

@@ -9,7 +9,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         public string name = "";
         public CitySlotSkinData[] skins = [];
 
-        /// <summary>Whether pictures of the building show <see cref="defaultView"/> instead of <see cref="mainView"/>.</summary>
+        /// <summary>Whether pictures of the building show <see cref="defaultView"/> instead of <see cref="mainView"/>. The name suggests the opposite.</summary>
         public bool slotViewAsPicture;
 
         /// <summary>Whether the lot's paving depends on the skin of this group. Can be set for only one group of a building.</summary>
@@ -19,8 +19,13 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         /// <remarks>Can be set for only one group of a building.</remarks>
         public bool slotViewAsDefault;
 
+        /// <summary>The model that is shown while no skin of this group is applied.</summary>
         public AssetReferenceGameObject defaultView = new();
+
+        /// <summary>The model that screens show instead of <see cref="defaultView"/>. If empty, they show the same one.</summary>
         public AssetReferenceGameObject defaultUIView = new();
+
+        /// <summary>The vehicle or person whose appearance the skins of this group change, or null if they change the building.</summary>
         public MovableEntityData? movableObject;
 
         public IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => skins.Select(skin => skin.view).Prepend(defaultView);
@@ -75,7 +80,8 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
     void CheckSkinGroups(Validation.Result result)
     {
-        bool hasDefault = false, hasArea = false;
+        bool hasDefault = false;
+        bool hasArea = false;
         foreach (var group in skinGroups)
         {
             if (group.slotViewAsDefault && hasDefault)
