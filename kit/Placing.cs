@@ -1,8 +1,45 @@
 namespace Corvane.Kit;
 
-/// <summary>Sets the positions of components in units from the top left of their parents, as in a drawing of the screen.</summary>
+/// <summary>Short forms that size and position components.</summary>
+/// <remarks>
+/// Windows and cards consist of rows and columns, and of parts that <see cref="In"/> and <see cref="On"/> attach to the edges of their parent.
+/// Coordinates (<see cref="At"/>, <see cref="Around"/>) are for drawn things, such as maps and crates.
+/// </remarks>
 public static class Placing
 {
+    /// <summary>Gives a component a fixed size in UI units. If one of the lengths is left out, the component's content or its parent decides it.</summary>
+    public static T Sized<T>(this T thing, float width = float.NaN, float height = float.NaN) where T : UIComponent
+    {
+        thing.Rect.Size = new(width, height);
+        return thing;
+    }
+
+    /// <summary>Places a component inside its parent, at an edge or corner, or stretched from edge to edge (<see cref="Anchor.Fill"/>).</summary>
+    /// <param name="thing">The component. If it needs a fixed size, call <see cref="Sized"/> first.</param>
+    /// <param name="anchor">The edge or corner.</param>
+    /// <param name="margins">The distances from the edges of the parent, in UI units. Only those count to which the component is attached.</param>
+    public static T In<T>(this T thing, Anchor anchor, Edges margins = default) where T : UIComponent
+    {
+        thing.Rect.Anchor = anchor;
+        thing.Rect.Margins = margins;
+        return thing;
+    }
+
+    /// <summary>Places the centre of a component on a corner, an edge or the centre of its parent.</summary>
+    /// <param name="thing">The component.</param>
+    /// <param name="anchor">The corner or edge.</param>
+    /// <param name="x">How far the component is moved to the right, or to the left from a right corner or edge, in UI units.</param>
+    /// <param name="y">How far the component is moved up, or down from an upper corner or edge, in UI units.</param>
+    public static T On<T>(this T thing, Anchor anchor, float x = 0, float y = 0) where T : UIComponent
+    {
+        thing.Rect.Anchor = anchor with { Pivot = new(.5f) };
+        thing.Rect.Position = new(anchor.Min.X > .5f ? -x : x, anchor.Min.Y > .5f ? -y : y);
+        return thing;
+    }
+
+    /// <summary>Creates a picture of a shape that doesn't react to the pointer.</summary>
+    public static ShapeImage Drawn(this DrawnShape shape) => new() { Shape = shape, TakesPointers = false };
+
     /// <summary>Places the top left corner of a component at this point. If the size is left out, the component keeps its own.</summary>
     public static T At<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {

@@ -10,22 +10,22 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
 
-    /// <summary>The left edge and the width of the text and the tasks on the paper, in UI units.</summary>
-    const float Left = 226, TextWidth = 520;
+    const float TextWidth = 520, StageWidth = 408, StageHeight = 462;
 
-    const float StageTop = 72, StageHeight = 462;
+    /// <summary>The distance from the top of the paper to its content, in UI units.</summary>
+    const float Top = 72;
 
     readonly Label _questText = Lettering.Sentence("", 33);
-    readonly Bubble _bubble;
     readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView())
     {
-        container = new Panel { With = [new Column { Gap = 10, FitsWidth = true, FitsHeight = true }] }
+        container = new Column { Gap = 10, Rect = { Grow = 1 } }
     };
-    readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true))
-    {
-        container = new Panel { With = [new Row { Gap = 60, Align = new(.5f) }] }
-    };
-    readonly Panel _prize, _stage;
+    readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true)) { container = new Row { Gap = 60, Align = new(.5f) } };
+
+    /// <summary>The text with the tasks below it. The rewards are at its lower end.</summary>
+    readonly Column _words = new() { Gap = 28 };
+
+    readonly Column _prize;
     readonly QuestPicture _picture = new();
 
     /// <summary>The picture for quests without tasks, such as those that open a chapter.</summary>
@@ -39,17 +39,26 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     public QuestScreen() : base(128, new(1260, 760))
     {
         _questText.MaxWidth = TextWidth - 72;
-        _bubble = new(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
-        _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        _prize.Add(
-            Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, TextWidth, 34).Centred(),
-            _rewardList.container.At(0, 56, TextWidth, 160));
-        var light = Icons.Image("fx-glow", 460);
-        light.Color = Palette.White.Fade(.9f);
-        _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
-        _stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _topic.Around(204, 221), _completeMark.Around(346, 400));
+        _prize = new Column
+        {
+            Gap = 4,
+            Padding = new(0, 18, 0, 6),
+            Stretches = true,
+            With = [(WellShape.Butter with { Radius = 30 }).Drawn()],
+            Children =
+            [
+                Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).Centred().Sized(height: 34),
+                _rewardList.container.Sized(height: 160)
+            ]
+        }.Sized(TextWidth);
+        _words.Add(
+            new Bubble(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) },
+            _steps.container,
+            _prize);
         OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() };
-        Paper.Content.Add(_bubble, _steps.container, _prize, _stage, OkButton.At(794, 566, 408, 128));
+        Paper.Content.Add(
+            _words.In(Anchor.TopRight, new(0, Top, 486, 0)),
+            new Column { Gap = 32, Children = [CreateStage(), OkButton.Sized(StageWidth, 128)] }.In(Anchor.TopRight, new(0, Top, 30, 0)));
     }
 
     public BlockButton OkButton { get; }
@@ -85,24 +94,31 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
         // The thanks for a quest can't be closed with the cross, only with the button that collects the rewards.
         Paper.Closing = isThanks ? null : Close;
-        ArrangeParts(steps.Length, _awards.Length);
+        ArrangeText(isAlone: steps.Length == 0 && _awards.Length == 0);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
     /// <summary>Animates the rewards from this screen to their counters. Call it when the player has received them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
-    /// <summary>Positions the parts of the screen. Without tasks and rewards, the text is larger and vertically centred.</summary>
-    void ArrangeParts(int steps, int awards)
+    Panel CreateStage()
     {
-        bool isBare = steps == 0 && awards == 0;
-        _stage.At(794, StageTop, 408, StageHeight);
-        _questText.FontSize = isBare ? 40 : 33;
-        float height = _questText.Measure(_questText.MaxWidth).Y + 56;
-        _bubble.At(Left, isBare ? StageTop + (StageHeight - height) / 2 : 72);
-        float top = 72 + height + 28;
-        _steps.container.At(Left, top);
-        _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), TextWidth, 222);
+        var light = Icons.Image("fx-glow", 460);
+        light.Color = Palette.White.Fade(.9f);
+        return new Panel
+        {
+            With = [new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34).Drawn()],
+            Children = [light, _picture.Sized(380, 400).On(Anchor.Center, y: 10), _topic.On(Anchor.Center, y: 10), _completeMark.On(Anchor.BottomRight, 62, 62)]
+        }.Sized(StageWidth, StageHeight);
+    }
+
+    /// <summary>Makes the text larger and centres it beside the picture if there are neither tasks nor rewards.</summary>
+    void ArrangeText(bool isAlone)
+    {
+        _questText.FontSize = isAlone ? 40 : 33;
+        _steps.container.Object.Active = !isAlone;
+        _words.Align = new(0, isAlone ? .5f : 1);
+        _words.Sized(TextWidth, isAlone ? StageHeight : 622);
     }
 
     /// <summary>Closes the screen. If the quest has just started, takes the player to its first task.</summary>

@@ -13,18 +13,18 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
 
     readonly NewestLoad _avatars = new();
-    readonly Panel _headerBlock = new() { With = [new Row { Gap = 22, Align = new(0, .5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(Left, 6, 0, 8) } };
+    readonly Row _headerBlock = new() { Gap = 22, Align = new(0, .5f) };
     readonly TitleBoard _headerText = new("", 32, 190);
-    readonly ItemStackList _headerAwardsList = new(() => new ItemStackView(54)) { container = new Panel { With = [new Row { Gap = 22, Align = new(.5f) }] } };
-    readonly Panel _userBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly ShapeImage _banner = new() { TakesPointers = false };
+    readonly ItemStackList _headerAwardsList = new(() => new ItemStackView(54)) { container = new Row { Gap = 22, Align = new(.5f) } };
+    readonly Panel _userBlock = new();
+    readonly ShapeImage _banner = new() { TakesPointers = false, With = [new Row { Gap = 12, Align = new(0, .5f), Padding = new(24, 0) }] };
     readonly Label _rateText = Lettering.Plain("", 38), _scoreText = Lettering.Plain("", 36), _userNameText = Lettering.Plain("", 34);
     readonly Image _rateImage = Icons.Image(RateTopSprites[0], 78),
         _avatarImage = new() { KeepsAspect = true, TakesPointers = false },
         _scoreImage = Icons.Image("trophy", 70),
         _plane = Icons.Image("hydroplane2", 140);
-    readonly ShapeImage _rateChangePlate = new() { Shape = new PlateShape(Palette.White, 22), TakesPointers = false };
-    readonly Panel _rateChangeBlock = new();
+    readonly ShapeImage _rateChangePlate = new PlateShape(Palette.White, 22).Drawn();
+    readonly Row _rateChangeBlock = new() { Gap = 4, Align = new(.5f) };
     readonly Glyph _rateChange = new("up", 30);
     readonly Label _rateChangeText = Lettering.Plain("", 32);
     readonly Panel _fadeUp = Veil(isUp: true), _fadeDown = Veil(isUp: false);
@@ -34,22 +34,22 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         _headerBlock.Add(_headerText, new Pill(60, _headerAwardsList.container));
         // Names are typed by other players, so they must not be read as markup.
         _userNameText.HasTags = false;
-        (_userNameText.Align, _userNameText.MinFontSize) = (new(0, .5f), 20);
-        _scoreText.Align = new(0, .5f);
+        _userNameText.Align = new(0, .5f);
+        _userNameText.MinFontSize = 20;
         _plane.Object.Scale = new(-1, 1, 1);
-        _rateChangeBlock.Add(_rateChangePlate.Around(48, 22, 96, 44), _rateChange.Around(32, 22), _rateChangeText.Around(66, 22));
+        _rateChangePlate.Rect.IgnoresLayout = true;
+        _rateChangeBlock.Add(_rateChangePlate.In(Anchor.Fill), _rateChange, _rateChangeText);
         _banner.Add(
-            _rateImage.Around(74, 40),
-            _rateText.Around(74, 42),
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }, TakesPointers = false }.Around(166, 41, 66, 66),
-            _avatarImage.Around(166, 41, 70, 70),
-            _userNameText.At(224, 14, 320, 54),
-            _rateChangeBlock.At(556, 20, 96, 44),
-            _scoreImage.Around(772, 40),
-            _scoreText.At(814, 14, 180, 54));
+            new Panel { Children = [_rateImage, _rateText] }.Sized(100, BannerHeight),
+            new Panel { Children = [AvatarDisc(), _avatarImage.Sized(70, 70)] }.Sized(70, 70),
+            _userNameText.Sized(320, 54),
+            // The place stays free if the rank hasn't changed, so that all scores are below each other.
+            new Panel { Children = [_rateChangeBlock.Sized(96, 44).In(Anchor.Left)] }.Sized(180, 44),
+            _scoreImage,
+            _scoreText);
         _userBlock.Add(_fadeUp, _fadeDown, _banner, _plane);
         Rect.Size = new(Width, UserHeight);
-        Children = [_headerBlock, _userBlock];
+        Children = [_headerBlock.In(Anchor.Fill, new(Left, 6, 0, 8)), _userBlock.In(Anchor.Fill)];
     }
 
     /// <summary>Whether this is the player's own row.</summary>
@@ -87,9 +87,10 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         var tone = isMe ? Tone.Honey : Palette.Card;
         float width = isMe ? OwnBannerWidth : BannerWidth;
         _banner.Shape = new BannerShape(tone);
-        _banner.At(Left, 0, width, BannerHeight);
+        _banner.Sized(width, BannerHeight).In(Anchor.TopLeft, new(Left, 0, 0, 0));
         _plane.Sprite = App.Assets.Get<Sprite>(isMe ? "hydroplane1" : user.rank % 2 == 0 ? "hydroplane2" : "hydroplane3");
-        _plane.Around(Left + width + (isMe ? 110 : 92), 34, isMe ? 176 : 140, isMe ? 176 : 140);
+        float planeSize = isMe ? 176 : 140;
+        _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, Left + width + planeSize / 2 + 22, 34);
 
         bool isTop = user.rank < RateTopSprites.Length;
         _rateImage.Object.Active = isTop;
@@ -120,15 +121,16 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
+    static ShapeImage AvatarDisc() => (new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }).Drawn().Sized(66, 66);
+
     /// <summary>Creates the background for the copy of the player's row at the edge of the list. The background hides the rows behind the copy.</summary>
     /// <param name="isUp">True for the upper edge of the list, false for the lower one.</param>
     static Panel Veil(bool isUp)
     {
-        var veil = new Panel { Rect = { Anchor = Anchor.Fill, Margins = new(0, -20, 0, -20) } };
         var edge = EventLeaderboardsRenderer.Edge(isUp);
         edge.Rect.Anchor = isUp ? Anchor.FillBottom : Anchor.FillTop;
         edge.Rect.Position = new(0, isUp ? -34 : 34);
-        veil.Add(new Image { Color = isUp ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, edge);
-        return veil;
+        var sky = new Image { Color = isUp ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false };
+        return new Panel { Children = [sky.In(Anchor.Fill), edge] }.In(Anchor.Fill, new(0, -20, 0, -20));
     }
 }
