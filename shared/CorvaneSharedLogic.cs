@@ -34,6 +34,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     }
 
     /// <summary>Whether the last announcement of timed events covers the current time and is based on the current global data.</summary>
+    /// <remarks>The global data returns the same object until a value changes.</remarks>
     public bool IsTLEAnnounced => _announcement is { } known
         && known.Service == ServiceLocator!.Resolve<ITLEScheduler>()
         && known.Schedules == GlobalDatabase.Instance?.SnapshotData()

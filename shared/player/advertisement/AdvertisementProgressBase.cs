@@ -39,6 +39,7 @@ public abstract class AdvertisementProgressBase
         }
     }
 
+    /// <summary>The end of the waiting time for the next video. Doesn't consider whether the main screen offers one already.</summary>
     public Timestamp NextAvailableTime
     {
         get

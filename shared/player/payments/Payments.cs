@@ -23,7 +23,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>The time of the last purchase that contained coins.</summary>
     public Timestamp lastMoneyBuyTime { get; internal set; }
 
-    /// <summary>The billing service's id for the last purchase that the player has received.</summary>
+    /// <summary>The billing service's id for the last purchase that the player has received. Some services use the store's id.</summary>
     public string? lastTransactionId { get; internal set; }
 
     /// <summary>How many times the player has bought each package that isn't consumable.</summary>
@@ -35,6 +35,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>The time of the last purchase or, if the player has never paid, of the installation.</summary>
     public Timestamp LastPaymentTime => lastBuyTimes.Count == 0 ? Status.InstanceReadonly.installTime : lastBuyTimes.Values.Max();
 
+    // Only needed if something else than Deserialize has removed the list.
     public bool NeedValidate => lastBuyTimes == null;
 
     public void Validate(bool reconnecting) => lastBuyTimes ??= new();
@@ -67,7 +68,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         return id;
     }
 
-    /// <summary>Gives the package to the player and records the purchase.</summary>
+    /// <summary>Gives the package to the player and records the purchase. Afterwards, call <see cref="RememberGranted"/>.</summary>
     public void CompletePayment(ItemId id, float costUsd, PaymentResponse response)
     {
         var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
@@ -87,6 +88,9 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     bool IsGranted(string? transactionId) =>
         !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
 
+    /// <summary>Remembers a purchase that the player has received, so that <see cref="IsGranted"/> recognizes it.</summary>
+    /// <param name="transactionId">The purchase's id in the store.</param>
+    /// <param name="billingId">The billing service's id for the purchase.</param>
     void RememberGranted(string? transactionId, string? billingId)
     {
         lastTransactionId = billingId;

@@ -3,8 +3,15 @@ using static Corvane.TransactionSource;
 namespace Corvane;
 
 /// <summary>Determines the place in the game where a change of the wallet occurs.</summary>
+/// <remarks>
+/// The ranges follow the order of <see cref="TransactionSource"/>, so they also contain all sources between their ends. A new source, which gets
+/// the next number, needs an own entry here.
+/// </remarks>
 static class TransactionLocations
 {
+    /// <summary>Returns the place for analytics, or null if it is unknown.</summary>
+    /// <param name="source">The reason for the change.</param>
+    /// <param name="custom">The place that the caller has given. Only used for sources that can occur in several places.</param>
     public static LocationType? Get(TransactionSource source, LocationType? custom) => source switch
     {
         CashPurchase or MoneyPurchase or BankOfferPurchase => LocationType.Bank,
