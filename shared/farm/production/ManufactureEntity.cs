@@ -31,21 +31,24 @@ public sealed class ManufactureEntity
         storage[index] = default;
     }
 
+    /// <summary>Puts items into the mill. If their points complete portions of feed, these go into free slots.</summary>
+    /// <param name="goods">The item.</param>
+    /// <param name="loads">The number of loads, at least 1. The settings contain the amount of one load.</param>
     internal void Load(ItemStack goods, int loads)
     {
         var settings = Settings;
-        int accepted = Array.FindIndex(settings.incoming, entry => entry.item == goods);
-        if (accepted < 0)
+        int index = Array.FindIndex(settings.incoming, entry => entry.item == goods);
+        if (index < 0)
             RequestBase.Fail($"The feed mill doesn't accept {goods}");
-        var (item, points) = (settings.incoming[accepted].item, settings.incoming[accepted].point);
+        var accepted = settings.incoming[index];
 
-        long total = fill + (long)points * loads;
+        long total = fill + (long)accepted.point * loads;
         long portions = total / settings.capacity;
         if (CountFreeSlots() < portions)
             throw new InvalidOperationException("not enough free space");
-        Inventory.Instance.Spend(item.WithAmount(WalletMath.Multiply(item.amount, loads)),
+        Inventory.Instance.Spend(accepted.item.WithAmount(WalletMath.Multiply(accepted.item.amount, loads)),
             new TransactionInfo(TransactionSource.ManufactureLoad, id));
-        for (; portions > 0; portions--)
+        for (int i = 0; i < portions; i++)
             storage[GetFirstEmptyIndex()].stack = [.. settings.reward];
         fill = (int)(total % settings.capacity);
     }
@@ -63,6 +66,7 @@ public sealed class ManufactureEntity
                 storage[i] = default;
     }
 
+    /// <summary>Adapts the number of slots to the configuration. The player receives the portions from removed slots.</summary>
     internal void ResizeStorage()
     {
         int slots = Settings.slotCount;
