@@ -13,8 +13,9 @@ public static class ExperimentExtension
     public static string ToGroupName(this ExperimentId id) =>
         id.ToData()?.groupNames.ElementAtOrDefault(id.ToGroup()) ?? $"group-{id.ToGroup()}";
 
-    public static ExperimentId ToExperimentId(this ExperimentData experiment, uint group) =>
-        (ExperimentId)(((ulong)(uint)experiment.itemId << 32) | group);
+    public static ExperimentId ToExperimentId(this ExperimentData experiment, uint group) => experiment.itemId.ToExperimentId(group);
+
+    public static ExperimentId ToExperimentId(this ItemId experiment, uint group) => (ExperimentId)(((ulong)(uint)experiment << 32) | group);
 
     public static string ToName(this ExperimentId id) =>
         id.ToData()?.name is { Length: > 0 } name ? name : id.ToItemId().ToKeyString();

@@ -10,8 +10,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     /// <summary>The only experiment whose groups are migrated from version 0 of this module.</summary>
     const ItemId OldExperiment = (ItemId)681328987;
 
+    /// <summary>The number of the control group of <see cref="OldExperiment"/> in version 0. The test group has the next number.</summary>
     const int OldControlGroup = 0x30000;
 
+    /// <summary>The cached <see cref="AnalyticsGroups"/>, and the hash of the groups to which they belong.</summary>
     string[]? _analyticsGroups;
     ulong _analyticsHash;
 
@@ -38,7 +40,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         {
             ulong groups = CalculateHashCode();
             if (_analyticsGroups == null || groups != _analyticsHash)
-                (_analyticsHash, _analyticsGroups) = (groups, [.. active.Select(AnalyticsExperimentGroup.ToJsonString)]);
+            {
+                _analyticsGroups = [.. active.Select(AnalyticsExperimentGroup.ToJsonString)];
+                _analyticsHash = groups;
+            }
             return _analyticsGroups;
         }
     }
@@ -84,20 +89,23 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
             Validate(reconnecting: false);
     }
 
+    /// <summary>Updates the groups at each login, because experiments can start and end while a server keeps the profile in memory.</summary>
     Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data)
     {
         Validate(reconnecting: false);
         return Task.FromResult(true);
     }
 
+    /// <summary>Keeps the player's group in <see cref="OldExperiment"/>, which version 0 stored as a number in another list.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v > 0 || !source.TryGetValue("groups", out var groups) || !groups.IsBsonArray)
+        int storedVersion = v;
+        if (storedVersion > 0 || !source.TryGetValue("groups", out var groups) || !groups.IsBsonArray)
             return;
         var old = groups.AsBsonArray.Select(group => group.ToInt32()).ToHashSet();
         for (int group = 0; group < 2; group++)
             if (old.Contains(OldControlGroup + group))
-                ids = [.. ids ?? [], (ExperimentId)(((ulong)(uint)OldExperiment << 32) | (uint)group)];
+                ids = [.. ids ?? [], OldExperiment.ToExperimentId((uint)group)];
     }
 
     static bool IsActive(ExperimentId id) => id.ToData() is { enabled: true };

@@ -12,18 +12,26 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
 
     public State Current => _state;
 
+    /// <summary>Reads the stored values with these ids, and receives their changes from now on.</summary>
     public async Task Subscribe(Guid[] buckets)
     {
         await Unsubscribe([.. buckets.Where(_state.Buckets.ContainsKey)]);
-        if (reader != null)
-            ApplyNewDataBuckets(await reader.Subscribe(buckets, OnUpdateHandler));
+        if (reader == null)
+            return;
+        var stored = await reader.Subscribe(buckets, OnUpdateHandler);
+        ApplyNewDataBuckets(stored);
     }
 
     /// <summary>Stops receiving changes of the stored values, and removes all values from <see cref="Current"/>.</summary>
     public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
 
-    public async Task<DataBucket?> ReadSingle(Guid bucket) =>
-        reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
+    public async Task<DataBucket?> ReadSingle(Guid bucket)
+    {
+        if (reader == null)
+            return null;
+        var found = await reader.Read([bucket]);
+        return found.FirstOrDefault();
+    }
 
     /// <summary>Updates <see cref="Current"/> with the given values. Skips a value if the same or a newer version of it is already there.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)

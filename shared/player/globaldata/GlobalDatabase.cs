@@ -49,11 +49,15 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         GenerateSnapshot(_source, stored);
 
     /// <summary>Reads a value directly from the service that stores it. Returns a default if none is stored, or null before <see cref="Initialize"/>.</summary>
-    public async Task<IGlobalDataInit?> Read(IGlobalData config) => _source.Storage is { } storage
-        ? DeserializeBucket(config, (await storage.ReadSingle(config.BucketGuid))?.Data?.Data)
-        : null;
+    public async Task<IGlobalDataInit?> Read(IGlobalData config)
+    {
+        if (_source.Storage is not { } storage)
+            return null;
+        var bucket = await storage.ReadSingle(config.BucketGuid);
+        return DeserializeBucket(config, bucket?.Data?.Data);
+    }
 
-    /// <summary>Stores a value for all players.</summary>
+    /// <summary>Stores a value for all players. Does nothing before <see cref="Initialize"/>.</summary>
     public async Task Write(ISlGlobalDataWriter writer, ItemId id, IGlobalDataInit value, StringVersion version)
     {
         if (_source.Storage is not { } storage)

@@ -59,9 +59,10 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     /// </remarks>
     public async Task MoveTo(string owner)
     {
-        var moving = (await GetTokens()).FindAll(token => token.Type != type);
-        var replaced = (await Mapper.GetTokens(owner)).FindAll(token =>
-            token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
+        var ownTokens = await GetTokens();
+        var moving = ownTokens.FindAll(token => token.Type != type);
+        var otherTokens = await Mapper.GetTokens(owner);
+        var replaced = otherTokens.FindAll(token => token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
         if (replaced.Count > 0)
             await Mapper.UnlinkTokens(owner, replaced);
         await UnlinkElsewhere(moving, owner);
@@ -72,7 +73,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     public async Task Unlink(string profileId, List<TokenInfo> tokens)
     {
         await Mapper.UnlinkTokens(profileId, tokens);
-        AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, await Mapper.GetTokens(profileId)).ServerTrack();
+        var left = await Mapper.GetTokens(profileId);
+        AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, left).ServerTrack();
     }
 
     /// <summary>Unlinks tokens from all profiles except this one and <paramref name="owner"/>.</summary>
@@ -84,8 +86,12 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
             Tokens = tokens.ConvertAll(token => new GetProfileByTokenRequest { Type = token.Type, Token = token.Token })
         });
         foreach (string? profileId in links.Select(link => link.ProfileId).Distinct())
-            if (!string.IsNullOrEmpty(profileId) && profileId != ProfileId && profileId != owner)
-                await Mapper.UnlinkTokens(profileId, (await Mapper.GetTokens(profileId)).FindAll(linked => Contains(tokens, linked)));
+        {
+            if (string.IsNullOrEmpty(profileId) || profileId == ProfileId || profileId == owner)
+                continue;
+            var linked = await Mapper.GetTokens(profileId);
+            await Mapper.UnlinkTokens(profileId, linked.FindAll(token => Contains(tokens, token)));
+        }
     }
 
     static bool Contains(List<TokenInfo> tokens, TokenInfo token) => tokens.Exists(other => other.Type == token.Type && other.Token == token.Token);
@@ -93,6 +99,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     async Task Link(string profileId, List<TokenInfo> tokens, bool conflict)
     {
         await Mapper.LinkTokens(profileId, tokens);
-        AnalyticsEvent.LinkProfile(type, profileId, status.innerId, conflict, await Mapper.GetTokens(profileId)).ServerTrack();
+        var linked = await Mapper.GetTokens(profileId);
+        AnalyticsEvent.LinkProfile(type, profileId, status.innerId, conflict, linked).ServerTrack();
     }
 }

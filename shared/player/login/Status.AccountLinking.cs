@@ -15,21 +15,22 @@ public sealed partial class Status
         {
             CheckToken(token, type);
             var accounts = new LinkedAccounts(status, type);
-            var sameType = (await accounts.GetTokens()).Where(linked => linked.Type == type).ToList();
+            var tokens = await accounts.GetTokens();
+            var sameType = tokens.FindAll(linked => linked.Type == type);
             if (sameType.Exists(linked => linked.Token == token))
             {
                 await accounts.Drop(sameType.FindAll(linked => linked.Token != token));
                 return;
             }
 
-            if (await accounts.Mapper.GetProfileId(token, type) is { } owner)
-            {
+            string? owner = await accounts.Mapper.GetProfileId(token, type);
+            if (owner == null)
+                await accounts.Replace(sameType, new TokenInfo { Type = type, Token = token }, conflict: false);
+            else
                 response.profileInfo = await ReadProfile(owner);
-                return;
-            }
-            await accounts.Replace(sameType, new TokenInfo { Type = type, Token = token }, conflict: false);
         }
 
+        /// <summary>Returns what the player needs to know to choose between the profiles. Empty if the other profile no longer exists.</summary>
         static async Task<ProfileInfo?> ReadProfile(string profileId)
         {
             var core = SharedLogicCore.Instance!;

@@ -48,7 +48,8 @@ public sealed partial class Status
             response.serverVersion = core.Version.AppVersion;
 
             var mapper = core.ServiceLocator!.Resolve<IIdMapperService>();
-            response.socials = [.. (await mapper.GetTokens(Profile.current!.id!)).GetSocialTokens()];
+            var tokens = await mapper.GetTokens(Profile.current!.id!);
+            response.socials = [.. tokens.GetSocialTokens()];
             if (status.innerId == 0)
                 status.innerId = await FindInnerId(mapper);
             response.playerIndex = status.innerId;
@@ -75,7 +76,8 @@ public sealed partial class Status
 
         void Record(Status status, string appVersion)
         {
-            (status.lastAuth, status.notedTime) = (Timestamp.Now, Timestamp.Null);
+            status.lastAuth = Timestamp.Now;
+            status.notedTime = Timestamp.Null;
             status.cheater |= cheater;
             status.platform = platform;
             status.store = store;

@@ -6,7 +6,10 @@ namespace Corvane.Modules;
 public sealed partial class Payments
 {
     /// <summary>Checks the receipt of a purchase for real money, and gives the player the purchased content.</summary>
-    /// <remarks>This request never fails. The response contains the result of the payment.</remarks>
+    /// <remarks>
+    /// The billing service first creates a payment from the receipt. If that is valid, the player receives the content. When the profile has been
+    /// saved with it, the billing service completes the payment. This request never fails: the response contains the result.
+    /// </remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
     {
         /// <summary>The product's id in the store.</summary>
@@ -90,6 +93,7 @@ public sealed partial class Payments
             TransactionId = transactionId,
         };
 
+        /// <summary>Gives the player the purchased content if the billing service has accepted the payment.</summary>
         void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
         {
             // If the billing service returns no id, use the store's id, so that a repeated payment is recognized.
@@ -120,11 +124,6 @@ public sealed partial class Payments
         /// <summary>Gives the purchased content completely or not at all, because a failed payment is tried again later.</summary>
         void Grant(Payments payments, ItemId id, float costUsd, string? billingId, PaymentResponse response)
         {
-            void Give()
-            {
-                payments.CompletePayment(id, costUsd, response);
-                payments.RememberGranted(transactionId, billingId);
-            }
             try
             {
                 if (Profile.current is ServerProfile server)
@@ -134,8 +133,14 @@ public sealed partial class Payments
             }
             catch
             {
-                response.ResponsePreProcess();
+                response.ResponsePreProcess(); // Forgets the rewards that the response has recorded until now, because they were undone.
                 throw;
+            }
+
+            void Give()
+            {
+                payments.CompletePayment(id, costUsd, response);
+                payments.RememberGranted(transactionId, billingId);
             }
         }
 
@@ -145,13 +150,14 @@ public sealed partial class Payments
             if (Profile.current is not ServerProfile server)
                 return;
 
+            // The billing service sends this event, so the player's data must be added here.
             var completed = AnalyticsEvent.CreatePaymentCompleted(package, transactionId, location);
             completed.OnDispatch(server);
             completed.OnInvalidate(server);
 
             string? advertisingId = Status.InstanceReadonly.advertisingId;
-            bool apple = (BillingPlatform)platform == BillingPlatform.Ios;
-            bool android = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
+            bool isApple = (BillingPlatform)platform == BillingPlatform.Ios;
+            bool isAndroid = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
             var request = new CompletePaymentRequest
             {
                 TransactionId = billingId,
@@ -162,17 +168,18 @@ public sealed partial class Payments
                     Appsflyer = new()
                     {
                         AppsflyerId = appsflyerId,
-                        Idfa = apple ? advertisingId : null,
-                        AdvertisingId = android ? advertisingId : null,
+                        Idfa = isApple ? advertisingId : null,
+                        AdvertisingId = isAndroid ? advertisingId : null,
                     },
                     Project = completed.GetDataElements(),
                 },
             };
             var billing = Billing();
             server.AddAfterProfileSaved(() => billing.CompletePayment(request));
-            transactionId = null;
+            transactionId = null; // The payment is done, and nothing below needs the id.
         }
 
+        /// <summary>Writes the reason for a failed payment into the response, the log and analytics.</summary>
         void Report(Exception exception, string package, PaymentResponse response)
         {
             response.status = (int)PaymentStatus.Errored;

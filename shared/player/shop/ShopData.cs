@@ -48,11 +48,13 @@ public class ShopData : GameItemSingleton<ShopData>
                 continue;
 
             bool hasNews = Variables.InstanceReadonly.CountUnseenNotifies(page) > 0;
-            if (!hasNews && (bestHasNews || !page.availableElements.Any(element => !element.GetRequirement())))
+            if (!hasNews && (bestHasNews || !page.availableElements.Any(element => element.GetRequirement().Satisfied())))
                 continue;
             if (hasNews == bestHasNews && page.showWeight < bestWeight)
                 continue;
-            (best, bestWeight, bestHasNews) = (i, page.showWeight, hasNews);
+            best = i;
+            bestWeight = page.showWeight;
+            bestHasNews = hasNews;
         }
         return best;
     }

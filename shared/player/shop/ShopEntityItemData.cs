@@ -5,6 +5,9 @@ namespace Corvane;
 /// <summary>An offer in the shop for an object that the player places on the farm.</summary>
 public class ShopEntityItemData : ShopItemData, IShopEntityItem
 {
+    /// <summary>The index with which records return the data of the copy that the player would buy next.</summary>
+    const int NextCopy = -1;
+
     public Variant<PlayerEntityData> entityDataVariant;
 
     /// <inheritdoc cref="IShopEntityItem.HasSpawnAllAvailable"/>
@@ -30,7 +33,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
 
     /// <summary>The price of the next copy of the object.</summary>
-    public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(-1).shopCost;
+    public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(NextCopy).shopCost;
 
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
@@ -43,28 +46,36 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     {
         get
         {
-            int count = Current, limit = Limit;
+            int count = Current;
+            int limit = Limit;
             if (limit == int.MaxValue)
                 return count;
 
-            int population = int.MaxValue;
+            int allowedPopulation = int.MaxValue;
             for (; count < limit; count++)
             {
                 var missing = EntityData!.GetPerInstanceData(count).GetRequirement();
                 if (missing?.GetRequirementByType(Requirement.Type.Level))
-                    break;
-                int needed = missing?.value ?? 0;
-                if (missing && needed > population)
-                    break;
-                population = needed;
+                    return count;
+                int missingPopulation = missing?.value ?? 0;
+                if (missingPopulation > allowedPopulation)
+                    return count;
+                allowedPopulation = missingPopulation;
             }
             return count;
         }
     }
 
-    public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(-1);
+    public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(NextCopy);
 
-    public override float GetSize() => Math.Clamp(Math.Max(EntityData!.sizeX, EntityData.sizeY) * 60 + 260, 320, 400);
+    /// <summary>Returns the width of the offer's card in the shop. Large objects have wider cards.</summary>
+    public override float GetSize()
+    {
+        const float Narrowest = 320;
+        const float Widest = 400;
+        float cells = Math.Max(EntityData!.sizeX, EntityData.sizeY);
+        return Math.Clamp(cells * 60 + 260, Narrowest, Widest);
+    }
 
     int FindLimit()
     {

@@ -64,9 +64,13 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         get
         {
             var config = GlobalConfigs.Instance;
-            int reached = level, left = experience;
+            int reached = level;
+            int left = experience;
             while (reached < config.levels.Length && left >= config.MaxExperienceAtLevel(reached))
-                left -= config.MaxExperienceAtLevel(reached++);
+            {
+                left -= config.MaxExperienceAtLevel(reached);
+                reached++;
+            }
             return reached;
         }
     }
@@ -96,7 +100,8 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         // Patches need no repair: the server has already corrected these values.
         if (mode is not (SerializeMode.Server or SerializeMode.ClientFull))
             return;
-        (level, experience) = (Math.Clamp(level, 0, MaxPlausibleLevel), Math.Max(experience, 0));
+        level = Math.Clamp(level, 0, MaxPlausibleLevel);
+        experience = Math.Max(experience, 0);
         foreach (var (_, amount) in currency)
             amount.count = Math.Max(amount.count, 0);
         foreach (var item in items.Where(pair => pair.Value < 0).Select(pair => pair.Key).ToArray())
@@ -140,10 +145,11 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v == 0)
+        int storedVersion = v;
+        if (storedVersion == 0)
             currency[CurrencyType.BlastEnergy].ResetTo(GlobalConfigs.Instance.newPlayerResources
                 .FirstOrDefault(stack => stack.IsCurrency(CurrencyType.BlastEnergy)).amount);
-        if (v <= 2)
+        if (storedVersion <= 2)
             MoveEventLives();
     }
 

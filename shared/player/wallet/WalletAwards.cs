@@ -86,7 +86,7 @@ public static class WalletAwards
             case StackType.ExpeditionPowerItem:
                 inventory.PutPower(stack, info);
                 break;
-            case var type when WalletCounts.IsCounted(type):
+            case var type when WalletCounts.IsStoredInItems(type):
                 stack = inventory.ClipToLimit(stack);
                 inventory.items[stack.itemId] = WalletMath.Add(inventory.items[stack.itemId], stack.amount);
                 if (type == StackType.Item)

@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 /// <summary>Extension methods that count what the player owns.</summary>
 public static class WalletCounts
 {
+    /// <summary>Returns how much the player has of the stack's item or currency. The amount of the stack is ignored.</summary>
     public static int Count(this Inventory inventory, ItemStack stack) => stack.stackType switch
     {
         StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
@@ -12,10 +13,11 @@ public static class WalletCounts
         StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
         StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
         StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),
-        _ when IsCounted(stack.stackType) => inventory.items[stack.itemId],
+        _ when IsStoredInItems(stack.stackType) => inventory.items[stack.itemId],
         _ => 0,
     };
 
+    /// <summary>Returns how many of an item the player has. Unlike for a stack, avatars that every player can use count, too.</summary>
     public static int Count(this Inventory inventory, ItemId id) => GameData.Get<GameItem>(id, throwOnNotFound: true) switch
     {
         AvatarData avatar => inventory.GetAvailableAvatars().Contains(avatar) ? 1 : 0,
@@ -87,8 +89,13 @@ public static class WalletCounts
     {
         long free = (long)inventory.storageLimit - inventory.storage;
         foreach (var stack in stacks)
-            if (stack.stackType == StackType.Item && (free -= stack.amount) < 0)
+        {
+            if (stack.stackType != StackType.Item)
+                continue;
+            free -= stack.amount;
+            if (free < 0)
                 return false;
+        }
         return true;
     }
 
@@ -99,6 +106,6 @@ public static class WalletCounts
         inventory.storageLimit >= (long)inventory.storage + count;
 
     /// <summary>Whether <see cref="Inventory.items"/> stores the player's amounts of this stack type. Only the type Item takes up room in the barn.</summary>
-    internal static bool IsCounted(StackType type) => type is StackType.Item or StackType.SpecialItem or StackType.Ticket or
+    internal static bool IsStoredInItems(StackType type) => type is StackType.Item or StackType.SpecialItem or StackType.Ticket or
         StackType.FarmDecor or StackType.CitySlotSkin or StackType.BlastExpendableItem or StackType.ExpeditionCommonItem;
 }

@@ -38,12 +38,16 @@ public static class WalletSpending
         return true;
     }
 
+    /// <inheritdoc cref="SpendAll(Inventory, ItemStack, TransactionInfo, bool)"/>
     public static void SpendAll(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info,
         bool needClearItem = false)
     {
         foreach (var stack in stacks)
-            if (!inventory.SpendAll(stack, info, needClearItem) && needClearItem && stack.itemId != ItemId.None)
+        {
+            bool hadAny = inventory.SpendAll(stack, info, needClearItem);
+            if (!hadAny && needClearItem && stack.itemId != ItemId.None)
                 inventory.items.Remove(GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!);
+        }
     }
 
     public static void SpendCash(this Inventory inventory, int amount, TransactionInfo info, bool needClearItem = false) =>
@@ -68,15 +72,15 @@ public static class WalletSpending
             case StackType.ExpeditionItem:
                 ExpeditionUtils.SpendExpeditionItem(stack.expeditionItemNode!, stack.amount);
                 break;
-            case var type when WalletCounts.IsCounted(type):
-                inventory.TakeCounted(stack, needClearItem);
+            case var type when WalletCounts.IsStoredInItems(type):
+                inventory.TakeFromItems(stack, needClearItem);
                 break;
             default:
                 throw new NotEnoughResourcesException(stack);
         }
     }
 
-    static void TakeCounted(this Inventory inventory, ItemStack stack, bool needClearItem)
+    static void TakeFromItems(this Inventory inventory, ItemStack stack, bool needClearItem)
     {
         var item = GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!;
         int left = inventory.items[item] - stack.amount;

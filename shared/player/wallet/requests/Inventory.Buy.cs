@@ -59,7 +59,9 @@ public sealed partial class Inventory
                     customLocation = LocationType.Expedition;
                     break;
                 }
-                if (stack.stackType == StackType.EventCostItem && (details = PurchaseDetails.EventLives(stack)) != null)
+                if (stack.stackType == StackType.EventCostItem)
+                    details = PurchaseDetails.EventLives(stack);
+                if (details != null)
                     break;
             }
             var source = useTicket ? TransactionSource.ResourceBuyForTicket : TransactionSource.ResourceBuyForCash;
