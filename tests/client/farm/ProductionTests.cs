@@ -204,6 +204,9 @@ public sealed class ProductionTests : FarmGameTests
             App.Click(App.Center(screen.MakeButton.Rect));
             Assert.Equal(i, bakery.Recipes!.queue.Count(entry => entry != null));
         }
+        // The click has interrupted the animation in which the queue moves up.
+        var slot = screen.Queue.First();
+        Assert.Equal(App.Center(slot.Rect), App.Center(slot.Object.GetBelow<Image>()!.Rect));
         // While a request is running, the panel ignores clicks, and they don't reach the land behind it, either.
         using (screen.Lock())
         {

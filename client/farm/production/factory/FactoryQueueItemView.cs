@@ -74,6 +74,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         _motion?.Kill();
         _icon.Color = Color.White;
+        _icon.Rect.Shift = default;
         Show(_data?.Recipe?.recipeData);
     }
 
