@@ -56,7 +56,16 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         Object.Active = false;
     }
 
-    protected override void OnDisable() => _dropCount = 0;
+    /// <summary>Hides the counter if it is only visible while rewards fly to it, because they may arrive while it is disabled.</summary>
+    protected override void OnDisable()
+    {
+        _dropCount = 0;
+        if (!ShowOnlyOnDrop)
+            return;
+        _fade?.Kill();
+        _group.Alpha = 0;
+        Object.Active = false;
+    }
 
     void Expect()
     {

@@ -234,6 +234,23 @@ public sealed class CounterTests
         Assert.Empty(Shown());
     }
 
+    /// <summary>The player closes William's desk while compasses fly to their counter.</summary>
+    [Fact]
+    public void InterruptedCounterIsHiddenWhenItsScreenOpensAgain()
+    {
+        using var game = new StartedGame();
+        game.App.Await(ScreenController.Screen<BureauOrderScreen>().Show());
+        var screen = ScreenController.Instance.Peek()!;
+        ResourceCount[] Shown() => [.. screen.Object.AllBelow<ResourceCount>().ToArray()];
+        DropSystem.Drop([ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 5)], screen.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+        game.App.Until(() => Shown().Length == 1);
+        game.App.Advance(.3f);
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        game.App.Advance(3);
+        game.App.Await(ScreenController.Screen<BureauOrderScreen>().Show());
+        Assert.Empty(Shown());
+    }
+
     sealed class Probe : ProfileWidget<Inventory>
     {
         public int Updates { get; set; }
