@@ -201,6 +201,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     protected override void OnEnable()
     {
         (_wasAtSea, _isUnloading) = (null, false);
+        IsLeaving = false;
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
@@ -249,7 +250,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     void Stay(bool isAtSea)
     {
         _sailing?.Kill();
-        IsLeaving = false;
         _berth.Object.Active = !isAtSea;
         _berth.Rect.Shift = default;
         _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;

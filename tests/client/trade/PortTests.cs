@@ -63,6 +63,22 @@ public sealed class PortTests : GameTests
         Assert.True(Ship is { RequiredDone: false, finishTime.IsNull: true });
     }
 
+    /// <summary>The player closes the port while the last crate is closing, and opens it again before the ship would have left.</summary>
+    [Fact]
+    public void ReopenedPortShowsNoCratesOfAShipAtSea()
+    {
+        var screen = Open(goods: 20);
+        var ship = screen.Ships.First();
+        Sweep(ship.Required);
+        App.Until(() => ship.IsLeaving);
+        screen.Close();
+        App.Until(() => Top is MainScreen);
+        Assert.True(ship.IsLeaving);
+        OpenScreen();
+        Assert.True(ship.SpeedupButton.Object.IsLive);
+        Assert.Empty(ship.Required);
+    }
+
     /// <param name="watches">Whether the player watches a video, which ends the journey. Otherwise the player waits for the ship.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
