@@ -66,10 +66,12 @@ public sealed class GarbageTruckTooltip : PinTooltip
             With = [new Row { Gap = 10, Align = new(0, .5f) }],
             Children = [Icons.Inline(icon, 66), Lettering.Plain(count, 32)]
         });
-        if (changes != "")
-            line.Add(Lettering.Plain(changes, 28, Palette.Mocha));
         if (change is { } moment)
+        {
+            if (changes != "")
+                line.Add(Lettering.Plain(changes, 28, Palette.Mocha));
             line.Add(new TimeLabel("", Palette.Mocha, 28).Localized(new LTimeLeft(moment)));
+        }
         _lines.Add(line);
     }
 

@@ -314,6 +314,25 @@ public sealed class SortingYardTests : GameTests
         }
     }
 
+    [Fact]
+    public void SignShowsWhenTheNextEnergyArrives()
+    {
+        App.Click(Start.Cross.Rect);
+        App.Until(() => Top is MainScreen);
+        var yard = GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!;
+        WorldController.Instance!.CameraController.SetCameraPosition(yard.Object.WorldPosition);
+        App.Advance(1);
+        var sign = yard.ui.GetEntityTooltip<GarbageTruckTooltip>()!;
+        App.MoveTo(App.Center(sign.Object.GetBelow<Pin>()!.Rect));
+        Assert.Equal(["5/5", "0"], GetEnergy());
+        new Prepare { gloves = -1 }.Run();
+        App.Frames();
+        Assert.Equal(["4/5", "+1"], GetEnergy().Take(2));
+
+        // Returns the texts of the sign's bubble without its title.
+        IEnumerable<string> GetEnergy() => sign.Object.GetBelow<Bubble>()!.Object.AllBelow<Label>().ToArray().Skip(1).Select(label => label.Text);
+    }
+
     void Enter()
     {
         GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!.Tap();
