@@ -1,5 +1,8 @@
 namespace Corvane.Contracts;
 
+// Each profile has two ids: the ProfileId, a text, and the InnerId, a number that the service has given to the profile. In requests, the InnerId is
+// a bool instead: if it is true, the ProfileId contains the number, as text.
+
 /// <summary>Creates a profile that the given sign-in tokens can open.</summary>
 public sealed class CreateProfileRequest
 {
@@ -30,11 +33,14 @@ public sealed class UpdateProfileResponse
     public string? Description { get; set; }
 }
 
-/// <summary>Requests a profile by its id or, if <see cref="InnerId"/> is true, by the player's number.</summary>
 public sealed class GetProfileByProfileIdRequest
 {
     public string? ProfileId { get; set; }
+
+    /// <summary>Whether <see cref="ProfileId"/> contains the profile's number.</summary>
     public bool InnerId { get; set; }
+
+    /// <summary>Whether the response should list the tokens that can open the profile.</summary>
     public bool WithTokens { get; set; }
 }
 
@@ -49,6 +55,8 @@ public sealed class GetProfileByProfileIdResponse
 public sealed class GetProfilesByProfileIdsRequest
 {
     public List<GetProfileByProfileIdRequest>? Ids { get; set; }
+
+    /// <inheritdoc cref="GetProfileByProfileIdRequest.InnerId"/>
     public bool InnerId { get; set; }
 }
 
@@ -56,9 +64,12 @@ public sealed class GetProfileByTokenRequest
 {
     public string? Token { get; set; }
     public AuthPlatform Type { get; set; }
+
+    /// <summary>Whether the response should list all tokens that can open the profile.</summary>
     public bool WithTokens { get; set; }
 }
 
+/// <summary>The same as <see cref="GetProfileByTokenRequest"/>, but with the type of the token as text. The game never uses it.</summary>
 public sealed class GetProfileByTokenNodeRequest
 {
     public string? Token { get; set; }
@@ -71,6 +82,7 @@ public sealed class GetProfilesByTokensRequest
     public List<GetProfileByTokenRequest>? Tokens { get; set; }
 }
 
+/// <summary>The same as <see cref="GetProfilesByTokensRequest"/>, but with the types of the tokens as text. The game never uses it.</summary>
 public sealed class GetProfilesByTokensNodeRequest
 {
     public List<GetProfileByTokenNodeRequest>? Tokens { get; set; }
@@ -87,10 +99,14 @@ public sealed class GetProfileByTokenResponse
     public List<TokenInfo>? Tokens { get; set; }
 }
 
+/// <summary>Allows further tokens to open a profile.</summary>
 public sealed class ProfileLinkRequest
 {
     public string? ProfileId { get; set; }
+
+    /// <inheritdoc cref="GetProfileByProfileIdRequest.InnerId"/>
     public bool InnerId { get; set; }
+
     public List<TokenInfo>? Tokens { get; set; }
 }
 
@@ -101,10 +117,14 @@ public sealed class ProfileLinkResponse
     public List<TokenInfo>? Tokens { get; set; }
 }
 
+/// <summary>Removes tokens from a profile, so that they can't open it any more.</summary>
 public sealed class ProfileUnlinkRequest
 {
     public string? ProfileId { get; set; }
+
+    /// <inheritdoc cref="GetProfileByProfileIdRequest.InnerId"/>
     public bool InnerId { get; set; }
+
     public List<TokenInfo>? Tokens { get; set; }
 }
 

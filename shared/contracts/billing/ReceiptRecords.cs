@@ -1,5 +1,6 @@
 namespace Corvane.Contracts;
 
+/// <summary>Asks the billing service whether a receipt is genuine, without storing a payment.</summary>
 public sealed class ValidationReceiptRequest
 {
     public string? Platform { get; set; }
@@ -10,10 +11,15 @@ public sealed class ValidationReceiptRequest
 public sealed class ValidationReceiptResponse
 {
     public string? TransactionId { get; set; }
+
+    /// <summary>The date of the purchase. The game doesn't use it; the service defines its unit.</summary>
     public int Date { get; set; }
+
+    /// <summary>The store's token for the purchase.</summary>
     public string? Token { get; set; }
 }
 
+/// <summary>Asks for the payment to which a receipt belongs.</summary>
 public sealed class IsPaymentExistRequest
 {
     public string? Platform { get; set; }
@@ -22,19 +28,27 @@ public sealed class IsPaymentExistRequest
 
 public sealed class IsPaymentExistResponse
 {
+    /// <summary>The decoded receipt.</summary>
     public ReceiptData? Receipt { get; set; }
+
     public PaymentStatus Status { get; set; }
+
+    /// <summary>The environment of the store that has issued the receipt, for example one for tests.</summary>
     public string? Environment { get; set; }
 }
 
+/// <summary>Asks whether the player has got the money for a purchase back.</summary>
 public sealed class IsPaymentRefundedRequest
 {
     public string? Platform { get; set; }
     public string? ProductId { get; set; }
+
+    /// <inheritdoc cref="ValidationReceiptResponse.Token"/>
     public string? Token { get; set; }
 }
 
-/// <summary>A receipt from the App Store. It contains each date three times: as text, in milliseconds and in Pacific time.</summary>
+/// <summary>A receipt from the App Store, with the store's own names and values.</summary>
+/// <remarks>It contains each date three times: as text, in milliseconds and in Pacific time.</remarks>
 public class ReceiptData
 {
     public string? ReceiptType { get; set; }

@@ -3,6 +3,10 @@ using Corvane.Contracts;
 namespace Corvane;
 
 /// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
+/// <remarks>
+/// A host calls <see cref="Configure"/> first. It can open profiles after calling <see cref="LoadConfigs"/> and <see cref="InitContext"/>. Further
+/// calls of <see cref="LoadConfigs"/> replace the configuration.
+/// </remarks>
 public class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
     volatile bool _isInitialized;
@@ -23,6 +27,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         ServiceLocator = serviceLocator;
         SetupVersion();
         PackageVersion = configurations.Resolve<SharedLogicPackageInfo>()?.Version;
+        // The host's logger isn't in use yet, so this message goes to the previous one.
         Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
         if (PackageVersion != null)
             Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
@@ -53,6 +58,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
 
     public virtual Task Init() => Task.CompletedTask;
 
+    /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>
     public virtual Task Configure(CancellationToken cancellation = default)
     {
         Instance = this;
@@ -60,6 +66,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         return Task.CompletedTask;
     }
 
+    /// <summary>Allows the host to open profiles from now on.</summary>
     public virtual Task InitContext(CancellationToken cancellation = default)
     {
         _isInitialized = true;
@@ -71,6 +78,9 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         _guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
 
     /// <summary>Replaces the configuration. If two records have the same id, the method throws and the old configuration stays.</summary>
+    /// <param name="configs">All records. Null, variants and records without an id are left out.</param>
+    /// <param name="configHash">The hash of the configuration, see <see cref="ConfigHash"/>.</param>
+    /// <param name="initGlobalData">Whether to load the global data, too, which operators can change while the server runs.</param>
     public virtual async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         Logger.Current.Log("Configs reloaded: " + configHash);
@@ -82,6 +92,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         foreach (var item in _guidMap.Values.OfType<IStaticConfig>())
             item.ClearInstance();
         ConfigHash = configHash;
+        // The records must be available before they are initialized, because they look each other up.
         _guidMap = loaded;
         InitConfigs();
         if (initGlobalData)
@@ -139,6 +150,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     /// <summary>Sets the version. By default, this is the version of the assembly that contains the derived class.</summary>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
+    /// <summary>Returns the folder with the configuration: the one that the host names, or that of the program.</summary>
     static string FindConfigs(IContextConfigurations configurations)
     {
         string folder = AppContext.BaseDirectory;
@@ -182,6 +194,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         }
     }
 
+    /// <summary>Throws if the shared logic is disposed, or not initialized yet.</summary>
     void ThrowIfDisposed()
     {
         if (!_isInitialized)

@@ -3,12 +3,16 @@ namespace Corvane;
 public abstract partial class Module<T>
 {
     /// <summary>A number that is calculated from the module. Its listeners are called only when the number changes.</summary>
+    /// <remarks>While it has listeners, a filter is itself a listener of the module, and calculates the number after each change.</remarks>
     /// <typeparam name="TK">The derived class itself.</typeparam>
     [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
         static readonly TK Self = new();
+
+        /// <summary>The number at the last change of the module. Outdated while the filter has no listeners.</summary>
         static int s_lastValue = int.MinValue;
+
         static Action? s_changeListeners;
 
         static Filter() => AddClearCall(ClearEvents);
@@ -44,8 +48,10 @@ public abstract partial class Module<T>
 
         public abstract int GetValue();
 
+        /// <summary>Adds a listener without calling it.</summary>
         public static void AddAction(Action callback)
         {
+            // If the profile is loaded, this also calls OnChange, which updates the number. The listener isn't called for that, so add it afterwards.
             if (s_changeListeners == null)
                 Module<T>.Changed += OnChange;
             s_changeListeners += callback;
@@ -60,6 +66,7 @@ public abstract partial class Module<T>
                 Module<T>.Changed -= OnChange;
         }
 
+        /// <summary>Adds or removes a listener of <see cref="Changed"/>. A listener that was already added isn't added again.</summary>
         public static void SetListener(Action callback, bool enabled)
         {
             Changed -= callback;
@@ -67,6 +74,7 @@ public abstract partial class Module<T>
                 Changed += callback;
         }
 
+        /// <summary>Calculates the number after a change of the module, and calls the listeners if it differs from the last one.</summary>
         public static void OnChange()
         {
             int value = Self.GetValue();
@@ -76,6 +84,7 @@ public abstract partial class Module<T>
             s_changeListeners?.Invoke();
         }
 
+        /// <summary>Removes all listeners. Called when the game restarts. The module then removes all of its listeners, too, including this filter.</summary>
         public static void ClearEvents() => s_changeListeners = null;
     }
 }

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public abstract partial class Module<T>
 {
-    /// <summary>A request that changes this module.</summary>
+    /// <summary>A request that changes this module. The bot of <c>tools/simbot</c> sends requests through this interface.</summary>
     public interface IModuleRequest
     {
         /// <summary>Runs the request at once on the current profile.</summary>
@@ -37,6 +37,7 @@ public abstract partial class Module<T>
     }
 
     /// <summary>The base class of requests that change the module and return a <typeparamref name="TResult"/>.</summary>
+    /// <remarks>Client and server must create the same response, so no <see cref="IResponseHandler{T}"/> can add data that only the server has.</remarks>
     public abstract class Request<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
     {
         protected abstract void Process(T module, TResult response);
@@ -57,6 +58,7 @@ public abstract partial class Module<T>
     }
 
     /// <summary>The base class of requests that await a service. Only a server runs them.</summary>
+    /// <remarks>Unlike the other requests, these aren't <see cref="IModuleRequest"/>s, so the bot can't send them.</remarks>
     public abstract class AsyncRequest : RequestBase
     {
         public override bool allowOfflineExecution => false;
@@ -86,6 +88,7 @@ public abstract partial class Module<T>
             var profile = Profile.current!;
             var module = profile.GetModule<T>(readOnly: false)!;
             var response = New<TResult>.Create();
+            // The request may overwrite what the handlers add.
             foreach (var handler in profile.Extenders<IResponseHandler<TResult>>())
                 handler.PerformRequest(response);
             response.ResponsePreProcess();

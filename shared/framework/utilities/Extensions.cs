@@ -48,6 +48,7 @@ public static class Extensions
     public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
 
     /// <summary>Returns whether <paramref name="actual"/> violates a condition like "less than 5". A <paramref name="target"/> below 1 disables it.</summary>
+    /// <param name="inverse">Whether to return the opposite: whether the condition is met. A disabled condition still gives false.</param>
     public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
     {
         if (target < 1)

@@ -43,6 +43,7 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
                 ItemStack.None, GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail, passedPercentage), 0, TransactionType.Outcome).ServerTrack();
             return;
         }
+        // The count is the index of the price that the client has shown. After the last price, the price stays the same.
         if (count < RedeemIndex || count == int.MaxValue)
             RequestBase.Fail("Invalid promo redeem count");
         RedeemIndex = count + 1;

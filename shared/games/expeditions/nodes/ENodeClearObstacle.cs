@@ -36,7 +36,7 @@ public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
     /// <summary>Returns the number of items that the player has got after clearing a number of obstacles.</summary>
     public int GetSpreadCount(int clearedCount) => (int)((long)clearedCount * spreadCount / ActualCount);
 
-    /// <summary>Returns the number of items that the last cleared obstacle has yielded.</summary>
+    /// <summary>Returns the number of items that the last cleared obstacle has yielded. Valid only directly after that obstacle was cleared.</summary>
     public int GetDropAmount()
     {
         if (spreadCount < 1)

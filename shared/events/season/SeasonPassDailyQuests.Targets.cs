@@ -1,0 +1,84 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// Determines what the tasks of new quests ask for, and how much of it.
+public sealed partial class SeasonPassDailyQuests
+{
+    /// <summary>Returns whether a target can be chosen for every task of the quest.</summary>
+    bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
+    {
+        GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
+        CollectRecipeStep collect => GetItems(season, collect).Count > 0,
+        _ => true,
+    });
+
+    /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
+    /// <remarks>Each task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
+    QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
+    {
+        GenericTriggerStep generic =>
+            new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
+        CollectRecipeStep collect => GetCustomDataForRecipe(season, collect),
+        MinigameLevelCompleteStep game => new QuestProgress.BaseQuestStepData { value = DrawTarget(game) },
+        _ => null,
+    };
+
+    /// <summary>Draws the target of a task about a mini-game, and rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
+    /// <returns>The nearest multiple, but at least the factor itself: with a factor of 10, 43 becomes 40 and 4 becomes 10.</returns>
+    static int DrawTarget(MinigameLevelCompleteStep step)
+    {
+        int value = RNG.Instance.Range(step.targetRange.min, step.targetRange.max + 1);
+        if (!step.RoundTargetValue)
+            return value;
+        int factor = step.targetRangeFactor;
+        int below = value / factor * factor;
+        bool isNearerBelow = value - below < factor / 2;
+        return below >= 1 && isNearerBelow ? below : below + factor;
+    }
+
+    QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step)
+    {
+        // The shuffle decides between items of the same weight.
+        var item = GetItems(season, step).Shuffle().OrderByDescending(item => GetWeight(season, item)).First();
+        return new() { value = GetCustomValueForRecipe(season, step, item), anyItem = [item] };
+    }
+
+    /// <summary>Returns how many pieces of an item a task asks for.</summary>
+    /// <remarks>Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.</remarks>
+    int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
+    {
+        var settings = season.dailyQuestsGeneratorData;
+        return step.itemSource switch
+        {
+            ItemSource.Factory => Round(Share(settings.factoriesCoeffs)),
+            ItemSource.Field => Round(Share(settings.fieldsCoeffs)),
+            ItemSource.Animals => Round(Share(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit())),
+            _ => 1,
+        };
+
+        float Share(LevelDependency coefficients) => settings.questAwardPointsValue / Divisor(coefficients.GetAtLevel(currentLevel)) / Divisor(item.complexity);
+
+        static float Divisor(float value) => value > 0 ? value : 1;
+
+        static int Round(float value) => Math.Max(1, IntMath.Truncate(MathF.Round(value)));
+    }
+
+    /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>
+    List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step) =>
+    [
+        .. from building in GetBuildings(season, step)
+        from recipe in building.recipes!.elements
+        where recipe.CanUse
+        from reward in recipe.rewards
+        where reward.item is not null && GetSettings(season, step)!.Allows(reward.itemId)
+        select reward.item,
+    ];
+
+    /// <summary>Returns the buildings whose products a task may ask for. Empty if the season has no settings for the task's kind of production.</summary>
+    IEnumerable<ProductionBuildingData> GetBuildings(SeasonPassData season, CollectRecipeStep step) =>
+        GetSettings(season, step) is { } settings ? ItemsMap.Instance.AvailableProductionBuildings(currentLevel).Where(settings.Allows) : [];
+
+    SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? GetSettings(SeasonPassData season, CollectRecipeStep step) =>
+        season.dailyQuestsGeneratorData.GetAvailableBuildingData(step.itemSource, IsInitialCreation(season));
+}

@@ -1,0 +1,94 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+// The rewards below the cells. They come from pools: the rewards of a pool are found in random order, and the next pool follows when it is empty.
+public sealed partial class GoldDiggerEventProgress
+{
+    public bool HasNextPool => currentPoolIndex < Data.field.pools.Length - 1;
+
+    /// <summary>Returns for each reward how much the player has found in the current field, and how much the field contains.</summary>
+    public IEnumerable<(ItemStack Received, int Total)> GetRewardsCount()
+    {
+        for (int i = 0; i < Data.field.pools.Length; i++)
+        {
+            var rewards = Data.field.pools[i].rewards;
+            for (int j = 0; j < rewards.Length; j++)
+            {
+                var item = rewards[j].item;
+                int all = rewards[j].repeat;
+                int found = i < currentPoolIndex ? all : i > currentPoolIndex ? 0 : all - rewardsPool.Count(drawn => drawn == j);
+                yield return (item.WithAmount(item.amount * found), item.amount * all);
+            }
+        }
+    }
+
+    /// <summary>Gives the player the next reward of the pools and, if the player can pay for it, also the field's main reward.</summary>
+    CellReward GetReward(TransactionInfo info)
+    {
+        // If there are more cells than rewards, because cells were added during the event, the pools start again.
+        if (rewardsPool.Count == 0 && !CreateNextPool() && !RestartPools())
+            RequestBase.Fail("Cannot create next rewards pool");
+        int drawn = rewardsPool[0];
+        rewardsPool.RemoveAt(0);
+        openedCellsThisField++;
+
+        var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
+        ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
+        Inventory.Instance.Award(found, checkStorage: false, info);
+        if (Data.mainReward.AutoCollect)
+        {
+            int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1);
+            if (TryGetMainReward(next, out var mainReward))
+                return new(mainReward.exists ? [mainReward] : [], drawn, isMainReward: true);
+        }
+        return new(found, drawn, isMainReward: false);
+    }
+
+    /// <summary>Goes on to the next pool that contains rewards.</summary>
+    /// <returns>False if there is none.</returns>
+    bool CreateNextPool()
+    {
+        while (HasNextPool)
+        {
+            currentPoolIndex = Math.Max(0, currentPoolIndex + 1);
+            rewardsPool = Data.field.pools[currentPoolIndex].GetPool();
+            if (rewardsPool.Count > 0)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Starts with the first pool that contains rewards.</summary>
+    /// <returns>False if there is none.</returns>
+    bool RestartPools()
+    {
+        currentPoolIndex = -1;
+        return CreateNextPool();
+    }
+
+    /// <summary>Discards the stored pool if it doesn't fit the configuration, because the player couldn't dig any more. The pools then start again.</summary>
+    void RepairPool()
+    {
+        rewardsPool ??= [];
+        if (rewardsPool.Count == 0)
+            return;
+        var rewards = Data.field.pools.ElementAtOrDefault(currentPoolIndex)?.rewards ?? [];
+        if (rewardsPool.TrueForAll(drawn => drawn >= 0 && drawn < rewards.Length))
+            return;
+        rewardsPool.Clear();
+        currentPoolIndex = -1;
+    }
+
+    /// <summary>The result of digging one cell.</summary>
+    public readonly struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward)
+    {
+        public readonly ItemStack[] reward = reward;
+
+        /// <summary>The reward below the cell, as an index in the current pool.</summary>
+        public readonly int simpleRewardIndex = simpleRewardIndex;
+
+        /// <summary>Whether <see cref="reward"/> contains the field's main reward instead of the reward below the cell. The player gets both.</summary>
+        public readonly bool isMainReward = isMainReward;
+    }
+}
