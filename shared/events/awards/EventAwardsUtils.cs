@@ -46,7 +46,7 @@ public static class EventAwardsUtils
     {
         var reached = GetReachedStages(lastAwardScore, currentScore, progress, out passed);
         stages = reached.Count;
-        return [.. multiStage ? AddUp(reached) : reached.SelectMany(awards => awards)];
+        return multiStage ? AddUp(reached) : [.. reached.SelectMany(awards => awards)];
     }
 
     /// <summary>Returns the awards of each stage between two scores.</summary>
@@ -87,25 +87,33 @@ public static class EventAwardsUtils
     static void GiveStageAwards(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         // If the stages repeat in rounds, points beyond this round count for the next one, which has other awards.
-        int reached = progress.AwardData.useChain
+        int score = progress.AwardData.useChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
-        var stages = GetReachedStages(progress.StageProgressLastAwardScore, reached, progress, out int passed);
-        if (stages.TrueForAll(raw => raw.Length == 0))
+        var stages = GetReachedStages(progress.StageProgressLastAwardScore, score, progress, out int passed);
+        if (stages.TrueForAll(awards => awards.Length == 0))
             return;
         progress.StageProgressCurrentStage += stages.Count;
         progress.StageProgressLastAwardScore = progress.StageProgressScore;
 
         if (multiStage)
             stages = [[.. AddUp(stages)]];
-        // The response shows players what their chests contained. Without a response, players receive closed chests and open them later.
-        Promotions.StageAwards[] given = response == null ? [] : [.. stages.Select(Promotions.StageAwards.Open)];
-        ItemStack[] awards = [.. response == null ? stages.SelectMany(raw => raw) : given.SelectMany(stage => stage.awards)];
-        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(raw => raw.Length > 0)[0].itemId;
-        Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(
-            TransactionSource.MiniGameProgressReward, item, passed, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson));
-        response?.Add(given);
+        var info = new TransactionInfo(TransactionSource.MiniGameProgressReward, GetAnalyticsItem(progress, stages), passed,
+            (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
+        if (response == null)
+        {
+            // The player receives closed chests and opens them later.
+            Inventory.Instance.Award(stages.SelectMany(awards => awards), checkStorage: false, info);
+            return;
+        }
+        Promotions.StageAwards[] opened = [.. stages.Select(Promotions.StageAwards.Open)];
+        Inventory.Instance.Award(opened.SelectMany(stage => stage.awards), checkStorage: false, info);
+        response.Add(opened);
     }
+
+    /// <summary>Returns the item under which analytics record the awards: the expedition or, in other events, the first award.</summary>
+    static ItemId GetAnalyticsItem(IEventStageAwardsProgress progress, List<ItemStack[]> stages) =>
+        progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(awards => awards.Length > 0)[0].itemId;
 
     /// <summary>Starts a new round if all stages of the current one are complete. Points beyond the last stage count for the new round.</summary>
     /// <returns>Whether a new round has started. Always false unless <see cref="EventStageAwardData.useChain"/> is set.</returns>

@@ -29,6 +29,7 @@ public class EventStageAwardData : IDataValidate
 
     public EventPersonalAward? FirstAward => personalAwards.FirstOrDefault();
 
+    /// <summary>Returns a stage by its index. After the last stage, the first one follows again, whether or not the event repeats its stages.</summary>
     public EventPersonalAward GetAward(int index) => personalAwards[index % personalAwards.Length];
 
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
@@ -67,12 +68,15 @@ public class EventStageAwardData : IDataValidate
             return (0, 0);
         if (repeatLastStage)
         {
-            int last = personalAwards[^1].scorePeriod, times = (passedScore - round) / last;
-            return (AwardAmount + times, round + (long)times * last);
+            int lastStage = personalAwards[^1].scorePeriod;
+            int repetitions = (passedScore - round) / lastStage;
+            return (AwardAmount + repetitions, round + (long)repetitions * lastStage);
         }
-        return repeatAllStages ? (passedScore / round * AwardAmount, (long)(passedScore / round) * round) : (AwardAmount, round);
+        int rounds = repeatAllStages ? passedScore / round : 1;
+        return (rounds * AwardAmount, (long)rounds * round);
     }
 
+    /// <summary>Returns a stage by its index, as the event repeats them. Null if all stages are over.</summary>
     EventPersonalAward? At(int index)
     {
         if (index < AwardAmount || AwardAmount == 0)

@@ -14,9 +14,16 @@ public class BankBarnOfferPromoData : BankOfferPromoData
     public override bool CanBuyRepeatedly => false;
     public override Type ProgressType => typeof(BankBarnOfferPromoProgress);
 
-    public override IEnumerable<ItemStackPromo> Items => items.Concat(
-        (GlobalConfigs.Instance.storage.At(Inventory.InstanceReadonly.storageLevel + 1)?.cost ?? [])
-        .Select(stack => new ItemStackPromo { item = stack.WithAmount(barnMaterialsCount) }));
+    /// <summary>The configured items and the materials for the barn's next level.</summary>
+    public override IEnumerable<ItemStackPromo> Items
+    {
+        get
+        {
+            var nextLevel = GlobalConfigs.Instance.storage.At(Inventory.InstanceReadonly.storageLevel + 1);
+            var materials = nextLevel?.cost ?? [];
+            return items.Concat(materials.Select(stack => new ItemStackPromo { item = stack.WithAmount(barnMaterialsCount) }));
+        }
+    }
 
     public override Requirement? GetRequirement(ScheduleId id) => base.GetRequirement(id) + Requirement.StorageLevel(barnLevel);
 }
@@ -29,7 +36,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
     public int lastBoughtStorageLevel { get; internal set; }
 
     /// <summary>Whether the barn has become too large for the offer.</summary>
-    public bool NeedComplete => Data is BankBarnOfferPromoData { barnLevel: var range } && StorageLevel >= range.max;
+    public bool NeedComplete => Data is BankBarnOfferPromoData { barnLevel: var range } && StorageLevel + 1 > range.max;
 
     public bool IsActive => !started.IsNull && !EndTime.Passed && !Hidden;
 
@@ -41,6 +48,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
     public override bool NeedToShow =>
         Data.showPromoDialog && shown.Day(Duration.Zero) < Status.InstanceReadonly.lastAuth.Day(Duration.Zero);
 
+    /// <summary>The barn's level, counted from 0. The levels in <see cref="BankBarnOfferPromoData.barnLevel"/> count from 1.</summary>
     static int StorageLevel => Inventory.InstanceReadonly.storageLevel;
 
     public override bool OnOfferPurchase()
@@ -50,6 +58,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
         return true;
     }
 
+    /// <summary>Starts the offer again when the player has enlarged the barn, or ends it if the barn has become too large.</summary>
     public virtual bool Event(Inventory.UpgradeStorageEvent data)
     {
         if (NeedComplete)
@@ -57,7 +66,11 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
             completed = true;
             return true;
         }
-        if (!HasTimeout || !started.IsNull && !EndTime.Passed)
+        // An offer without a time limit needs no new start: it is visible again because the barn has been enlarged.
+        if (!HasTimeout)
+            return false;
+        bool isRunning = !started.IsNull && !EndTime.Passed;
+        if (isRunning)
             return false;
         started = Timestamp.Now;
         return true;

@@ -11,6 +11,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
 
     public ItemCollection<GameItem, int> Items { get; internal set; } = new();
 
+    /// <summary>The time until which the current materials are offered. The offer itself doesn't end then, but gets new materials.</summary>
     public Timestamp EndTime => started + Data.duration;
 
     public bool HasTimeout => true;
@@ -25,6 +26,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
 
     public override void OnCreate() => RegenerateItems();
 
+    /// <summary>Chooses new materials on the first call of a day. Needs the current time in <see cref="PromoProgress.shown"/>.</summary>
     public override void Refresh()
     {
         if (started.Day(Duration.Zero) < shown.Day(Duration.Zero))
@@ -68,8 +70,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
     /// <summary>Returns the town buildings whose next level needs materials and is unlocked. Buildings that can be finished soonest come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
-        .Where(building =>
-            building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
+        .Where(NeedsMaterials)
         .OrderBy(building => building.OrderNearestToComplete);
 
     internal override void Repair()
@@ -77,6 +78,9 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         base.Repair();
         Items ??= new();
     }
+
+    static bool NeedsMaterials(PlayerCitySlotBuilding building) =>
+        building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel;
 
     /// <summary>Returns the building on a lot. In a locked district, this is the building that the lot will have when the district is unlocked.</summary>
     static PlayerCitySlot? GetBuilding(CitySlotInstanceData lot)
@@ -90,6 +94,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
     }
 
     /// <summary>Adds the materials that the next buildings need and the player doesn't have.</summary>
+    /// <remarks>What the player has counts only once: for the buildings that can be finished soonest.</remarks>
     void AddMissing(OrderedDictionary<ItemId, int> bundle)
     {
         var having = GetHavingItems(Data.allowedItems);
@@ -102,26 +107,32 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
                 continue;
             int covered = Math.Min(held, stack.amount);
             having[stack.itemId] -= covered;
-            int added = Math.Min(Math.Min(stack.amount - covered, left), Data.maxCountPerItem - bundle[stack.itemId]);
+            int room = Math.Min(left, Data.maxCountPerItem - bundle[stack.itemId]);
+            int added = Math.Min(stack.amount - covered, room);
             bundle[stack.itemId] += added;
             left -= added;
         }
     }
 
+    /// <summary>Adds random materials until the offer contains as many as it should.</summary>
     void FillUp(OrderedDictionary<ItemId, int> bundle)
     {
         int left = Data.maxItemsTotalCount - bundle.Values.Sum();
         List<ItemId> pool = [.. bundle.Keys.Where(item => bundle[item] < Data.maxCountPerItem)];
         while (left > 0 && pool.Count > 0)
         {
-            int drawn = RNG.Instance.To(pool.Count);
-            if (bundle[pool[drawn]] >= Data.maxCountPerItem)
+            int index = RNG.Instance.To(pool.Count);
+            var item = pool[index];
+            if (bundle[item] < Data.maxCountPerItem)
             {
-                pool.RemoveAt(drawn);
-                continue;
+                bundle[item]++;
+                left--;
             }
-            bundle[pool[drawn]]++;
-            left--;
+            else
+            {
+                // Removing the item earlier would change how many random numbers are drawn, and thus all later results.
+                pool.RemoveAt(index);
+            }
         }
     }
 }

@@ -29,47 +29,10 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
-    /// <summary>The player's total score in the event. <c>Score</c> counts only the points since all stages were last completed.</summary>
-    public int ScoreWithIterations => AddRounds(Score);
-
-    public int LastScoreWithIterations => AddRounds(LastAwardScore);
-
-    public EventStageAwardData AwardData => Data.awardData;
-
     internal override bool NeedValidate => NeedValidateProgress;
 
     /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
     protected virtual bool NeedValidateProgress => TriesCount >= 1 && StreakCount > 0;
-
-    int IEventStageAwardsProgress.StageProgressScore
-    {
-        get => Score;
-        set => Score = value;
-    }
-
-    int IEventStageAwardsProgress.StageProgressLastAwardScore
-    {
-        get => LastAwardScore;
-        set => LastAwardScore = value;
-    }
-
-    int IEventStageAwardsProgress.StageProgressCurrentStage
-    {
-        get => CurrentStage;
-        set => CurrentStage = value;
-    }
-
-    int IEventStageAwardsProgress.AwardsChainIteration
-    {
-        get => AwardsIteration;
-        set => AwardsIteration = value;
-    }
-
-    List<ItemStack> IEventStageAwardsProgress.Awards
-    {
-        get => CalculatedAwards;
-        set => CalculatedAwards = value;
-    }
 
     /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
     public abstract int GetAdsRedeemIndex();
@@ -111,14 +74,15 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         EventWithCostHelper.OnAddedProgressInModule(Data, this);
     }
 
-    /// <summary>Counts an interrupted game as lost, which ends the streak of victories.</summary>
+    /// <summary>Counts an interrupted game as lost, which ends the streak of victories. That also applies after a lost connection.</summary>
     public override void Validate(bool reconnecting) => BreakStreak();
 
     public virtual void StartMinigame(Promotions.StartMinigameResponse response)
     {
+        // The game takes a life next, so check this first.
         bool overLimit = IsEventCurrencyOverLimit();
-        Inventory.Instance.Spend(Data.eventCurrencyCost, new TransactionInfo(
-            TransactionSource.MiniGameSpendLife, details: Profile.current is TestProfile ? "" : AnalyticsGuidJson));
+        string details = Profile.current is TestProfile ? "" : AnalyticsGuidJson;
+        Inventory.Instance.Spend(Data.eventCurrencyCost, new TransactionInfo(TransactionSource.MiniGameSpendLife, details: details));
         TriesCount++;
         ResetRedeemIndex();
 
@@ -152,8 +116,10 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         SetLevel(WalletMath.Add(levelIndex, 1));
         TriesCount = 0;
         if (canRestoreExtraLife || !Lives.IsFilled)
-            Inventory.Instance.Award(Data.eventCurrencyCost, checkStorage: false,
-                new TransactionInfo(TransactionSource.MiniGameAwardLife, 1, AnalyticsGuidJson));
+        {
+            var info = new TransactionInfo(TransactionSource.MiniGameAwardLife, 1, AnalyticsGuidJson);
+            Inventory.Instance.Award(Data.eventCurrencyCost, checkStorage: false, info);
+        }
         await AddScore(response.LevelScoreWithStreak, response);
     }
 
@@ -164,52 +130,17 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public bool IsDefeatAdvertisementAvailable() => !IsFreeRedeem && Data.redeemAdvData is { } video && !video.GetRequirement()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
 
-    /// <summary>Chooses a random award for each stage from the stage's <see cref="EventAwardBlock"/>. Awards repeat only if the block has too few.</summary>
-    public void CalculateAwards()
-    {
-        var left = Data.awardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
-        CalculatedAwards.Clear();
-        foreach (var award in Data.awardData.personalAwards)
-        {
-            var pool = left[award.blockIndex];
-            int drawn = 0;
-            if (pool.Count > 0)
-            {
-                int index = RNG.Instance.To(pool.Count);
-                drawn = pool[index];
-                pool.RemoveAt(index);
-            }
-            CalculatedAwards.Add(GetAward(award, drawn));
-        }
-    }
-
     internal override void Repair()
     {
         base.Repair();
-        CalculatedAwards ??= [];
-        var stages = Data.awardData.personalAwards;
-        for (int i = 0; i < stages.Length; i++)
-            if (i == CalculatedAwards.Count) // The stage was added to the configuration later.
-                CalculatedAwards.Add(GetAward(stages[i], 0));
-            else if (DroppedContent.IsIn([CalculatedAwards[i]]))
-                CalculatedAwards[i] = GetAward(stages[i], 0);
+        RepairAwards();
     }
 
     EventCostItemAmount Lives => Inventory.InstanceReadonly.eventCostItems[Data.eventCurrencyCost.eventCostItem!]!;
-
-    int AddRounds(int score) => AwardData.useChain ? WalletMath.Add(score, WalletMath.Multiply(AwardsIteration, AwardData.TotalAwardsScore)) : score;
 
     void BreakStreak()
     {
         PreviousStreak = StreakCount;
         StreakCount = 0;
-    }
-
-    ItemStack GetAward(EventPersonalAward award, int index)
-    {
-        var stack = Data.awardData.awardBlocks[award.blockIndex].awards[index];
-        if (award.amountFromBlock)
-            stack.amount = award.amount;
-        return stack;
     }
 }

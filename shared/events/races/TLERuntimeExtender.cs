@@ -8,6 +8,7 @@ namespace Corvane;
 public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 {
     /// <summary>The leaderboards that were requested before, by id. Null for ids that the service doesn't know.</summary>
+    /// <remarks>The ids are unique, so an unknown leaderboard can't appear later. A new one is added when a player is registered.</remarks>
     /// <remarks>Two tasks can use the dictionary at once: the next request, and an update of the player's name that is still running.</remarks>
     readonly ConcurrentDictionary<string, ITLELeaderboard?> _leaderboards = new();
 
@@ -25,7 +26,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 
     public override void Dispose() => _leaderboards.Clear();
 
-    /// <summary>Returns all event runs that aren't over yet.</summary>
+    /// <summary>Returns all event runs that aren't over yet, by the server's clock.</summary>
     public async Task<TLEEventInfo[]> GetEvents()
     {
         var instances = await Scheduler.GetTLEInstanceList(GameTime.realtime.ToDateTime);
@@ -41,8 +42,11 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         basketSize = (int)properties.RatingBasketSize,
     };
 
-    public async Task<TLEEventInfo> GetEventInfo(string eventId) =>
-        FromInstanceProperties(await (await GetInstance(eventId)).GetProperties());
+    public async Task<TLEEventInfo> GetEventInfo(string eventId)
+    {
+        var instance = await GetInstance(eventId);
+        return FromInstanceProperties(await instance.GetProperties());
+    }
 
     public async Task<TLEEventInfo> CreateEvent(string guid, Timestamp start, Duration duration, int basketSize)
     {
@@ -102,17 +106,34 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         var instance = await GetInstance(eventId);
         var ids = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (playerId, score, payload) in players)
-            ids.Add((await Register(instance, tier, playerId, score, payload)).Id!);
+        {
+            var joined = await Register(instance, tier, playerId, score, payload);
+            ids.Add(joined.Id!);
+        }
         return [.. ids];
     }
 
     /// <returns>Null if the leaderboard doesn't exist or the player isn't on it.</returns>
-    public async Task<TLEPlayerRank<T>?> GetPlayerRank<T>(string leaderboardId, string playerId) =>
-        await GetLeaderboard(leaderboardId) is { } leaderboard && await leaderboard.GetPlayerRank(playerId) is { } row ? FromRow<T>(row) : null;
+    public async Task<TLEPlayerRank<T>?> GetPlayerRank<T>(string leaderboardId, string playerId)
+    {
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
+            return null;
+        var row = await leaderboard.GetPlayerRank(playerId);
+        return row == null ? null : FromRow<T>(row);
+    }
 
-    public async Task<TLEPlayerRank<T>[]> Leaderboard<T>(string leaderboardId) =>
-        await GetLeaderboard(leaderboardId) is { } leaderboard ? [.. (await leaderboard.GetRanks()).Select(FromRow<T>)] : [];
+    /// <summary>Returns all players on a leaderboard, the best first. Empty if the leaderboard doesn't exist.</summary>
+    public async Task<TLEPlayerRank<T>[]> Leaderboard<T>(string leaderboardId)
+    {
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
+            return [];
+        var rows = await leaderboard.GetRanks();
+        return [.. rows.Select(FromRow<T>)];
+    }
 
+    /// <summary>Returns what the game has stored about a player on a leaderboard, such as the name. Null if nothing is stored.</summary>
     public static T? GetProfilePayload<T>(TLEPlayerRank row)
     {
         string? text = row.BinaryPayload is { Length: > 0 } binary ? Encoding.UTF8.GetString(binary) : row.JsonPayload;
@@ -125,16 +146,23 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     {
         if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
             return false;
+        // Unlike the text of a registration, this one is indented. Both are read in the same way.
         await leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true));
         return true;
     }
 
     /// <summary>Returns the event run to which a leaderboard belongs, or null if the leaderboard doesn't exist.</summary>
-    public async Task<TLEEventInfo?> GetEventFromLeaderboard(string leaderboardId) =>
-        await GetLeaderboard(leaderboardId) is { } leaderboard
-            ? FromInstanceProperties((await leaderboard.GetLeaderboardProperties()).TLEInstanceProperties!)
-            : null;
+    public async Task<TLEEventInfo?> GetEventFromLeaderboard(string leaderboardId)
+    {
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
+            return null;
+        var properties = await leaderboard.GetLeaderboardProperties();
+        return FromInstanceProperties(properties.TLEInstanceProperties!);
+    }
 
+    /// <summary>Returns an event run by its id. If the service doesn't know it, first announces the runs of the next days, if necessary.</summary>
+    /// <remarks>This is necessary if the server has been running for days, or if operators have changed the schedule in the meantime.</remarks>
     static async Task<ITLEInstance> GetInstance(string eventId)
     {
         if (await Scheduler.GetTLEInstance(eventId) is { } known)

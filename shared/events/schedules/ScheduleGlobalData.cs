@@ -7,6 +7,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     /// <summary>The highest id that a record has ever had. The next new record gets the id after it.</summary>
     public ScheduleRecordId persistentId;
 
+    /// <summary>All records. To change them, use the methods of this class, because they also update the dictionaries.</summary>
     public List<ScheduleRecordData> records = [];
 
     // The client and the local server may read these dictionaries at the same time, so Recalculate replaces them as a whole.
@@ -60,17 +61,16 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         return true;
     }
 
-    /// <summary>Removes the records whose last run is over, and returns their ids. The caller must enumerate all ids, otherwise records remain.</summary>
+    /// <summary>Removes the records whose last run is over, and returns their ids.</summary>
     public IEnumerable<ScheduleRecordId> RemovePassedRecords()
     {
-        foreach (var record in records.Where(record => record.EndTime.Passed).ToArray())
-        {
-            records.Remove(record);
-            yield return record.id;
-        }
+        var passed = records.FindAll(record => record.EndTime.Passed);
+        records.RemoveAll(passed.Contains);
         Recalculate();
+        return passed.ConvertAll(record => record.id);
     }
 
+    /// <summary>Sets the values of a record. The scheduled item may correct them, for example the duration.</summary>
     void Fill(ScheduleRecordData record, ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
         record.eventId = item;
@@ -82,6 +82,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         Recalculate();
     }
 
+    /// <summary>Updates everything that depends on <see cref="records"/>.</summary>
     void Recalculate()
     {
         var byEvent = new Dictionary<ItemId, List<ScheduleRecordData>>();

@@ -11,15 +11,32 @@ public sealed partial class SeasonPassProgress
     public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);
 
     /// <summary>Returns whether the player has already unlocked an item and can use it.</summary>
-    public bool IsItemAvailable(ItemStack stack) => stack.stackType == StackType.Currency
-        || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast
-        || Inventory.InstanceReadonly.level >= ItemsMap.Instance.GetLevel(stack.itemId)
-        || ItemsMap.Instance.ComesByShip(stack.itemId) && Inventory.InstanceReadonly.level >= CargoportConfig.Instance.Level;
+    public bool IsItemAvailable(ItemStack stack)
+    {
+        if (stack.stackType == StackType.Currency || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast)
+            return true;
+        int level = Inventory.InstanceReadonly.level;
+        if (level >= ItemsMap.Instance.GetLevel(stack.itemId))
+            return true;
+        // Ships may bring an item before the player can produce it.
+        return ItemsMap.Instance.ComesByShip(stack.itemId) && level >= CargoportConfig.Instance.Level;
+    }
 
-    public bool IsAwardAvailable(int stage, bool isGolden) => Stages.ElementAtOrDefault(stage) is { } pack
-        && (isGolden && pack.goldenAward.isPerk || IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden)));
+    /// <summary>Returns whether the player can already use the award of a stage. Perks can always be used.</summary>
+    public bool IsAwardAvailable(int stage, bool isGolden)
+    {
+        if (Stages.ElementAtOrDefault(stage) is not { } pack)
+            return false;
+        if (isGolden && pack.goldenAward.isPerk)
+            return true;
+        return IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden));
+    }
 
     /// <summary>Returns what the player gets for an award: the item, or diamonds if the player already owns it or hasn't unlocked it yet.</summary>
+    /// <remarks>
+    /// Lists of awards and the season's screen show <see cref="SeasonPassAwardData.AwardData.GetActualAward(int, bool)"/> instead: it replaces only
+    /// items that the player already owns, because the player may still unlock the others during the season.
+    /// </remarks>
     public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
         IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
 
@@ -58,15 +75,17 @@ public sealed partial class SeasonPassProgress
         (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Add(stage);
     }
 
+    /// <summary>Returns a stage's award as it is shown to the player before it is collected.</summary>
     internal SearchAwardData Describe(int stage, bool isGolden) =>
         new(Stages[stage].Get(isGolden).GetActualAward(stage, isGolden), stage, isGolden);
 
     void ReceiveSimpleAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden)
     {
         var actual = award.GetActualAward(stage, isGolden, out bool compensation);
+        var final = GetFinalAward(award, stage, isGolden);
         if (compensation)
             compensatedAwards.Add((stage, isGolden));
-        Inventory.Instance.Award(GetFinalAward(award, stage, isGolden), checkStorage: false,
+        Inventory.Instance.Award(final, checkStorage: false,
             new(TransactionSource.SeasonPassProgressReward, actual.itemId, stage, isGolden ? "golden" : "normal"));
     }
 }

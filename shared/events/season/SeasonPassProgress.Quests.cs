@@ -22,9 +22,11 @@ public sealed partial class SeasonPassProgress
     public bool CanCompleteLongTermQuests => GetReadyLongTermQuests().Any();
 
     /// <summary>Whether <see cref="FinishReadyQuests"/> has something to do: complete quests, or remove daily quests of earlier days.</summary>
-    public bool CanCompleteAnyQuest =>
-        !completed && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day))
-        || CanCompleteDailyQuests || CanCompleteLongTermQuests;
+    public bool CanCompleteAnyQuest => HasOutdatedDailyQuests || CanCompleteDailyQuests || CanCompleteLongTermQuests;
+
+    /// <summary>Whether there are daily quests of earlier days that <see cref="FinishReadyQuests"/> would remove.</summary>
+    bool HasOutdatedDailyQuests => !completed
+        && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day));
 
     /// <summary>Returns how many packs of long-term quests have become available.</summary>
     /// <param name="elapsed">The time since the first pack became available.</param>
@@ -72,6 +74,7 @@ public sealed partial class SeasonPassProgress
     }
 
     /// <summary>Ends the season's quests. Their progress is kept in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
+    /// <remarks>Call this before setting <see cref="completed"/>. Afterwards, the season has no quests any more.</remarks>
     internal void CloseQuests()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];
@@ -99,6 +102,9 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the same ids.</summary>
     IEnumerable<QuestId> GetQuestIds() => completed ? [] : dailyQuests.quests.Select(state => state.id).Concat(activeLongTermQuests);
 
+    /// <summary>Starts the quests of some packs, one each time that the result is enumerated further. Returns those that could be started.</summary>
+    /// <param name="fromPacks">The index of the first pack.</param>
+    /// <param name="toPacks">The index after the last pack.</param>
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;

@@ -14,7 +14,6 @@ public sealed partial class SeasonPassProgress
     {
         data = season;
         playerStartTime = Timestamp.Now;
-        endTime = Timestamp.Maximum;
         SetSchedule();
     }
 
@@ -71,7 +70,7 @@ public sealed partial class SeasonPassProgress
 
     public bool HasGoldenPass => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.goldenPassItem, 1)) > 0;
 
-    /// <summary>Whether the golden pass is still worth buying after the season's end.</summary>
+    /// <summary>Whether the golden pass is still worth buying after the season's end: the player has completed at least two stages.</summary>
     public bool HasLastChance => lastCompletedStage >= 1 && !awardsRecieved && !HasGoldenPass;
 
     SeasonPassAwardData.AwardPack[] Stages => data.awardsData.awards;
@@ -159,10 +158,10 @@ public sealed partial class SeasonPassProgress
     internal bool TryUpdateStage()
     {
         int before = lastCompletedStage;
-        while (lastCompletedStage + 1 < Stages.Length && CurrentStagePoints >= Stages[lastCompletedStage + 1].points)
+        while (Stages.At(lastCompletedStage + 1) is { } next && CurrentStagePoints >= next.points)
         {
-            Inventory.Instance.Spend(ItemStack.SpecialItem(data.pointsItem, Stages[lastCompletedStage + 1].points),
-                new(TransactionSource.SeasonPassStageFinish, data.itemId, lastCompletedStage));
+            var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, data.itemId, lastCompletedStage);
+            Inventory.Instance.Spend(ItemStack.SpecialItem(data.pointsItem, next.points), info);
             lastCompletedStage++;
         }
         return lastCompletedStage > before;

@@ -1,66 +1,97 @@
+using AwardInfo = Corvane.SeasonPassProgress.SearchAwardData;
+
 namespace Corvane;
 
 /// <summary>Methods that search the awards of a season.</summary>
 public static class SeasonPassProgressExtension
 {
-    public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAwardsByType(this SeasonPassProgress progress, StackType awardType, bool isNotReceived)
+    /// <summary>The values of <c>isGolden</c> for the awards of one stage: first the normal one, then the golden one.</summary>
+    static readonly bool[] BothSides = [false, true];
+
+    /// <summary>Returns the awards that currently give the player a certain kind of stack, in the order of the stages. Leaves out perks.</summary>
+    /// <param name="isNotReceived">Whether to leave out the awards that the player has already received.</param>
+    public static IEnumerable<AwardInfo> GetAwardsByType(this SeasonPassProgress progress, StackType awardType, bool isNotReceived)
     {
         var stages = progress.data.awardsData.awards;
         for (int stage = 0; stage < stages.Length; stage++)
-            for (int side = 0; side < 2; side++)
+            foreach (bool isGolden in BothSides)
             {
-                bool isGolden = side == 1;
-                if (isGolden && stages[stage].goldenAward.isPerk || isNotReceived && progress.IsReceived(stage, isGolden))
+                if (isGolden && stages[stage].goldenAward.isPerk)
                     continue;
-                if (progress.Describe(stage, isGolden) is var award && award.stack.stackType == awardType)
+                if (isNotReceived && progress.IsReceived(stage, isGolden))
+                    continue;
+                var award = progress.Describe(stage, isGolden);
+                if (award.stack.stackType == awardType)
                     yield return award;
             }
     }
 
-    public static IEnumerable<SeasonPassProgress.SearchAwardData> GetNotReceivedAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
+    public static IEnumerable<AwardInfo> GetNotReceivedAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: true);
 
-    public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
+    /// <summary>Returns all awards that currently give the player a certain kind of stack, including those already received.</summary>
+    public static IEnumerable<AwardInfo> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: false);
 
     /// <summary>Returns the first award with the same item as the stack, in any amount. Null if there is none.</summary>
-    public static SeasonPassProgress.SearchAwardData? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
+    public static AwardInfo? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
         progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 
     /// <summary>Returns the award for the display stand on the season's screen: an important golden award or a farm decoration. Null if none is left.</summary>
-    public static SeasonPassProgress.SearchAwardData? GetStandAward(this SeasonPassProgress progress)
+    /// <remarks>
+    /// A golden award of a later stage comes first. If there is none, the stand shows what the player has missed so far, or a farm
+    /// decoration of a later stage.
+    /// </remarks>
+    public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
-        var stages = progress.data.awardsData.awards;
-        SeasonPassProgress.SearchAwardData? decor = null, great = null;
-        for (int stage = 0; stage < stages.Length; stage++)
+        var golden = FindNext(progress, GetGoldenStandAward);
+        if (golden is not null && golden.index > progress.lastCompletedStage)
+            return golden;
+
+        var decor = FindNext(progress, GetAnyFarmDecor);
+        if (golden is not null && CanStillGet(progress, golden) && (decor is null || golden.index >= decor.index))
+            return golden;
+        return decor is not null && CanStillGet(progress, decor) ? decor : null;
+    }
+
+    /// <summary>Searches all stages for an award. Returns the first one that lies ahead or, if there is none, the last one of the completed stages.</summary>
+    /// <param name="getAward">Returns the wanted award of the stage with this index, or null.</param>
+    static AwardInfo? FindNext(SeasonPassProgress progress, Func<SeasonPassProgress, int, AwardInfo?> getAward)
+    {
+        AwardInfo? last = null;
+        for (int stage = 0; stage < progress.data.awardsData.awards.Length; stage++)
         {
-            if (decor is null || decor.index <= progress.lastCompletedStage)
-                decor = GetAnyFarmDecor(progress, stages[stage], stage) ?? decor;
-
-            var golden = stages[stage].goldenAward;
-            if (golden is not { isPerk: false, stand.enabled: true, award.ConfigAward.stackType: StackType.FarmDecor or StackType.CitySlotSkin })
-                continue;
-            var actual = golden.award.GetActualAward(stage, isGolden: true, out bool compensation);
-            if (compensation)
-                continue;
-            great = new(actual, stage, isGolden: true);
-            if (stage > progress.lastCompletedStage)
-                return great;
+            last = getAward(progress, stage) ?? last;
+            if (last is not null && last.index > progress.lastCompletedStage)
+                return last;
         }
-        if (great is not null && !progress.IsReceived(great.index, isGolden: true) && (decor is null || great.index >= decor.index))
-            return great;
-        return decor is not null && !progress.IsReceived(decor.index, decor.isGolden) ? decor : null;
+        return last;
     }
 
-    /// <summary>Returns the farm decoration of a stage, or null. If it gives two, prefers one that the player hasn't received, then the golden one.</summary>
-    static SeasonPassProgress.SearchAwardData? GetAnyFarmDecor(SeasonPassProgress progress, SeasonPassAwardData.AwardPack pack, int stage)
+    /// <summary>Returns the golden award of a stage if the stand may show it and the player doesn't get diamonds instead. Otherwise null.</summary>
+    static AwardInfo? GetGoldenStandAward(SeasonPassProgress progress, int stage)
     {
-        bool[] sides = [.. new[] { true, false }.Where(isGolden =>
-            !(isGolden && pack.goldenAward.isPerk) && pack.Get(isGolden).ConfigAward.stackType == StackType.FarmDecor)];
-        if (sides.Length == 0)
+        var golden = progress.data.awardsData.awards[stage].goldenAward;
+        if (golden is not { isPerk: false, stand.enabled: true, award.ConfigAward.stackType: StackType.FarmDecor or StackType.CitySlotSkin })
             return null;
-        int open = Array.FindIndex(sides, isGolden => !progress.IsReceived(stage, isGolden) && !progress.compensatedAwards.Contains((stage, isGolden)));
-        bool side = sides[Math.Max(open, 0)];
-        return new(pack.Get(side).ConfigAward, stage, side);
+        var actual = golden.award.GetActualAward(stage, isGolden: true, out bool compensation);
+        return compensation ? null : new(actual, stage, isGolden: true);
     }
+
+    /// <summary>Returns the farm decoration of a stage, or null. If it gives two, prefers one that the player can still get, then the golden one.</summary>
+    static AwardInfo? GetAnyFarmDecor(SeasonPassProgress progress, int stage)
+    {
+        var pack = progress.data.awardsData.awards[stage];
+        var golden = pack.goldenAward.isPerk ? null : GetFarmDecor(isGolden: true);
+        var free = GetFarmDecor(isGolden: false);
+        if (golden is null || free is null)
+            return golden ?? free;
+        return CanStillGet(progress, golden) || !CanStillGet(progress, free) ? golden : free;
+
+        AwardInfo? GetFarmDecor(bool isGolden) =>
+            pack.Get(isGolden).ConfigAward is { stackType: StackType.FarmDecor } decor ? new(decor, stage, isGolden) : null;
+    }
+
+    static bool CanStillGet(SeasonPassProgress progress, AwardInfo award) =>
+        !progress.IsReceived(award.index, award.isGolden) && !progress.compensatedAwards.Contains((award.index, award.isGolden));
 }

@@ -4,6 +4,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The base class for the progress of events that follow a schedule. Stores the run to which the progress belongs.</summary>
+/// <remarks>A run can also be embedded: it has no schedule, but started individually for this player.</remarks>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
@@ -12,12 +13,13 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public ScheduleId ScheduleId { get; internal set; }
 
-    /// <inheritdoc cref="SeasonPassProgress.guid"/>
+    /// <summary>The id of the run, which contains its start date. If it no longer matches the schedule, operators have moved the run.</summary>
     public string? guid { get; internal set; }
 
-    /// <summary>The start of the run if it has no schedule. Otherwise null, because <see cref="ScheduleId"/> determines the start.</summary>
+    /// <summary>The start of an embedded run. Otherwise null, because <see cref="ScheduleId"/> determines the start.</summary>
     public Timestamp EmbedStartTime { get; internal set; }
 
+    /// <summary>The end of the run. When the event has been completed, <see cref="Timestamp.Maximum"/>.</summary>
     [Deadline] public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;
 
     public virtual bool IsEmbed => ScheduleId == ScheduleId.Embed;
@@ -29,6 +31,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public virtual bool TrackCommonGuid => true;
 
+    /// <summary>A readable id of the run, with its first and its last day. Only analytics use it.</summary>
     public override string? AnalyticsGuid =>
         $"{Data.itemIdAsString.ToLowerInvariant()}_{StartTime.ToShortString("yyyy-MM-dd")}_{EndTime.ToShortString("yyyy-MM-dd")}";
 
@@ -50,11 +53,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public override void OnAddedInModule()
     {
-        string details = this is IExpeditionEventProgress
-            ? JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, energy = Inventory.InstanceReadonly.expeditionEnergy })
-            : AnalyticsGuidJson;
         int number = IsEmbed ? -1 : ScheduleId.ToIndex();
-        AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, number, details).ServerTrack();
+        AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, number, GetStartDetails()).ServerTrack();
         base.OnAddedInModule();
     }
 
@@ -90,13 +90,17 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         if (IsEmbed)
             return false;
         var schedule = ScheduleId.ToSchedule();
-        bool exists = schedule.ToGuid(Data.itemId) == guid && (schedule.startTime.Passed || !Data.NearestSchedule.IsActive);
-        var end = exists ? schedule.EndTime : Timestamp.Min(FinishTime, Timestamp.Now);
+        bool isUnchanged = schedule.ToGuid(Data.itemId) == guid;
+        bool isValid = isUnchanged && (schedule.startTime.Passed || !Data.NearestSchedule.IsActive);
+        var end = isValid ? schedule.EndTime : Timestamp.Min(FinishTime, Timestamp.Now);
         if (FinishTime == end)
             return false;
         FinishTime = end;
         return true;
     }
+
+    /// <summary>Returns the details that analytics record when the event starts, as a JSON object.</summary>
+    protected virtual string GetStartDetails() => AnalyticsGuidJson;
 
     /// <summary>Updates the progress at the start of a session. Not called if <see cref="FollowSchedule"/> has just changed the end of the run.</summary>
     /// <returns>Whether the progress has changed.</returns>

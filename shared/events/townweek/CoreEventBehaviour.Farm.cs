@@ -3,14 +3,21 @@ namespace Corvane;
 // Rules for fields, animals, feed mills and factories. The points depend on what is produced.
 public static partial class CoreEventBehaviour
 {
-    public sealed class FieldCrop : Base<FieldCrop.Event>
+    /// <summary>The base class of rules for actions with a recipe. Analytics record the name of the rule and the recipe's first product.</summary>
+    /// <remarks>Each rule also has a static <c>CalculatePoints</c>, with which the client shows the points before the server has confirmed them.</remarks>
+    public abstract class RecipeRule<TEvent> : Base<TEvent> where TEvent : Base.RecipeBaseEvent
+    {
+        protected override string GetSource(TEvent data) => GetType().Name;
+
+        protected override ItemId GetSourceItem(TEvent data) => data.Recipe.rewards.FirstStack().itemId;
+    }
+
+    public sealed class FieldCrop : RecipeRule<FieldCrop.Event>
     {
         /// <summary>Returns the points that sowing a crop would bring now.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFieldDayData>(day => GetPoints(day, recipe, 0.5f));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
-        protected override string GetSource(Event data) => nameof(FieldCrop);
-        protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
         /// <summary>Returns the points for a crop. <paramref name="share"/> is 1 for harvesting and 0.5 for sowing.</summary>
         /// <remarks>If the day doesn't define points for the crop, they depend on its growing time.</remarks>
@@ -23,28 +30,29 @@ public static partial class CoreEventBehaviour
         public sealed class Event(RecipeData recipe, int count) : RecipeBaseEvent(recipe, count);
     }
 
-    public sealed class FieldHarvest : Base<FieldHarvest.Event>
+    public sealed class FieldHarvest : RecipeRule<FieldHarvest.Event>
     {
         /// <summary>Returns the points that harvesting a crop would bring now.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) =>
             count * SumOfDays<CoreEventFieldDayData>(day => FieldCrop.GetPoints(day, recipe, 1));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
-        protected override string GetSource(Event data) => nameof(FieldHarvest);
-        protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
         public sealed class Event(RecipeData recipe, int count) : RecipeBaseEvent(recipe, count);
     }
 
-    public sealed class Factory : Base<Factory.Event>
+    public sealed class Factory : RecipeRule<Factory.Event>
     {
         /// <summary>Returns the points for using a recipe <paramref name="count"/> times. The number of items that each use produces doesn't matter.</summary>
-        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFactoryDayData>(day =>
-            recipe.rewards.Sum(stack => stack.item is { complexity: var complexity } ? RoundUp(complexity * complexity * day.koef) : 0));
+        public static int CalculatePoints(RecipeData recipe, int count) =>
+            count * SumOfDays<CoreEventFactoryDayData>(day => recipe.rewards.Sum(stack => GetPoints(day, stack.item)));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
+
         protected override string GetSource(Event data) => nameof(Factory) + data.type;
-        protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
+
+        static int GetPoints(CoreEventFactoryDayData day, ItemData? product) =>
+            product is null ? 0 : RoundUp(product.complexity * product.complexity * day.koef);
 
         public sealed class Event(RecipeData recipe, int count, Event.Type type) : RecipeBaseEvent(recipe, count)
         {
@@ -59,47 +67,52 @@ public static partial class CoreEventBehaviour
     }
 
     /// <summary>Awards points for production in one kind of factory: the <see cref="CoreEventRecycleDayData.targetRecipes"/> of the current day.</summary>
-    public sealed class Recycle : Base<Factory.Event>
+    public sealed class Recycle : RecipeRule<Factory.Event>
     {
+        /// <inheritdoc cref="Factory.CalculatePoints(RecipeData, int)"/>
+        /// <remarks>Unlike other rules, this one rounds only the total, because short recipes bring less than one point.</remarks>
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>
             day.targetRecipes is { } target && target.itemId == recipe.ItemId ? RoundUp(day.koef * count * recipe.duration.value / 60) : 0);
 
         protected override int CalculatePoints(Factory.Event data) => CalculatePoints(data.Recipe, data.Count);
+
         protected override string GetSource(Factory.Event data) => nameof(Recycle) + data.type;
-        protected override ItemId GetSourceItem(Factory.Event data) => data.Recipe.rewards.FirstStack().itemId;
     }
 
-    public sealed class FeedAnimals : Base<FeedAnimals.Event>
+    public sealed class FeedAnimals : RecipeRule<FeedAnimals.Event>
     {
-        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventAnimalsDayData>(day =>
-            day.FeedResources.Where(feed => Array.Exists(recipe.cost, stack => feed.Check(stack.itemId))).Sum(feed => feed.feedPoints));
+        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfFeeds(recipe.cost, feed => feed.feedPoints);
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
-        protected override string GetSource(Event data) => nameof(FeedAnimals);
+
+        /// <summary>Returns the feed, which is the recipe's first ingredient.</summary>
         protected override ItemId GetSourceItem(Event data) => data.Recipe.cost.FirstStack().itemId;
 
         public sealed class Event(RecipeData recipe, int count) : RecipeBaseEvent(recipe, count);
     }
 
-    public sealed class ReceiveAnimals : Base<ReceiveAnimals.Event>
+    public sealed class ReceiveAnimals : RecipeRule<ReceiveAnimals.Event>
     {
-        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventAnimalsDayData>(day =>
-            day.AnimalResources.Sum(resource => recipe.rewards.Where(stack => resource.Check(stack.itemId)).Sum(stack => resource.points * stack.amount)));
+        public static int CalculatePoints(RecipeData recipe, int count) =>
+            count * SumOfDays<CoreEventAnimalsDayData>(day => recipe.rewards.Sum(stack => GetPoints(day, stack)));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
-        protected override string GetSource(Event data) => nameof(ReceiveAnimals);
-        protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
+
+        static int GetPoints(CoreEventAnimalsDayData day, ItemStack product) =>
+            day.AnimalResources.Where(resource => resource.Check(product.itemId)).Sum(resource => resource.points * product.amount);
 
         public sealed class Event(RecipeData recipe, int count) : RecipeBaseEvent(recipe, count);
     }
 
+    /// <summary>Awards points for collecting feed from a mill.</summary>
     public sealed class MillCollect : Base<MillCollect.Event>
     {
-        public static int CalculatePoints(ItemStack[] stacks, int count) => count * SumOfDays<CoreEventAnimalsDayData>(day =>
-            day.FeedResources.Where(feed => Array.Exists(stacks, stack => feed.Check(stack.itemId))).Sum(feed => feed.producePoints));
+        public static int CalculatePoints(ItemStack[] stacks, int count) => count * SumOfFeeds(stacks, feed => feed.producePoints);
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Stacks, data.Count);
+
         protected override string GetSource(Event data) => nameof(MillCollect);
+
         protected override ItemId GetSourceItem(Event data) => data.Stacks.FirstStack().itemId;
 
         public sealed class Event(ItemStack[] stacks, int count) : BaseEvent(ItemId.None, count)
@@ -107,6 +120,10 @@ public static partial class CoreEventBehaviour
             public ItemStack[] Stacks { get; } = stacks;
         }
     }
+
+    /// <summary>Adds up the points for all kinds of feed that are among the stacks. The amounts in the stacks don't matter.</summary>
+    static int SumOfFeeds(ItemStack[] stacks, Func<CoreEventAnimalsDayData.FeedResource, int> points) => SumOfDays<CoreEventAnimalsDayData>(day =>
+        day.FeedResources.Where(feed => Array.Exists(stacks, stack => feed.Check(stack.itemId))).Sum(points));
 
     static int RoundUp(float points) => IntMath.Truncate(MathF.Ceiling(points));
 }

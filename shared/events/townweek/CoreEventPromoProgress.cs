@@ -60,8 +60,10 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
         // Actions don't count while the event is only announced, or after its final awards were given.
-        if (!StartTime.Passed || Reset && EndTime.Passed || CurrentDayData is not { } day)
+        bool isOver = Reset && EndTime.Passed;
+        if (!StartTime.Passed || isOver || CurrentDayData is not { } day)
             return false;
+
         var sources = new List<CoreEventBehaviour.EventSourceData>();
         foreach (var rule in day.Behaviours)
             if (rule.TryProcess(data, out var source))
@@ -70,22 +72,21 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         if (total < 1)
             return false;
 
-        AddMissingArticles();
-        var article = GetCurrentArticleProgress()!;
-        bool finished = article.awardIndex >= day.Awards.Length;
+        var article = GetOrAddCurrentArticle();
+        bool wasFinished = article.awardIndex >= day.Awards.Length;
         TryTrackDayEvents(article);
         AddPoints(total);
-        if (!finished)
+        if (!wasFinished)
             foreach (var source in sources.Where(source => source.points > 0))
                 AnalyticsEvent.CoreEventGetPoint(source, article, day.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
         return true;
     }
 
+    /// <summary>Adds points to the current article. Each step that this completes also brings a golden point.</summary>
     public void AddPoints(int points)
     {
-        AddMissingArticles();
+        var article = GetOrAddCurrentArticle();
         var day = CurrentDayData!;
-        var article = GetCurrentArticleProgress()!;
         article.points = Math.Min(WalletMath.Add(article.points, points), day.AwardsMaxPoints(article));
         AddGoldPoints(TakeSteps(article, day.Awards, articleAwards));
     }
@@ -129,6 +130,12 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         return base.OnNewSession();
     }
 
+    ArticleProgress GetOrAddCurrentArticle()
+    {
+        AddMissingArticles();
+        return GetCurrentArticleProgress()!;
+    }
+
     void AddMissingArticles()
     {
         for (int day = 0; day < Data.dayData.Length; day++)
@@ -157,6 +164,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     }
 
     /// <summary>Starts the newspaper article of the current day, unless it has started. Called when the player opens it or earns its first points.</summary>
+    /// <remarks>Despite its name, this method does more than report events: it also sets the level on which the article's steps depend.</remarks>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
@@ -164,10 +172,12 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         int number = EventsCount;
         AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
             GetDetails(number, StartedArticlesCount + 1)).ServerTrack();
+        // This reports the article that was started last, so the new one mustn't count as started yet.
         TryTrackArticleEnding(number);
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 
+    /// <summary>Reports to analytics that the article that was started last has ended.</summary>
     void TryTrackArticleEnding(int eventNumber)
     {
         foreach (var (index, article) in articleProgresses.Reverse())
@@ -194,8 +204,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
                 Fail($"Promo {data} in wrong state");
                 return;
             }
-            running.AddMissingArticles();
-            running.TryTrackDayEvents(running.GetCurrentArticleProgress()!);
+            running.TryTrackDayEvents(running.GetOrAddCurrentArticle());
         }
     }
 }
