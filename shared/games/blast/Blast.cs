@@ -75,6 +75,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        // The oldest format doesn't store which daily rewards were received. At that time, they were given after 5 and 10 victories.
         if (v < 1)
             dailyClaimed = new[] { 5, 10 }.Count(completed => completed <= dailyCompleted);
         if (level != null && IsOpen)
@@ -85,9 +86,16 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     {
         if (!IsOpen)
             return false;
-        var next = simulationLevel ?? (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) ? TakeFromPool() : BlastData.Instance.tutorialLevel.ToVariant());
+        var next = ChooseLevel();
         level = next == null ? null : BlastLevel.Create<EcoBlastLevel>(next);
         return true;
+    }
+
+    BlastLevelData? ChooseLevel()
+    {
+        if (simulationLevel != null)
+            return simulationLevel;
+        return Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) ? TakeFromPool() : BlastData.Instance.tutorialLevel.ToVariant();
     }
 
     /// <summary>Takes the next level from the pool. An empty pool is refilled with all levels in random order.</summary>

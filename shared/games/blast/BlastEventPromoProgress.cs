@@ -25,8 +25,13 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     public EventBlastLevel? blastLevel { get; internal set; }
 
     /// <summary>Whether the player can still continue a lost round for free. That is possible once per event.</summary>
+    /// <remarks>
+    /// Each round uses a copy of this value from its start, <see cref="EventBlastLevel.hasFreeRedeemOnStart"/>: the prices for continuing it depend
+    /// on whether the first continuation was free.
+    /// </remarks>
     public bool canUseFreeRedeem { get; internal set; }
 
+    /// <summary>The levels that are left in each pool. <see cref="BlastEventLevelChoice"/> takes the next level from them.</summary>
     public EnumIntCollection<Complexity, EventBlastLevelPool> pool { get; internal set; } = new();
 
     public new BlastEventData Data => (BlastEventData)base.Data;
@@ -47,6 +52,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     {
         base.OnCreate();
         canUseFreeRedeem = true;
+        // At first, the levels of each pool come in the order of the configuration. Refilled pools are shuffled.
         for (int i = 0; i < PoolSettings.Length; i++)
             pool[(Complexity)i] = new() { levels = [.. PoolSettings[i].GetPositions()] };
         foreach (var expendable in Data.expendables)
@@ -56,6 +62,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         CreateLevel();
     }
 
+    /// <summary>Counts an interrupted round as lost, and repairs the level after a change of the configuration.</summary>
+    /// <param name="reconnecting">Whether the player had only lost the connection. The round then continues, so nothing changes.</param>
     public override void Validate(bool reconnecting)
     {
         if (reconnecting)
@@ -98,9 +106,11 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         base.StartMinigame(response);
         response.LevelDetails = level.GetComplexityName();
         level.hasFreeRedeemOnStart = canUseFreeRedeem;
-        level.Start(Tutorial.InstanceReadonly.IsFinished(TutorialId.BlastEventStart) ? null : level.CreateTutorialField(TutorialField));
+        bool isTutorial = !Tutorial.InstanceReadonly.IsFinished(TutorialId.BlastEventStart);
+        level.Start(isTutorial ? level.CreateTutorialField(TutorialField) : null);
     }
 
+    /// <summary>Prepares the next round after a defeat: with the next level or, depending on the event, with the same one.</summary>
     public override void OnLevelFail(int levelIndex)
     {
         if (Data.changeLevelOnFail)
@@ -128,7 +138,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 
     public override void SkipFail(int passedPercentage, int count)
     {
-        if (EndTime.Passed) // The player couldn't use the moves after the event's end.
+        // The player couldn't use the moves after the event's end.
+        if (EndTime.Passed)
             RequestBase.Fail($"Event {Data} has already done");
         var level = GetLevel();
         if (IsFreeRedeem)
@@ -183,45 +194,21 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     TransactionInfo GetTransactionInfo(TransactionSource source) =>
         new(source, blastLevel!.data.itemId, StreakCount, JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid, level_number = CurrentLevelIndex }));
 
+    /// <summary>Prepares the next level, or sets it to null if the event has none.</summary>
     void CreateLevel()
     {
-        var next = CurrentLevelIndex < Data.startLevels.Length
-            ? (level: Data.startLevels[CurrentLevelIndex].ToVariant(), complexity: EventBlastLevel.NoComplexity)
-            : TakeFromPools(spentCash: blastLevel is { buyMoves: > 0 });
-        if (next.level == null)
+        var (level, complexity) = ChooseLevel();
+        if (level == null)
             blastLevel = null;
         else
-            CreateLevel(next.level, next.complexity);
+            CreateLevel(level, complexity);
     }
 
-    (BlastLevelData? level, int complexity) TakeFromPools(bool spentCash)
+    (BlastLevelData? Level, int Complexity) ChooseLevel()
     {
-        var candidates = new List<WeightedItem<int>>();
-        for (int i = 0; i < PoolSettings.Length; i++)
-            if (GetPool(i).Count > 0)
-                candidates.Add(new() { item = i, weight = PoolSettings[i].GetWeight(StreakCount, spentCash) });
-        if (candidates.Count == 0)
-            return default;
-
-        int sumWeight = 0;
-        int complexity = candidates.SelectItem(ref sumWeight);
-        var positions = GetPool(complexity);
-        int next = positions[0];
-        positions.RemoveAt(0);
-        return (PoolSettings[complexity].levels[next].LevelData, complexity);
-    }
-
-    /// <summary>Returns the indices of the next levels in a pool. An empty pool is refilled with all its levels in random order.</summary>
-    List<int> GetPool(int complexity)
-    {
-        var settings = PoolSettings[complexity];
-        var entry = pool[(Complexity)complexity, readOnly: false] ?? (pool[(Complexity)complexity] = new());
-        entry.levels.RemoveAll(position => position < 0 || position >= settings.levels.Length);
-        if (entry.levels.Count == 0)
-        {
-            entry.levels.AddRange(settings.GetPositions());
-            entry.levels.Shuffle();
-        }
-        return entry.levels;
+        if (CurrentLevelIndex < Data.startLevels.Length)
+            return (Data.startLevels[CurrentLevelIndex].ToVariant(), EventBlastLevel.NoComplexity);
+        bool spentCash = blastLevel is { buyMoves: > 0 };
+        return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCash);
     }
 }

@@ -22,13 +22,15 @@ public sealed class BlastFieldChanges
     {
         foreach (var position in hits.Affected)
             level.GetTileBehavior(position)?.ChangeState(level, position);
-        return new()
+        var changes = new BlastFieldChanges
         {
             removedTiles = Describe(hits.Removed),
             grownTiles = Describe(hits.Grown),
             affectedTiles = Describe(hits.Affected),
-            replaced = BlastTileReplaceFinder.ReplaceRemoved(level, hits.Removed),
         };
+        // This removes the tiles, so they must already be described.
+        changes.replaced = BlastTileReplaceFinder.ReplaceRemoved(level, hits.Removed);
+        return changes;
 
         BlastTilePosition[] Describe(List<Vector2Int> positions) =>
             [.. positions.Select(position => new BlastTilePosition(position, level.field![position].value))];
@@ -51,6 +53,6 @@ sealed class BlastHits
     /// <summary>The garden beds (<see cref="BlastGardenBedTileData"/>) that are harvested. They are also listed in <see cref="Affected"/>.</summary>
     public readonly List<Vector2Int> Grown = [];
 
-    /// <summary>The obstacles that are hit but stay on the board.</summary>
+    /// <summary>The obstacles that are hit but stay on the board, including the harvested garden beds.</summary>
     public readonly List<Vector2Int> Affected = [];
 }

@@ -9,17 +9,24 @@ public abstract partial class BlastLevel
     public bool NeedValidate()
     {
         var available = GetScoreTiles();
-        return tiles.Count != data.tilesCount || !tiles.All(available.Contains)
-            || !goals.Select(goal => goal.Type).SequenceEqual(data.goals.Select(goal => goal.type));
+        bool hasTiles = tiles.Count == data.tilesCount && tiles.All(available.Contains);
+        bool hasGoals = goals.Select(goal => goal.Type).SequenceEqual(data.goals.Select(goal => goal.type));
+        return !hasTiles || !hasGoals;
     }
 
     /// <summary>Chooses the kinds of tiles and the goals of the level at random. Those that already fit the configuration are kept.</summary>
     public void Validate()
     {
+        if (tiles.Count > data.tilesCount)
+            tiles.RemoveRange(data.tilesCount, tiles.Count - data.tilesCount);
+        // Each kind that the level keeps is taken out of the list, so that it isn't chosen again.
         var available = GetScoreTiles();
         for (int i = tiles.Count - 1; i >= 0; i--)
-            if (i >= data.tilesCount || !available.Remove(tiles[i]))
+        {
+            bool wasAvailable = available.Remove(tiles[i]);
+            if (!wasAvailable)
                 tiles.RemoveAt(i);
+        }
         if (tiles.Count < data.tilesCount)
             tiles.AddRange(available.GetRandomElements(data.tilesCount - tiles.Count));
         new BlastGoalChoice(this).Renew();
@@ -36,34 +43,33 @@ public abstract partial class BlastLevel
         for (int x = 0; x < size.x; x++)
             for (int y = 0; y < size.y; y++)
             {
-                var drawn = GetPreset(x, y);
-                var piece = allowed.Contains(drawn.Id) ? drawn : CreateRandomTile();
-                board[x, y] = piece.WithEffect(allowedEffects.Contains(drawn.EffectId) ? drawn.EffectId : FileId.None);
+                var preset = GetPreset(x, y);
+                var piece = allowed.Contains(preset.Id) ? preset : CreateRandomTile();
+                board[x, y] = piece.WithEffect(allowedEffects.Contains(preset.EffectId) ? preset.EffectId : FileId.None);
             }
         field = board;
 
-        BlastTile GetPreset(int x, int y) => predefinedField == null ? data.field[x, y]
-            : x < predefinedField.GetLength(0) && y < predefinedField.GetLength(1) ? predefinedField[x, y]
-            : BlastTile.Empty;
+        BlastTile GetPreset(int x, int y)
+        {
+            if (predefinedField == null)
+                return data.field[x, y];
+            bool isInside = x < predefinedField.GetLength(0) && y < predefinedField.GetLength(1);
+            return isInside ? predefinedField[x, y] : BlastTile.Empty;
+        }
     }
 
     /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile.</summary>
     public BlastTile CreateRandomTile()
     {
         int draw = RNG.Instance.To(100);
-        var candidates = new List<BlastTileData>();
-        bool bonusChosen = false;
+        var bonuses = new List<BlastTileData>();
+        var ordinary = new List<BlastTileData>();
         foreach (var tile in data.GetTiles())
-        {
-            bool isBonus = tile is BlastBonusTileData { probability: >= 1 } bonus && draw <= bonus.probability;
-            if (isBonus && !bonusChosen)
-            {
-                bonusChosen = true;
-                candidates.Clear();
-            }
-            if (bonusChosen ? isBonus : tiles.Contains(tile.fileId))
-                candidates.Add(tile);
-        }
+            if (tile is BlastBonusTileData { probability: >= 1 } bonus && draw <= bonus.probability)
+                bonuses.Add(tile);
+            else if (tiles.Contains(tile.fileId))
+                ordinary.Add(tile);
+        var candidates = bonuses.Count > 0 ? bonuses : ordinary;
         return new(candidates[RNG.Instance.To(candidates.Count)], FileId.None, 0);
     }
 
@@ -76,9 +82,17 @@ public abstract partial class BlastLevel
         var result = new BlastTile[tutorialField.GetLength(0), tutorialField.GetLength(1)];
         for (int x = 0; x < result.GetLength(0); x++)
             for (int y = 0; y < result.GetLength(1); y++)
-                result[x, y] = new(tutorialField[x, y] switch { 0 => FileId.None, 3 => goal, var other => others[other - 1] }, FileId.None, 0);
+                result[x, y] = new(GetId(tutorialField[x, y]), FileId.None, 0);
         return result;
+
+        FileId GetId(int number) => number switch
+        {
+            0 => FileId.None,
+            3 => goal,
+            _ => others[number - 1],
+        };
     }
 
+    /// <summary>Returns all kinds of ordinary tiles that the configuration allows in this level.</summary>
     List<FileId> GetScoreTiles() => [.. data.GetTiles().OfType<BlastScoreTileData>().Select(tile => tile.fileId)];
 }

@@ -11,19 +11,19 @@ sealed class BlastTileReplaceFinder
     readonly List<BlastTileReplacedInfo> _replaced = [];
 
     /// <summary>The gaps below obstacles, by row.</summary>
-    readonly OrderedHashSet<Vector2Int>?[] _holes;
+    readonly OrderedHashSet<Vector2Int>?[] _gaps;
 
     /// <summary>The row of the topmost obstacle in each column. For columns without obstacles, the height of the board.</summary>
     readonly int[] _topObstacles;
 
-    /// <summary>A cache for <see cref="FindPath(Vector2Int)"/>, cleared for each gap.</summary>
-    readonly Dictionary<Vector2Int, PathData?> _known = [];
+    /// <summary>The results of <see cref="FindPath(Vector2Int)"/> by their target. They are valid for one gap only, because the board changes then.</summary>
+    readonly Dictionary<Vector2Int, PathData?> _paths = [];
 
     BlastTileReplaceFinder(BlastLevel level)
     {
         _level = level;
         _field = level.field!;
-        _holes = new OrderedHashSet<Vector2Int>?[_field.height];
+        _gaps = new OrderedHashSet<Vector2Int>?[_field.height];
         _topObstacles = [.. Enumerable.Range(0, _field.width).Select(FindTopObstacle)];
     }
 
@@ -78,47 +78,50 @@ sealed class BlastTileReplaceFinder
         return _field.height;
     }
 
+    /// <summary>Fills the gaps below obstacles, which tiles can't reach by falling straight down.</summary>
     void FillFromSides()
     {
         for (int x = 0; x < _field.width; x++)
             for (int y = _field.height - 1; y > _topObstacles[x]; y--)
                 if (_field[x, y].IsEmpty)
-                    AddHole(new(x, y));
+                    AddGap(new(x, y));
 
         // The bottom row has the highest index. It comes first, because filling a gap can only open new gaps further up.
         for (int row = _field.height - 1; row >= 0; row--)
-            foreach (var hole in _holes[row] ?? [])
-                if (_field[hole].IsEmpty)
-                    Fill(hole);
+            foreach (var gap in _gaps[row] ?? [])
+                if (_field[gap].IsEmpty)
+                    Fill(gap);
     }
 
-    void Fill(Vector2Int hole)
+    /// <summary>Moves a tile from the side into a gap, if one can reach it. The tiles above its old cell fall down.</summary>
+    void Fill(Vector2Int gap)
     {
-        _known.Clear();
-        if (FindPath(hole) is not { } path)
+        _paths.Clear();
+        if (FindPath(gap) is not { } path)
             return;
         var points = path.Points;
-        _replaced.Add(new(hole, points, path.NeedCreateTile));
+        _replaced.Add(new(gap, points, path.NeedCreateTile));
         var start = points[0];
         if (path.NeedCreateTile)
             _field[start] = _field[start].WithPiece(_level.CreateRandomTile());
-        Move(_field, start, hole);
+        Move(_field, start, gap);
         FallTiles(_level, start.x);
-        if (_topObstacles[start.x] < start.y && FindNearestHole(start) is { } opened)
-            AddHole(opened);
+        if (_topObstacles[start.x] < start.y && FindNearestGap(start) is { } opened)
+            AddGap(opened);
     }
 
     void FillFromAbove()
     {
         for (int x = 0; x < _field.width; x++)
-            for (int y = Math.Min(_topObstacles[x], _field.height) - 1; y >= 0; y--)
+            for (int y = _topObstacles[x] - 1; y >= 0; y--)
                 if (_field[x, y].IsEmpty)
                     _field[x, y] = _field[x, y].WithPiece(_level.CreateRandomTile());
     }
 
-    void AddHole(Vector2Int hole) => (_holes[hole.y] ??= new()).Add(hole);
+    void AddGap(Vector2Int gap) => (_gaps[gap.y] ??= new()).Add(gap);
 
-    Vector2Int? FindNearestHole(Vector2Int position)
+    /// <summary>Returns the first empty cell of the column from this position upwards, or null if there is none.</summary>
+    Vector2Int? FindNearestGap(Vector2Int position)
     {
         for (int y = position.y; y >= 0; y--)
             if (_field[position.x, y].IsEmpty)
@@ -127,38 +130,51 @@ sealed class BlastTileReplaceFinder
     }
 
     /// <summary>Returns the shortest path by which a tile can reach a cell from the left or the right, or null if there is none.</summary>
-    /// <remarks>Of two equally long paths, prefers the one from the right, unless a new tile would have to be created for it.</remarks>
     PathData? FindPath(Vector2Int position)
     {
-        if (_known.TryGetValue(position, out var known))
-            return known;
-        var right = FindPath(position, 1);
-        var left = FindPath(position, -1);
-        return _known[position] = right == null || left == null ? right ?? left
-            : right.Length != left.Length ? right.Length < left.Length ? right : left
-            : right.NeedCreateTile ? left : right;
+        if (!_paths.TryGetValue(position, out var path))
+        {
+            path = GetPreferredPath(right: FindPath(position, 1), left: FindPath(position, -1));
+            _paths[position] = path;
+        }
+        return path;
+    }
+
+    /// <summary>Returns the shorter path. If both are equally long, returns the one from the right, unless a new tile would have to be created for it.</summary>
+    static PathData? GetPreferredPath(PathData? right, PathData? left)
+    {
+        if (right == null || left == null)
+            return right ?? left;
+        if (right.Length != left.Length)
+            return right.Length < left.Length ? right : left;
+        return right.NeedCreateTile ? left : right;
     }
 
     /// <summary>Returns the shortest path by which a tile can reach a cell from one side, or null if there is none.</summary>
-    /// <remarks>The last step leads diagonally down into the cell, or straight down if the diagonal cell contains an obstacle.</remarks>
     /// <param name="position">The cell to which the path leads.</param>
     /// <param name="direction">1 for the right side, -1 for the left.</param>
     PathData? FindPath(Vector2Int position, int direction)
     {
-        int above = position.y - 1, column = position.x + direction;
+        int above = position.y - 1;
+        int column = position.x + direction;
         if (above < 0 || column < 0 || column >= _field.width)
             return null;
-        var next = new Vector2Int(column, above);
-        if (!_level.CanMoveTile(next))
+
+        var diagonal = new Vector2Int(column, above);
+        if (!_level.CanMoveTile(diagonal))
         {
-            next = new(position.x, above);
-            if (!_field[next].IsEmpty)
-                return null;
+            // An obstacle blocks this side, so the tile must come straight from above.
+            var straight = new Vector2Int(position.x, above);
+            return _field[straight].IsEmpty ? FindPathThrough(straight) : null;
         }
-        else if (!_field[next].IsEmpty || _topObstacles[column] >= above)
-            return new(next, null, _field[next].IsEmpty);
-        return FindPath(next) is { } before ? new(next, before, before.NeedCreateTile) : null;
+        if (!_field[diagonal].IsEmpty)
+            return new(diagonal, null, NeedCreateTile: false);
+        bool canFallFromAbove = _topObstacles[column] >= above;
+        return canFallFromAbove ? new(diagonal, null, NeedCreateTile: true) : FindPathThrough(diagonal);
     }
+
+    /// <summary>Returns the shortest path whose last step leads through an empty cell, or null if no tile can reach that cell.</summary>
+    PathData? FindPathThrough(Vector2Int cell) => FindPath(cell) is { } before ? new(cell, before, before.NeedCreateTile) : null;
 
     /// <summary>The path of a tile into a gap, as a linked list that begins at the gap.</summary>
     /// <param name="Last">The last cell before the gap.</param>

@@ -13,16 +13,22 @@ public sealed partial class Expeditions
         {
             if (id is null)
                 Fail("The request contains no expedition");
-            expeditions.TryStartExpedition(id, id.accessibility == ObjectAccessibility.SpecialEvent ? GetEventEnd()
-                : id.duration == Duration.Zero ? Timestamp.Null
-                : Timestamp.Now + id.duration);
+            expeditions.TryStartExpedition(id, GetEnd(id));
         }
 
-        Timestamp GetEventEnd()
+        /// <summary>Returns the time at which the expedition will end, or null if it has no end.</summary>
+        Timestamp GetEnd(ExpeditionData expedition)
+        {
+            if (expedition.accessibility == ObjectAccessibility.SpecialEvent)
+                return GetEventEnd(expedition);
+            return expedition.duration == Duration.Zero ? Timestamp.Null : Timestamp.Now + expedition.duration;
+        }
+
+        Timestamp GetEventEnd(ExpeditionData expedition)
         {
             if (eventData is null)
                 Fail($"Expedition {id} should be started by special event");
-            if (!id!.Equals(eventData.expedition))
+            if (!expedition.Equals(eventData.expedition))
                 Fail($"Expedition event {eventData} cannot start expedition {id}");
             var running = Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(eventData);
             if (!running.StartTime.Passed || running.FinishTime.Passed)
@@ -49,6 +55,9 @@ public sealed partial class Expeditions
     {
         public ExpeditionNode? node;
 
+        /// <summary>Advances the goal.</summary>
+        /// <param name="progress">The progress of the goal. It isn't stored yet if this is the goal's first request.</param>
+        /// <param name="completed">The caller passes false. Set it to true if the goal is completed.</param>
         protected abstract void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed);
 
         protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
@@ -66,17 +75,19 @@ public sealed partial class Expeditions
 
             bool completed = false;
             DoNodeAction(record, ref completed);
-            if (completed)
-                run.RemoveCompletedNode(node);
-            else if (isNew)
-                run.progress[node.fileId] = record;
-            if (!isNew && !completed)
+            if (!completed)
+            {
+                if (isNew)
+                    run.progress[node.fileId] = record;
                 return;
+            }
+            run.RemoveCompletedNode(node);
             foreach (var child in node.Childs)
                 if (run.AllParentsCompleted(child))
                     ExpeditionProgress.TrackNodeStart(child);
         }
 
+        /// <summary>Creates the goal's progress. If the goal is a quest, reports its start to analytics.</summary>
         ExpeditionNodeProgress Begin(ExpeditionProgress run)
         {
             if (node is ENodeQuest quest)
@@ -99,11 +110,14 @@ public sealed partial class Expeditions
         /// <summary>Completes the goal. Fails if the goal is an unfinished quest or an unfinished <see cref="ENodeCondition"/>.</summary>
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
-            if (progress.Data is ENodeQuest or ENodeCondition && !progress.Data.CanComplete(progress))
+            bool mustBeDone = progress.Data is ENodeQuest or ENodeCondition;
+            if (mustBeDone && !progress.Data.CanComplete(progress))
                 Fail($"Node \"{(int)progress.Data.fileId}\" in {(int)progress.Data.ItemId} is not done yet");
             Complete(progress, ref completed);
         }
 
+        /// <summary>Completes the goal, unless its progress decides that it isn't done yet.</summary>
+        /// <param name="completed">Receives whether the goal is completed.</param>
         protected static void Complete(ExpeditionNodeProgress progress, ref bool completed)
         {
             completed = true;

@@ -2,7 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The main rewards of the event. Each field has one.
+// The main rewards of the event. Each field has one. The player pays for it with keys, and can then go on to the next field.
+// They are stored as indices in EventMainRewardData.AllRewards, where 0 is the default reward.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>The main rewards of the current run, in the order of the fields.</summary>
@@ -16,12 +17,18 @@ public sealed partial class GoldDiggerEventProgress
 
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
+    /// <param name="index">The index of the reward among the <see cref="MainRewards"/>.</param>
+    /// <param name="reward">The reward, or null if there is none with this index.</param>
     public bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward)
     {
         reward = MainRewards.ElementAtOrDefault(index);
         return reward != null;
     }
 
+    /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
+    /// <param name="rewardIndex">The index of the reward among the <see cref="MainRewards"/>.</param>
+    /// <param name="reward">The reward that the player has received.</param>
+    /// <returns>False if the player can't buy a main reward at the moment.</returns>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
@@ -43,24 +50,29 @@ public sealed partial class GoldDiggerEventProgress
     }
 
     /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
-    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo() => fieldResetCount < mainRewardsIndexes.Length
-        ? (GetMainReward(mainRewardsIndexes[fieldResetCount]), finishedField)
-        : (mainRewardsIndexes is [.., var last] ? GetMainReward(last) : null, true);
+    /// <remarks>Once the player has received all main rewards, this is the last one.</remarks>
+    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
+    {
+        if (fieldResetCount < mainRewardsIndexes.Length)
+            return (GetMainReward(mainRewardsIndexes[fieldResetCount]), finishedField);
+        return mainRewardsIndexes is [.., var last] ? (GetMainReward(last), true) : (null, true);
+    }
 
     EventMainRewardData.RewardItem? GetMainReward(int index) => Data.mainReward.AllRewards.ElementAtOrDefault(index);
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
+    /// <remarks>If too few are left, the other fields keep the index 0 and thus have the default reward.</remarks>
     void CalculateMainRewards()
     {
         var history = GoldDiggerEventResult.MainRewardsInfo;
         mainRewardsIndexes = new int[Data.mainReward.RewardsCount];
-        int[] candidates = [.. Data.mainReward.rewards
-            .Select((item, index) => (item.reward, position: index + 1))
+        int[] chosen = [.. Data.mainReward.rewards
+            .Select((item, position) => (item.reward, index: position + 1))
             .Where(entry => !IsOwned(entry.reward))
             .OrderBy(entry => history.GetValueOrDefault(entry.reward.itemId).value)
-            .Select(entry => entry.position)
+            .Select(entry => entry.index)
             .Take(mainRewardsIndexes.Length)];
-        candidates.CopyTo(mainRewardsIndexes, 0);
+        chosen.CopyTo(mainRewardsIndexes, 0);
     }
 
     static bool IsOwned(ItemStack reward) => Inventory.InstanceReadonly.Count(reward) > 0 || reward.stackType switch

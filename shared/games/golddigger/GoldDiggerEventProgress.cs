@@ -53,8 +53,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     public bool HasClosedCells => @field.HasClosedCells(Data.field);
 
-    public bool HasNextPool => currentPoolIndex < Data.field.pools.Length - 1;
-
     public bool CanActivateNextField => finishedField && HasAvailableMainRewards;
 
     public IEventShopProgress EventShop => eventShop;
@@ -114,11 +112,13 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         return GetReward(info);
     }
 
+    /// <summary>Leaves the current field, whose main reward the player has received, and creates the next one.</summary>
     public void ActivateNextField()
     {
         if (!CanActivateNextField)
             RequestBase.Fail("Can't activate next field");
         TrackField();
+        fieldResetCount++;
         ResetField();
     }
 
@@ -147,34 +147,12 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         ResetAll(isNew: false);
     }
 
-    /// <summary>Returns for each reward how much the player has found in the current field, and how much the field contains.</summary>
-    public IEnumerable<(ItemStack Received, int Total)> GetRewardsCount()
-    {
-        for (int i = 0; i < Data.field.pools.Length; i++)
-        {
-            var entries = Data.field.pools[i].rewards;
-            for (int j = 0; j < entries.Length; j++)
-            {
-                int left = i < currentPoolIndex ? 0 : i > currentPoolIndex ? entries[j].repeat : rewardsPool.Count(drawn => drawn == j);
-                yield return (entries[j].item.WithAmount(entries[j].item.amount * (entries[j].repeat - left)), entries[j].item.amount * entries[j].repeat);
-            }
-        }
-    }
-
     internal override void Repair()
     {
         base.Repair();
         // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
         mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
-        rewardsPool ??= [];
-        // If the stored pool doesn't fit the configuration, the player couldn't dig any more. So the pools start again with the first one.
-        if (rewardsPool.Count > 0
-            && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool
-                || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
-        {
-            rewardsPool.Clear();
-            currentPoolIndex = -1;
-        }
+        RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);
         receivedMainRewards ??= new();
@@ -182,6 +160,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventShop.Repair();
     }
 
+    /// <summary>Starts with the first field.</summary>
+    /// <param name="isNew">Whether the event has just started, so that there is no field to report to analytics.</param>
     void ResetAll(bool isNew)
     {
         if (!isNew)
@@ -190,8 +170,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         receivedMainRewards.Clear();
         eventShop = CreateShop();
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
-        // ResetField counts the old field as finished, but in a new run there was no old field.
-        (fieldResetCount, openedCellsAllFields) = (0, 0);
+        fieldResetCount = 0;
+        openedCellsAllFields = 0;
     }
 
     /// <summary>Sends the analytics event that the player leaves the current field.</summary>
@@ -202,60 +182,10 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     void ResetField()
     {
-        fieldResetCount++;
         finishedField = false;
-        (openedCellsThisField, mainRewardReceivedMove, currentPoolIndex) = (0, 0, -1);
-        CreateNextPool();
+        openedCellsThisField = 0;
+        mainRewardReceivedMove = 0;
+        RestartPools();
         field = new(Data.field);
-    }
-
-    CellReward GetReward(TransactionInfo info)
-    {
-        if (rewardsPool.Count == 0 && !CreateNextPool() && !RestartPools())
-            RequestBase.Fail("Cannot create next rewards pool");
-        int drawn = rewardsPool[0];
-        rewardsPool.RemoveAt(0);
-        openedCellsThisField++;
-        var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
-        ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
-        Inventory.Instance.Award(found, checkStorage: false, info);
-        return Data.mainReward.AutoCollect
-                && TryGetMainReward(Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1), out var great)
-            ? new(great.exists ? [great] : [], drawn, isMainReward: true)
-            : new(found, drawn, isMainReward: false);
-    }
-
-    /// <summary>Goes on to the next pool that contains rewards.</summary>
-    /// <returns>False if there is none.</returns>
-    bool CreateNextPool()
-    {
-        while (HasNextPool)
-        {
-            currentPoolIndex = Math.Max(0, currentPoolIndex + 1);
-            rewardsPool = Data.field.pools[currentPoolIndex].GetPool();
-            if (rewardsPool.Count > 0)
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Starts again with the first pool of rewards, so that cells that were added during the event have rewards, too.</summary>
-    /// <returns>False if no pool contains rewards.</returns>
-    bool RestartPools()
-    {
-        currentPoolIndex = -1;
-        return CreateNextPool();
-    }
-
-    /// <summary>The result of digging one cell.</summary>
-    public readonly struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward)
-    {
-        public readonly ItemStack[] reward = reward;
-
-        /// <summary>The reward below the cell, as an index in the current pool.</summary>
-        public readonly int simpleRewardIndex = simpleRewardIndex;
-
-        /// <summary>Whether <see cref="reward"/> contains the field's main reward instead of the reward below the cell. The player gets both.</summary>
-        public readonly bool isMainReward = isMainReward;
     }
 }

@@ -11,11 +11,13 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
-        var level = ChooseLevel(currentLevelIndex, playerStage, disableRequirements);
+        long levelIndex = FindLevel(Math.Max(0, currentLevelIndex), playerStage, disableRequirements);
+        CurrentLevelIndex = (int)Math.Min(levelIndex, int.MaxValue);
         var random = new MiniGameRng(seed);
+        // Each segment of a group appears only once on a track.
         var used = new Dictionary<RunnerSegmentGroupConfig, HashSet<int>>();
         var sectors = new List<LevelSector>();
-        foreach (var group in level.levelConfig.groups)
+        foreach (var group in GetLevel(levelIndex).levelConfig.groups)
         {
             // The order of these random numbers must not change, because that would change all tracks.
             float speed = random.Range(group.Speed.min, group.Speed.max);
@@ -29,24 +31,26 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return sectors;
     }
 
-    /// <summary>Returns the first track whose <see cref="LevelSettings.requirements"/> the player meets. Begins at <paramref name="start"/>.</summary>
-    LevelSettings ChooseLevel(int start, int playerStage, bool disableRequirements)
+    /// <summary>Returns the index of the first track whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
+    /// <remarks>If the player doesn't meet those of any track, logs an error and returns the index of the track that was tried last.</remarks>
+    /// <param name="start">The index of the first track to try. After the last track, the first one follows again.</param>
+    /// <param name="playerStage">The number of award stages that the player has reached.</param>
+    /// <param name="disableRequirements">Whether to try only the first track, and to return it in any case.</param>
+    long FindLevel(int start, int playerStage, bool disableRequirements)
     {
-        start = Math.Max(0, start);
-        int tried = 0;
-        while (true)
+        long last = disableRequirements ? start : (long)start + levels.Length - 1;
+        for (long index = start; ; index++)
         {
-            long index = (long)start + tried++;
-            var level = levels[(int)(index % levels.Length)];
-            bool pass = PassRequirements(level, playerStage);
-            if (!pass && !disableRequirements && tried < levels.Length)
+            if (PassRequirements(GetLevel(index), playerStage))
+                return index;
+            if (index < last)
                 continue;
-            if (!pass)
-                Logger.Current.LogError("Cannot find suitable level.");
-            CurrentLevelIndex = (int)Math.Min(index, int.MaxValue);
-            return level;
+            Logger.Current.LogError("Cannot find suitable level.");
+            return index;
         }
     }
+
+    LevelSettings GetLevel(long index) => levels[(int)(index % levels.Length)];
 
     public sealed class LevelSettings
     {

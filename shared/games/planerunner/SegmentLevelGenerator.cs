@@ -6,6 +6,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
     /// <summary>Whether the number of segments is chosen at random from <see cref="segmentsRange"/>.</summary>
     public bool isSegmentsRange;
 
+    /// <summary>The number of segments. If it is chosen at random, this is the number for the track that was generated last.</summary>
     public int segmentsCount = 10;
 
     /// <summary>The range for a random number of segments. The upper limit is exclusive.</summary>
@@ -39,9 +40,13 @@ public sealed class SegmentWeightedSettings
 {
     public SegmentSettings[] segments = [];
 
+    /// <summary>The groups with reserved positions, by position.</summary>
     readonly Dictionary<int, List<SegmentSettings>> cachedIndexSegments = [];
+
+    /// <summary>The groups for all positions that aren't reserved.</summary>
     SegmentSettings[] weightedSegments = [];
 
+    /// <summary>Prepares the settings for <see cref="GetFromIndex"/>.</summary>
     public void Init()
     {
         cachedIndexSegments.Clear();
@@ -54,13 +59,18 @@ public sealed class SegmentWeightedSettings
     /// <summary>Chooses the group of segments for one position of the track.</summary>
     /// <param name="index">The position, counted from 0.</param>
     /// <param name="random">The random number generator, from which exactly one number is taken.</param>
+    /// <returns>The group, or null if there are no groups for the position.</returns>
     public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
     {
         IReadOnlyList<SegmentSettings> list = cachedIndexSegments.TryGetValue(index, out var preferred) ? preferred : weightedSegments;
-        int total = list.Sum(entry => entry.weight), drawn = random.To(total != 0 ? total : list.Count), sum = 0;
+        int total = list.Sum(entry => entry.weight);
+        // Without weights, all groups have the same one.
+        bool hasWeights = total != 0;
+        int drawn = random.To(hasWeights ? total : list.Count);
+        int sum = 0;
         foreach (var entry in list)
         {
-            sum += total != 0 ? entry.weight : 1;
+            sum += hasWeights ? entry.weight : 1;
             if (sum >= drawn)
                 return entry.segment;
         }
@@ -74,7 +84,10 @@ public sealed class SegmentWeightedSettings
         /// <summary>Whether the group of segments appears only at its reserved positions on the track, the <see cref="priorityOrders"/>.</summary>
         public bool useOrders;
 
+        /// <summary>How likely the group is, compared with the others for the same position.</summary>
         public int weight;
+
+        /// <summary>The reserved positions, counted from 0. Used only with <see cref="useOrders"/>.</summary>
         public int[] priorityOrders = [];
     }
 }

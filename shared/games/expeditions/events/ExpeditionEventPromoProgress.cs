@@ -25,6 +25,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the player has reached a stage whose award wasn't collected yet.</summary>
     public bool HasAvailableStageAwards => EventAwardsUtils.HasPersonalAward(lastAwardScore, Score, this);
 
+    /// <summary>The time from which the player can collect free energy again. Null, which counts as passed, before the first time.</summary>
     public Timestamp AccumulationTime => lastEnergyBonusTime.IsNull ? Timestamp.Null : lastEnergyBonusTime + Data.energyBonusAccumulation;
     public bool CanCollectCurrency => AccumulationTime.Passed;
 
@@ -33,7 +34,14 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the event's time is up, but its final awards haven't been given yet.</summary>
     public bool NeedFinalize => EndTime.Passed && !isFinished;
 
-    public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !FinishTime.Passed;
+    public bool CanStartExpedition
+    {
+        get
+        {
+            bool isOnlyAnnounced = !IsEmbed && Data.IsAnnounceTime(ScheduleId);
+            return !isOnlyAnnounced && !EndTime.Passed;
+        }
+    }
 
     int IEventStageAwardsProgress.StageProgressScore
     {
@@ -128,16 +136,19 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         base.Complete(mode);
     }
 
+    protected override string GetStartDetails() =>
+        JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, energy = Inventory.InstanceReadonly.expeditionEnergy });
+
     /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
     void StartOrUpdateExpedition()
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition!, out var run))
         {
             if (CanStartExpedition)
-                Expeditions.Instance.TryStartExpedition(Expedition!, FinishTime);
+                Expeditions.Instance.TryStartExpedition(Expedition!, EndTime);
         }
-        else if (run.endTime != FinishTime)
-            Expeditions.Instance.UpdateEndTime(Expedition!, FinishTime);
+        else if (run.endTime != EndTime)
+            Expeditions.Instance.UpdateEndTime(Expedition!, EndTime);
     }
 
     void AddScore(int amount, bool isNode, string source, int sourceId)

@@ -4,6 +4,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The progress of an <see cref="ENodeNeedResources"/> goal: its finished steps, the running step, and the paid steps that wait for it.</summary>
+/// <remarks>Steps can wait only if they are all the same. So the running step's cost, duration and rewards also apply to the waiting ones.</remarks>
 public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
 {
     /// <summary>The number of paid steps that wait for the running one.</summary>
@@ -29,6 +30,7 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
             Pay(step);
     }
 
+    /// <summary>Pays for a step. The step begins at once or, if another one is running, waits for it.</summary>
     void Pay(ENodeResourceStep step)
     {
         if (finishTime.IsNull)
@@ -62,23 +64,15 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
         craftQueueLength++;
     }
 
+    /// <summary>Gives the rewards of all finished steps.</summary>
     void Take(ENodeResourceStep step, int cash)
     {
         if (finishTime.IsNull)
             RequestBase.Fail("Unable to finish resources timer", Data.ItemId, Data.fileId);
         int before = progress;
-        while (finishTime.Passed && craftQueueLength >= 1)
-        {
-            craftQueueLength--;
-            finishTime += step.duration;
-            progress++;
-        }
-        if (finishTime.Passed)
-        {
-            finishTime = Timestamp.Null;
-            progress++;
-        }
-        else if (cash >= 0)
+        while (!finishTime.IsNull && finishTime.Passed)
+            FinishStep(step, finishTime);
+        if (!finishTime.IsNull && cash >= 0)
             Speedup(step, cash);
 
         int finished = progress - before;
@@ -88,29 +82,40 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
         AnalyticsEvent.ExpeditionCraftComplete(Data, finished, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
     }
 
-    /// <summary>Finishes the running step for diamonds. The next waiting step starts at once.</summary>
-    void Speedup(ENodeResourceStep step, int cash)
+    /// <summary>Counts the running step as finished, and starts the next one if there is one waiting.</summary>
+    /// <param name="step">The settings of both steps.</param>
+    /// <param name="end">The time at which the running step was finished.</param>
+    void FinishStep(ENodeResourceStep step, Timestamp end)
     {
-        if (!SharedUtils.TrySpeedup(finishTime, cash, Info(TransactionSource.ExpeditionCraftSpeedUp, CostDetails), SpeedupType.Expedition))
-            RequestBase.Fail("Invalid speedup", Data.ItemId, Data.fileId);
         progress++;
-        if (craftQueueLength == 0)
+        if (craftQueueLength < 1)
         {
             finishTime = Timestamp.Null;
             return;
         }
         craftQueueLength--;
-        finishTime = Timestamp.Now + step.duration;
+        finishTime = end + step.duration;
+    }
+
+    /// <summary>Finishes the running step for diamonds. The next waiting step starts at once.</summary>
+    void Speedup(ENodeResourceStep step, int cash)
+    {
+        if (!SharedUtils.TrySpeedup(finishTime, cash, Info(TransactionSource.ExpeditionCraftSpeedUp, CostDetails), SpeedupType.Expedition))
+            RequestBase.Fail("Invalid speedup", Data.ItemId, Data.fileId);
+        FinishStep(step, Timestamp.Now);
     }
 
     void Spend(ENodeResourceStep step) => Inventory.Instance.Spend(step.resources, Info(TransactionSource.ExpeditionSpendResource, CostDetails));
 
-    void Award(IEnumerable<ItemStack> rewards) => Inventory.Instance.Award(rewards, checkStorage: false, Info(
-        Data.logic == NeedResourcesLogic.Craft ? TransactionSource.ExpeditionCraftComplete : TransactionSource.ExpeditionBuildReward,
-        Expeditions.GetEventDetails(Data.owner)));
+    void Award(IEnumerable<ItemStack> rewards)
+    {
+        var source = Data.logic == NeedResourcesLogic.Craft ? TransactionSource.ExpeditionCraftComplete : TransactionSource.ExpeditionBuildReward;
+        Inventory.Instance.Award(rewards, checkStorage: false, Info(source, Expeditions.GetEventDetails(Data.owner)));
+    }
 
     TransactionInfo Info(TransactionSource source, string? details) => new(source, Data.ItemId, Data.fileId, LocationType.Main, details);
 
+    /// <summary>The details that analytics record for payments, as a JSON object.</summary>
     string CostDetails
     {
         get

@@ -62,8 +62,12 @@ public class ExpeditionSceneData : SceneData
         gridRect.Contains(cell) && ground[(cell.y - gridRect.y) / SquareCells][(cell.x - gridRect.x) / SquareCells] == '.';
 
     /// <summary>Returns the number of zones in each direction: x is the number of columns, y the number of rows.</summary>
-    public Vector2Int GetZonesArraySize() =>
-        new((int)MathF.Ceiling((float)gridRect.width / gridZoneSize.x), (int)MathF.Ceiling((float)gridRect.height / gridZoneSize.y));
+    public Vector2Int GetZonesArraySize()
+    {
+        int columns = (int)MathF.Ceiling((float)gridRect.width / gridZoneSize.x);
+        int rows = (int)MathF.Ceiling((float)gridRect.height / gridZoneSize.y);
+        return new(columns, rows);
+    }
 
     public int GetZonesCount()
     {
@@ -72,9 +76,12 @@ public class ExpeditionSceneData : SceneData
     }
 
     /// <summary>Returns the index of the zone to which a cell belongs. Zones are numbered column by column.</summary>
-    public int GetZoneIndex(Vector2Int cell) =>
-        (int)MathF.Floor((float)(cell.x - gridRect.x) / gridZoneSize.x) * GetZonesArraySize().y
-        + (int)MathF.Floor((float)(cell.y - gridRect.y) / gridZoneSize.y);
+    public int GetZoneIndex(Vector2Int cell)
+    {
+        int column = (int)MathF.Floor((float)(cell.x - gridRect.x) / gridZoneSize.x);
+        int row = (int)MathF.Floor((float)(cell.y - gridRect.y) / gridZoneSize.y);
+        return column * GetZonesArraySize().y + row;
+    }
 
     public ObstacleZoneData? GetObstacleZoneData(ExpeditionObstacleData obstacle) => Array.Find(obstaclesByZone, zones => obstacle.Equals(zones.obstacle));
 

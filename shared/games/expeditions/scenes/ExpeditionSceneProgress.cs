@@ -3,6 +3,9 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The player's progress on one map of an expedition.</summary>
+/// <remarks>
+/// The map is divided into zones. The server checks by zones where the player can get to, and counts how many obstacles of each kind are cleared.
+/// </remarks>
 [SharedSerializable]
 public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData>
 {
@@ -36,9 +39,8 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         {
             if (zoneObstacleHashes.Length == 0)
                 return false;
-            int[] now = SceneData.zoneObstacleHashes;
-            for (int i = 0; i < now.Length; i++)
-                if (i >= zoneObstacleHashes.Length || now[i] != zoneObstacleHashes[i])
+            for (int zone = 0; zone < SceneData.zoneObstacleHashes.Length; zone++)
+                if (HasChanged(zone))
                     return true;
             return false;
         }
@@ -62,15 +64,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         if (!SceneData.gridRect.Contains(position))
             return false;
         int zone = SceneData.GetZoneIndex(position);
-        if (!HasOpenNeighbour(zone))
-            return false;
-        if (obstacle is null)
-            return true;
-        var zones = SceneData.GetObstacleZoneData(obstacle);
-        if (zones is null)
-            RequestBase.Fail($"There is no {obstacle} on {SceneData}");
-        int count = zones.GetCountInZone(zone);
-        return count > 0 && (clearedObstacleCount[obstacle] is not { Length: > 0 } done || done[zone] < count);
+        return HasOpenNeighbour(zone) && (obstacle is null || IsLeft(obstacle, zone));
     }
 
     internal void MoveTo(Vector2Int position)
@@ -79,6 +73,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         openZones.Add(SceneData.GetZoneIndex(position));
     }
 
+    /// <summary>Marks an obstacle as cleared.</summary>
     internal void Clear(SceneId sceneId, ExpeditionObstacleData obstacle, Vector2Int position)
     {
         cleared.Add(sceneId);
@@ -94,19 +89,17 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>Resets the number of cleared obstacles in each zone whose obstacles have changed, so that the player can clear the new ones.</summary>
     internal void ResetChangedZones()
     {
-        int[] now = SceneData.zoneObstacleHashes;
-        int[] before = zoneObstacleHashes;
-        Array.Resize(ref before, now.Length);
+        int zones = SceneData.zoneObstacleHashes.Length;
         foreach (var (obstacle, stored) in clearedObstacleCount.ToArray())
         {
             int[] counts = stored;
-            Array.Resize(ref counts, now.Length);
-            for (int i = 0; i < now.Length; i++)
-                if (now[i] != before[i])
-                    counts[i] = 0;
+            Array.Resize(ref counts, zones);
+            for (int zone = 0; zone < zones; zone++)
+                if (HasChanged(zone))
+                    counts[zone] = 0;
             clearedObstacleCount[obstacle] = counts;
         }
-        zoneObstacleHashes = [.. now];
+        zoneObstacleHashes = [.. SceneData.zoneObstacleHashes];
     }
 
     /// <summary>Adds data that older versions of the game didn't store. Moves the player back onto the map if it has become smaller.</summary>
@@ -120,13 +113,32 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         foreach (var part in partialCleared.Values)
             part.Repair();
         // If the size of the map has changed, its zones have other indices. The player may then be in a zone that doesn't count as open.
-        if (!SceneData.gridRect.Contains(avatarPosition) || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
+        bool isOnMap = SceneData.gridRect.Contains(avatarPosition);
+        if (!isOnMap || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
             avatarPosition = SceneData.avatarSpawn;
         openZones.Add(SceneData.GetZoneIndex(avatarPosition));
     }
 
+    /// <summary>Whether the configuration has changed the obstacles of a zone.</summary>
+    bool HasChanged(int zone) => zone >= zoneObstacleHashes.Length || zoneObstacleHashes[zone] != SceneData.zoneObstacleHashes[zone];
+
+    /// <summary>Whether a zone still contains an obstacle of this kind that the player hasn't cleared.</summary>
+    bool IsLeft(ExpeditionObstacleData obstacle, int zone)
+    {
+        var zones = SceneData.GetObstacleZoneData(obstacle);
+        if (zones is null)
+            RequestBase.Fail($"There is no {obstacle} on {SceneData}");
+        int all = zones.GetCountInZone(zone);
+        if (all == 0)
+            return false;
+        bool isAnyCleared = clearedObstacleCount[obstacle] is { Length: > 0 };
+        return !isAnyCleared || clearedObstacleCount[obstacle]![zone] < all;
+    }
+
+    /// <summary>Whether the player has entered a zone or one of those around it.</summary>
     bool HasOpenNeighbour(int zone)
     {
+        // Zones are numbered column by column, as in ExpeditionSceneData.GetZoneIndex.
         var size = SceneData.GetZonesArraySize();
         int column = zone / size.y, row = zone % size.y;
         for (int x = Math.Max(column - 1, 0); x <= Math.Min(column + 1, size.x - 1); x++)
