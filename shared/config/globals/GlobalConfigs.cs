@@ -3,6 +3,8 @@ namespace Corvane;
 /// <summary>General settings of the game, and the records that code refers to directly.</summary>
 public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
 {
+    // Languages and web pages. Empty addresses are hidden.
+
     /// <summary>The codes of the languages for which each <see cref="LkeyStringCollection"/> has a text.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
 
@@ -11,11 +13,17 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     public Locale? defaultLocale;
     public Locale[] locales = [];
+
+    /// <summary>The language codes that the support chat uses for the game's languages.</summary>
     public LocaleMap? helpshiftLocales;
+
     public string policyURL = "";
     public string rulesURL = "";
     public string fbURL = "";
     public string instaURL = "";
+
+    // Records that code refers to directly.
+
     public HomeSceneData homeScene = null!;
     public CommonItems items = new();
     public CommonSlots slots = new();
@@ -23,6 +31,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public CommonCharacters characters = new();
     public CommonMovables movables = new();
     public CommonTales tales = new();
+
+    // New players and avatars.
 
     /// <summary>The index of the farm expansion over which the camera starts.</summary>
     public int cameraStartExpansionId;
@@ -32,10 +42,13 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The avatars that every player can use from the start.</summary>
     public ItemStack[] defaultAvatars = [];
 
-    /// <summary>The word that players type to confirm which of two towns they keep.</summary>
-    public string socialConfirm = "confirm";
+    /// <summary>The avatar of players who haven't chosen one.</summary>
+    public AvatarData DefaultAvatar = null!;
 
-    public float spatialRate = 2;
+    /// <summary>The player level from which players can choose an avatar.</summary>
+    public int AvatarsLevelRequired = 5;
+
+    // Levels and gifts.
 
     /// <summary>The player levels. The first element is level 1.</summary>
     public LevelData[] levels = [];
@@ -43,59 +56,95 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The prosperity of a town without any buildings.</summary>
     public int basePlayerProsperity = 1;
 
+    /// <summary>The barn levels. The first element is the barn of a new player.</summary>
     public StorageLevelData[] storage = [];
+
+    /// <summary>The rewards for players whose farm was rearranged by an update.</summary>
+    public MigrationReward[] farmMigrationRewards = [];
+
+    /// <summary>The gifts for players who have reached a certain level in the version from an app store.</summary>
+    public StoreReward[] storeRewards = [];
+
+    // Prices in diamonds, and slots that players can buy.
+
+    /// <summary>The prices for ending a waiting time, by its length. Some features have their own prices, see <see cref="GetSpeedupCosts"/>.</summary>
     public SpeedupCostData[] speedupCosts = [];
+
     public SpeedupCostData[] marketSpeedupCosts = [];
     public SpeedupCostData[] hydroplaneSpeedupCosts = [];
     public SpeedupCostData[] expeditionCraftSpeedupCosts = [];
     public CurrencyCashCost currencyCashCost = new();
 
+    /// <summary>The price of the energy for expeditions, and how fast the energy grows back.</summary>
+    public ExpeditionEnergyData expeditionEnergyData = new();
+
     /// <summary>The prices of additional slots in factory queues, in the order in which players buy them.</summary>
     public RecipesSlotData[] factorySlotCosts = [];
 
     public int factoryMaxSlots = 6;
-    public int AvatarsLevelRequired = 5;
 
-    /// <summary>The avatar of players who haven't chosen one.</summary>
-    public AvatarData DefaultAvatar = null!;
-
-    public int PercentSessionWithVideo = 10;
-    public Duration GameIdleTime = Duration.Seconds(90);
+    // Promotions that open automatically, and videos.
 
     /// <summary>The number of promotions that may open automatically per session. After that, only those open that the player hasn't seen yet.</summary>
     public int ForceShowLimit = 5;
 
+    /// <summary>The minimum time between two promotions that open automatically.</summary>
     public Duration ForceShowTimeout = Duration.Minutes(5);
 
     /// <summary>How many times one promotion may open automatically within <see cref="ForceShowTimeoutPerPeriod"/>.</summary>
     public int ForceShowLimitPerPeriod = 2;
 
     public Duration ForceShowTimeoutPerPeriod = Duration.Hours(12);
-    public Duration RateUsPeriod = Duration.Hours(12);
-    public Duration NoRateUsPeriod = Duration.Hours(12);
-    public int NoRateUsMaxCount = 2;
-    public int RateUsMinLevel = 5;
-    public MigrationReward[] farmMigrationRewards = [];
-    public StoreReward[] storeRewards = [];
-
-    /// <summary>The duration after which an unanswered request makes the client show the icon for a slow network.</summary>
-    public Duration WifiLoaderRequestTimeout = Duration.Seconds(10);
-
-    public Duration WifiLoaderReconnectTimeout = Duration.Seconds(5);
-
-    /// <summary>The game reconnects if it was in the background for longer than this.</summary>
-    public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
-
-    public ExpeditionEnergyData expeditionEnergyData = new();
 
     /// <summary>The rewarded video that the main screen sometimes offers.</summary>
     public AdvertisementData? hudAdvertisement;
+
+    /// <summary>The share of sessions with videos, in percent. Nothing uses it yet.</summary>
+    public int PercentSessionWithVideo = 10;
+
     public string farrowindAppPromoURL = "";
 
     [ObsoleteMark]
     public string farrowindPromoCode = "";
 
+    // The question for a review.
+
+    /// <summary>The player level from which players are asked for a review.</summary>
+    public int RateUsMinLevel = 5;
+
+    /// <summary>The minimum time until players who have given a definite answer are asked again.</summary>
+    public Duration RateUsPeriod = Duration.Hours(12);
+
+    /// <summary>The minimum time until players who have postponed the answer are asked again.</summary>
+    public Duration NoRateUsPeriod = Duration.Hours(12);
+
+    /// <summary>How often the question is repeated if players postpone the answer. After that, it returns only with a new level.</summary>
+    public int NoRateUsMaxCount = 2;
+
+    // Connection and device.
+
+    /// <summary>The duration after which an unanswered request makes the client show the icon for a slow network.</summary>
+    public Duration WifiLoaderRequestTimeout = Duration.Seconds(10);
+
+    /// <summary>The duration of an attempt to reconnect after which the client shows the icon for a slow network.</summary>
+    public Duration WifiLoaderReconnectTimeout = Duration.Seconds(5);
+
+    /// <summary>The game reconnects if it was in the background for longer than this.</summary>
+    public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
+
+    /// <summary>The time without a click after which the player counts as idle.</summary>
+    public Duration GameIdleTime = Duration.Seconds(90);
+
+    /// <summary>How strongly the direction of sounds changes on headphones that follow the head's movements. Nothing uses it yet.</summary>
+    public float spatialRate = 2;
+
+    /// <summary>The word that players type to confirm which of two towns they keep.</summary>
+    public string socialConfirm = "confirm";
+
     public Global<GlobalConfigData> global = new();
+
+    /// <summary>The price of coins. It is created at the first use, because <see cref="currencyCashCost"/> must be loaded.</summary>
+    SimpleStockExchange? _moneyExchange;
 
     /// <summary>The settings that operators can change while the server runs.</summary>
     public GlobalConfigData Data => global.GetData(itemId)!;
@@ -103,8 +152,6 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public Guid BucketGuid => itemId.ToGuid();
     public IGlobal Global => global;
     public bool ShowInAdminMenu => true;
-
-    SimpleStockExchange? _moneyExchange;
 
     public int maxLevel => levels.Length;
 

@@ -98,10 +98,22 @@ sealed class ItemsMapBuilder
         [.. CargoportConfig.Instance.awardPools.SelectMany(pool => Expand(pool.awards, [])).Select(stack => stack.itemId)];
 
     /// <summary>Replaces chests with their possible contents. Each chest is replaced only once, in case it contains itself.</summary>
-    static IEnumerable<ItemStack> Expand(IEnumerable<ItemStack> stacks, HashSet<ItemId> opened) => stacks.SelectMany(stack =>
-        stack.stackType != StackType.DropTable ? [stack]
-        : opened.Add(stack.itemId) ? Expand(stack.dropTable.PossibleReward, opened)
-        : []);
+    static IEnumerable<ItemStack> Expand(IEnumerable<ItemStack> stacks, HashSet<ItemId> opened)
+    {
+        foreach (var stack in stacks)
+        {
+            if (stack.stackType != StackType.DropTable)
+            {
+                yield return stack;
+                continue;
+            }
+            bool isNew = opened.Add(stack.itemId);
+            if (!isNew)
+                continue;
+            foreach (var content in Expand(stack.dropTable.PossibleReward, opened))
+                yield return content;
+        }
+    }
 
     (ProductionBuildingData, ItemData[])[] ProductionAt(int level, ProductionBuildingData[] buildings, ItemData[] items)
     {
@@ -118,15 +130,17 @@ sealed class ItemsMapBuilder
                 foreach (var level in building.availableLevels.Where(level => level.prosperity > 0))
                     steps.Add((Math.Max(1, Math.Max(level.requiredLevel, slot.requiredLevel)), building, level.prosperity));
 
+        // The prosperity of each building with the highest level that it can have so far.
         var reached = new Dictionary<ItemId, int>();
-        int next = 0;
-        var sorted = steps.OrderBy(step => step.Level).ToList();
-        return ForEachLevel(level =>
+        var stepsAt = steps.ToLookup(step => step.Level);
+        int[] prosperity = new int[Levels];
+        for (int level = 1; level <= Levels; level++)
         {
-            for (; next < sorted.Count && sorted[next].Level <= level; next++)
-                reached[sorted[next].Building.itemId] = sorted[next].Prosperity;
-            return reached.Values.Sum() + GlobalConfigs.Instance.basePlayerProsperity;
-        });
+            foreach (var step in stepsAt[level])
+                reached[step.Building.itemId] = step.Prosperity;
+            prosperity[level - 1] = reached.Values.Sum() + GlobalConfigs.Instance.basePlayerProsperity;
+        }
+        return prosperity;
     }
 
     /// <summary>Returns the experience for one unit of the item, including the experience for all of its ingredients.</summary>

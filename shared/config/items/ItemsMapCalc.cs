@@ -35,42 +35,44 @@ public sealed class ItemsMapCalc
     public bool CanProduce(ItemId item) => GetProductionBuilding(item, out _) is not null;
 
     /// <summary>Returns where the item comes from, or null for items that only orders, quests and the like give.</summary>
-    public ItemSource? GetSource(ItemId item) =>
-        GetRecipes(item) is { } recipes ? recipes.ItemSource
-        : _tables.ManufactureByItem.ContainsKey(item) ? ItemSource.Manufacture
-        : _tables.BlastItems.Contains(item) ? ItemSource.Blast
-        : _tables.IslandByItem.ContainsKey(item) ? ItemSource.Hydroplane
-        : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
-        : null;
+    public ItemSource? GetSource(ItemId item)
+    {
+        if (GetRecipes(item) is { } recipes)
+            return recipes.ItemSource;
+        if (_tables.ManufactureByItem.ContainsKey(item))
+            return ItemSource.Manufacture;
+        if (_tables.BlastItems.Contains(item))
+            return ItemSource.Blast;
+        if (_tables.IslandByItem.ContainsKey(item))
+            return ItemSource.Hydroplane;
+        return _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport : null;
+    }
 
     /// <summary>Whether ships bring the item. <see cref="GetSource"/> doesn't show this if the item also has another source.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
-    public int GetLevel(ItemId item) =>
-        GetRecipe(item) is { } recipe ? recipe.level
-        : GetManufactureBuilding(item) is { } manufacture ? manufacture.Level
-        : _tables.BlastItems.Contains(item) ? BlastData.Instance.Level
-        : _tables.IslandByItem.TryGetValue(item, out var island) ? island.requiredLevel
-        : _tables.CargoportItems.Contains(item) ? CargoportConfig.Instance.Level
-        : ArchitectureBureauData.Instance.HasItem(item) ? ArchitectureBureauData.Instance.Level
-        : item == BlastData.EnergyTicketId ? BlastData.Instance.Level
-        : item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance.Level
-        : 0;
+    public int GetLevel(ItemId item)
+    {
+        if (GetRecipe(item) is { } recipe)
+            return recipe.level;
+        if (GetManufactureBuilding(item) is { } manufacture)
+            return manufacture.Level;
+        if (_tables.BlastItems.Contains(item))
+            return BlastData.Instance.Level;
+        if (_tables.IslandByItem.TryGetValue(item, out var island))
+            return island.requiredLevel;
+        if (_tables.CargoportItems.Contains(item))
+            return CargoportConfig.Instance.Level;
+        if (ArchitectureBureauData.Instance.HasItem(item))
+            return ArchitectureBureauData.Instance.Level;
+        if (item == BlastData.EnergyTicketId)
+            return BlastData.Instance.Level;
+        return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance.Level : 0;
+    }
 
     /// <summary>Whether the player can obtain the item: the level is high enough, and the item's source is unlocked.</summary>
-    public bool IsAvailable(ItemId item, int level)
-    {
-        if (GetLevel(item) > level)
-            return false;
-        var missing = _tables.BlastItems.Contains(item) ? BlastData.Instance.GetRequirement()
-            : _tables.IslandByItem.ContainsKey(item) ? HydroplaneData.Instance.GetRequirement()
-            : ArchitectureBureauData.Instance.HasItem(item) ? ArchitectureBureauData.Instance.GetRequirement()
-            : item == BlastData.EnergyTicketId ? BlastData.Instance.GetRequirement()
-            : item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance.GetRequirement()
-            : null;
-        return missing is null;
-    }
+    public bool IsAvailable(ItemId item, int level) => GetLevel(item) <= level && FindLock(item)?.GetRequirement() is null;
 
     public bool IsAvailable(IEnumerable<ItemStack> stacks, int level) => stacks.All(stack => IsAvailable(stack.itemId, level));
 
@@ -133,6 +135,20 @@ public sealed class ItemsMapCalc
         return null;
     }
 
+    /// <summary>Returns the feature that the player must unlock to obtain the item. Null if only the player's level matters.</summary>
+    IHasPrerequisites? FindLock(ItemId item)
+    {
+        if (_tables.BlastItems.Contains(item))
+            return BlastData.Instance;
+        if (_tables.IslandByItem.ContainsKey(item))
+            return HydroplaneData.Instance;
+        if (ArchitectureBureauData.Instance.HasItem(item))
+            return ArchitectureBureauData.Instance;
+        if (item == BlastData.EnergyTicketId)
+            return BlastData.Instance;
+        return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance : null;
+    }
+
     /// <summary>Returns the ingredients of the stack and their ingredients.</summary>
     /// <param name="stack">The stack to produce.</param>
     /// <param name="above">The items whose ingredients are being collected. They are skipped, because an item can be its own ingredient.</param>
@@ -145,25 +161,37 @@ public sealed class ItemsMapCalc
             Logger.Current.LogError($"Item {stack.itemId.ToKeyString()} is made of itself");
             yield break;
         }
-        foreach (var cost in recipe.cost)
+        try
         {
-            if (cost.stackType != StackType.Item || !CanProduce(cost.itemId))
-                continue;
-            var component = cost.Multiply(stack.amount);
-            yield return component;
-            foreach (var part in GetComponents(component, above))
-                yield return part;
+            foreach (var cost in recipe.cost)
+            {
+                if (cost.stackType != StackType.Item || !CanProduce(cost.itemId))
+                    continue;
+                var component = cost.Multiply(stack.amount);
+                yield return component;
+                foreach (var part in GetComponents(component, above))
+                    yield return part;
+            }
         }
-        above.Remove(stack.itemId);
+        finally
+        {
+            // This also runs if the caller stops early. Otherwise, the item would seem to be its own ingredient the next time.
+            above.Remove(stack.itemId);
+        }
     }
 
     /// <summary>Whether the player's buildings and planes can already deliver the item and everything that it is made of.</summary>
     bool CanDeliver(ItemData item)
     {
-        var (recipes, planes) = (Recipes.InstanceReadonly, Hydroplanes.InstanceReadonly);
+        var recipes = Recipes.InstanceReadonly;
+        var planes = Hydroplanes.InstanceReadonly;
+        if (planes.CanGet(item))
+            return true;
         var stack = ItemStack.Item(item, 1);
-        return planes.CanGet(item) || GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!)
-            && (GetRecipe(part.itemId)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!)));
+        return GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!) && CanFetchIngredients(part.itemId));
+
+        bool CanFetchIngredients(ItemId product) =>
+            (GetRecipe(product)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!));
     }
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;

@@ -27,6 +27,14 @@ static class PackClasses
         }
     }
 
+    /// <summary>Returns the class of the object to create: the one that the node names as "class", or the given type. Abstract types need a "class".</summary>
+    public static Type Choose(Type type, PackNode node)
+    {
+        if (node["class"] is { } name)
+            return FindDerived(type, name.Text) ?? throw new PackValueException(name, $"there is no {NameOf(type)} called '{name.Text}'");
+        return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {NameOf(type)}: choose one with 'class'") : type;
+    }
+
     /// <summary>Returns the classes that must have exactly one record but have none.</summary>
     public static IEnumerable<Type> MissingSingletons(IEnumerable<GameItemBase> items) =>
         Records.Values.Where(IsSingleton).Except(items.Select(item => item.GetType()));

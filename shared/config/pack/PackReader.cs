@@ -132,7 +132,7 @@ public sealed class PackReader
                 throw new PackValueException(node, "expected a 'fileId' from 1 to 65535");
             if (!numbers.Add(number))
                 throw new PackValueException(node, $"two components of the record have the fileId {number}");
-            var component = (GameItemComponent)Activator.CreateInstance(PackFiller.ClassOf(container.ItemType, node))!;
+            var component = (GameItemComponent)Activator.CreateInstance(PackClasses.Choose(container.ItemType, node))!;
             component.fileId = (FileId)number;
             record.Components.Add((component, node));
         }

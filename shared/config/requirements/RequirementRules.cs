@@ -3,6 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
+/// <remarks>
+/// The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
+/// of target, change the case here, too.
+/// </remarks>
 static class RequirementRules
 {
     /// <summary>Whether the condition is unmet. Unknown types count as unmet.</summary>
@@ -25,8 +29,8 @@ static class RequirementRules
         Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
         Requirement.Type.Money => IsComparisonUnmet(Inventory.InstanceReadonly.money, value, target),
         Requirement.Type.Cash => IsComparisonUnmet(Inventory.InstanceReadonly.cash, value, target),
-        Requirement.Type.UnbuildedCityBuilds => IsComparisonUnmet(CountUnbuiltCityBuildings(), value, target),
-        Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
+        Requirement.Type.UnbuildedCityBuilds => IsComparisonUnmet(CountPossibleCityUpgrades(), value, target),
+        Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountAvailableShopItems(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
         // The data name the stages at which this requirement is unmet.
@@ -43,7 +47,8 @@ static class RequirementRules
         _ => true,
     };
 
-    static bool IsComparisonUnmet(int actual, int value, object? target) => Extensions.CompareResult((CompareType)target!, actual, value);
+    /// <summary>Whether a number doesn't compare with the wanted one as the target, a <see cref="CompareType"/>, demands. Always false if 0 is wanted.</summary>
+    static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 
@@ -55,7 +60,8 @@ static class RequirementRules
 
     static bool IsOutside(int value, RangeInt range) => value < range.min || value > range.max;
 
-    static int CountUnbuiltCityBuildings()
+    /// <summary>Returns how many buildings in the town the player could build or upgrade now.</summary>
+    static int CountPossibleCityUpgrades()
     {
         int count = 0;
         foreach (var slot in PlayerCity.InstanceReadonly.slots.Values)
@@ -64,7 +70,9 @@ static class RequirementRules
         return count;
     }
 
-    static int CountUnbuiltFarms() => ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => !element.GetRequirement()));
+    /// <summary>Returns how many items in the farm's shop the player could place now.</summary>
+    static int CountAvailableShopItems() =>
+        ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => !element.GetRequirement()));
 
     static Timestamp LastPurchase(BankType bank)
     {
