@@ -61,9 +61,18 @@ public sealed partial class AnalyticsEvent
     static AnalyticsEvent MiniGame(DetailType detail, string? season, ItemId id, MiniGameType type) =>
         Create(detail).AddData("item_id", id).AddData("source", type).AddData("source_id", season);
 
+    /// <summary>Creates the analytics event for the start of a day of the town week.</summary>
+    /// <param name="day">The day's newspaper article.</param>
+    /// <param name="index">The index of the day.</param>
+    /// <param name="left">The time until the day ends.</param>
+    /// <param name="goldPoints">The golden points that the player has in this week.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent CoreEventDayStart(CoreEventDayData day, int index, Duration left, int goldPoints, string details) =>
         CoreEventDay(DetailType.CoreEventDayStart, day, index, left, goldPoints).AddData("details", details);
 
+    /// <inheritdoc cref="CoreEventDayStart"/>
+    /// <summary>Creates the analytics event for the end of a day of the town week.</summary>
+    /// <param name="article">The player's progress on this day.</param>
     public static AnalyticsEvent CoreEventDayFinish(CoreEventDayData day, int index, int goldPoints, ArticleProgress article, string details) =>
         CoreEventDay(DetailType.CoreEventDayFinish, day, index, null, goldPoints)
             .AddData("score_2", article.awardIndex)
@@ -71,6 +80,13 @@ public sealed partial class AnalyticsEvent
             .AddData("level", article.startLevel)
             .AddData("details", details);
 
+    /// <summary>Creates the analytics event for an action that has brought points in the town week.</summary>
+    /// <param name="source">The action, and the points that it has brought.</param>
+    /// <param name="article">The player's progress on this day, including these points.</param>
+    /// <param name="day">The id of the day's record.</param>
+    /// <param name="index">The index of the day.</param>
+    /// <param name="amount">The points from all rules that applied to the action.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent CoreEventGetPoint(
         CoreEventBehaviour.EventSourceData source, ArticleProgress article, ItemId day, int index, int amount, string details) =>
         Create(DetailType.CoreEventGetPoint)

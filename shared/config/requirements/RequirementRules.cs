@@ -47,7 +47,7 @@ static class RequirementRules
         _ => true,
     };
 
-    /// <summary>Whether a number doesn't compare with the wanted one as the target, a <see cref="CompareType"/>, demands. Always false if 0 is wanted.</summary>
+    /// <summary>Whether a number violates the comparison that the target demands, a <see cref="CompareType"/>. Always false if 0 is wanted.</summary>
     static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);

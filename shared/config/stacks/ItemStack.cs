@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>An amount of something, such as an item or a currency. Costs, rewards, orders and counts all use this type.</summary>
 /// <remarks>
-/// <c>==</c> compares only what the stacks contain; <see cref="Equals(ItemStack)"/> also compares the amounts. A dictionary that
-/// should ignore the amounts of its keys therefore needs its own comparer.
+/// Stacks can be compared in three ways. <see cref="Equals(ItemStack)"/>, which dictionaries use, is true for the same content in the same amount.
+/// <c>==</c> ignores the amount. <see cref="EqualsType"/> also ignores for which goal of the puzzle a score counts.
 /// </remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit

@@ -10,6 +10,8 @@ public static partial class Validation
         public int errors { get; private set; }
 
         public bool HasErrors => errors > 0;
+
+        /// <summary>Whether there are neither errors nor warnings.</summary>
         public bool Success => _logs.Count == 0;
 
         /// <summary>All messages, errors first.</summary>

@@ -3,6 +3,8 @@ namespace Corvane;
 /// <summary>Checks a loaded configuration for mistakes and reports them in Russian, the designers' language.</summary>
 public static partial class Validation
 {
+    /// <summary>The severity of a message, combined with its topic: <see cref="Default"/> or <see cref="Localization"/>.</summary>
+    /// <remarks>Callers of the validation pass a mask. They get only messages whose severity and topic are both part of it.</remarks>
     [Flags]
     public enum Flags
     {

@@ -3,7 +3,10 @@ using Google.FlatBuffers;
 namespace Corvane;
 
 /// <summary>Writes one frame in the FlatBuffers format. Equal texts are stored only once.</summary>
-/// <remarks>The format requires that a table is written after everything that it refers to.</remarks>
+/// <remarks>
+/// The format requires that a table is written after everything that it refers to. The numbers are the slots of the fields: <see cref="FrameReader"/>
+/// must read the same ones. The order in which the fields of a table are added doesn't matter to readers.
+/// </remarks>
 /// <param name="expectedData">The approximate size of the data in bytes, if it is known. The buffer then grows less often.</param>
 sealed class FrameWriter(int expectedData = 0)
 {

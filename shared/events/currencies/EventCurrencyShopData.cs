@@ -6,7 +6,10 @@ public class EventCurrencyShopData : ItemShopData
     /// <summary>The time between two free gifts of the event's currency.</summary>
     public Duration accumulationDuration;
 
+
+    /// <summary>The amount of each gift.</summary>
     public int accumulationCount = 1;
+
     public EventCurrencyStockExchange exchange = new();
 
     /// <summary>Whether the remaining currency is exchanged for rewards when the event ends. See <see cref="conversionSettings"/>.</summary>
@@ -24,6 +27,7 @@ public class EventCurrencyShopData : ItemShopData
     }
 }
 
+/// <summary>An event whose currency players can buy, and regularly get for free.</summary>
 public interface IEventWithLifeShopData : IEventWithCost
 {
     EventCurrencyShopData CurrencyShopData { get; }
@@ -51,6 +55,7 @@ public sealed class EventLifeShopProgress
 
     public int noCooldownCount { get; internal set; }
 
+    /// <summary>Returns the time of the next gift. If the player doesn't have to wait, it lies in the distant past.</summary>
     public Timestamp AccumulationTime(EventCurrencyShopData data) => updated + data.accumulationDuration;
 
     public bool CanCollect(EventCurrencyShopData data) => AccumulationTime(data).Passed;
@@ -67,9 +72,13 @@ public sealed class EventLifeShopProgress
     }
 }
 
+/// <summary>The progress of an event that regularly gives its currency for free.</summary>
 public interface IEventAccumulatableCurrencyProgress : IEventPromoProgress, ITimedPromoProgress
 {
+    /// <summary>The time of the next gift.</summary>
     Timestamp AccumulationTime { get; }
+
     bool CanCollectCurrency { get; }
+
     void CollectCurrency();
 }

@@ -115,6 +115,7 @@ public class SeasonPassAwardData : IDataValidate
         public ItemStack ConfigAward => award;
 
         /// <summary>Returns what the player gets or has got as this award: the configured item, or diamonds if the player already owns it.</summary>
+        /// <remarks>Call this only while the player takes part in a season.</remarks>
         public ItemStack GetActualAward(int stage, bool isGolden) => GetActualAward(stage, isGolden, out _);
 
         /// <inheritdoc cref="GetActualAward(int, bool)"/>

@@ -24,7 +24,7 @@ public sealed partial class SeasonPassDailyQuests
         _ => null,
     };
 
-    /// <summary>Draws the target of a task about a mini-game, and rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
+    /// <summary>Draws the target of a task about a mini-game. Rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
     /// <returns>The nearest multiple, but at least the factor itself: with a factor of 10, 43 becomes 40 and 4 becomes 10.</returns>
     static int DrawTarget(MinigameLevelCompleteStep step)
     {

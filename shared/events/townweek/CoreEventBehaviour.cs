@@ -6,6 +6,7 @@ namespace Corvane;
 /// <remarks>Other modules report all actions as server events, and the rules of the current day determine the points.</remarks>
 public static partial class CoreEventBehaviour
 {
+    /// <summary>Reports an action to the rules. It brings points only if a rule of the current day applies to it.</summary>
     public static void TrySimpleDispatch<TEventType>(TEventType type, ItemId item, int count) where TEventType : struct, Enum =>
         Module.DispatchServerEvent(new Simple<TEventType>.SimpleEvent(type, item, count));
 
@@ -21,6 +22,7 @@ public static partial class CoreEventBehaviour
     /// <summary>A rule that awards points for certain actions.</summary>
     public abstract class Base
     {
+        /// <summary>Calculates the points for an action. The points from all rules of the day are added up.</summary>
         /// <returns>Whether the rule applies to this kind of action, even if the action brings no points.</returns>
         public abstract bool TryProcess(BaseEvent data, out EventSourceData source);
 

@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>Each thread has at most one current profile, which requests read and change.</remarks>
 public abstract class Profile
 {
-    /// <summary>The profile that the current thread works on, or null.</summary>
+    /// <summary>The profile that the current thread works on, or null. On servers, <see cref="ProfileScope"/> sets it, also after each await.</summary>
     [ThreadStatic] public static Profile? current;
 
     protected readonly OrderedDictionary<Type, Module> activeModules = new();

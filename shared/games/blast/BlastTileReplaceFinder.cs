@@ -140,7 +140,7 @@ sealed class BlastTileReplaceFinder
         return path;
     }
 
-    /// <summary>Returns the shorter path. If both are equally long, returns the one from the right, unless a new tile would have to be created for it.</summary>
+    /// <summary>Returns the shorter path. If both are equally long, returns the one from the right, unless it needs a new tile.</summary>
     static PathData? GetPreferredPath(PathData? right, PathData? left)
     {
         if (right == null || left == null)

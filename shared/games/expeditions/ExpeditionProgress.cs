@@ -24,6 +24,8 @@ public sealed class ExpeditionProgress
     /// <summary>Whether the expedition's time is up.</summary>
     public bool IsOver => !endTime.IsNull && endTime.Passed;
 
+    /// <summary>Creates the progress of an expedition that starts now, and reports its first goals to analytics.</summary>
+    /// <remarks>The progress contains no goals yet. Each goal is added by the first request for it.</remarks>
     public static ExpeditionProgress Create(ExpeditionData data, Timestamp endTime)
     {
         var run = new ExpeditionProgress { dataId = data.itemId, started = Timestamp.Now, endTime = endTime };

@@ -78,6 +78,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
     {
         if (progress.ContainsKey(expedition))
             RequestBase.Fail("Expedition already started");
+        // The requirements of an event's expedition are those of the event.
         if (expedition.accessibility == ObjectAccessibility.AutoStart && expedition.GetRequirement() is { } missing)
             RequestBase.Fail($"Cannot start expedition {expedition}: need requirement {missing}");
         progress[expedition] = ExpeditionProgress.Create(expedition, endTime);
@@ -128,6 +129,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         return record;
     }
 
+    /// <summary>Ends expeditions without a running event. Gives no rewards and stores no result, unlike <see cref="TryCompleteExpedition"/>.</summary>
     public void Validate(bool reconnecting)
     {
         foreach (var data in progress.Keys.Where(HasLostEvent).ToArray())

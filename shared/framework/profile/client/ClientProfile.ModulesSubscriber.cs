@@ -1,5 +1,6 @@
 namespace Corvane;
 
+// Subscriptions to several modules at once. Their callbacks run only once for each change of the profile, even if it affects several of the modules.
 public sealed partial class ClientProfile
 {
     /// <summary>Identifies the current change, so that the callback of each subscriber is called only once for it.</summary>
@@ -18,6 +19,7 @@ public sealed partial class ClientProfile
 
     public static void DisposeSubscriber(ref IModulesSubscriber? slot) => slot?.Dispose();
 
+    /// <summary>Must be called before each change of the profile. Otherwise, the change counts as a part of the last one, and callbacks are skipped.</summary>
     void BeginChange() => _change = new();
 
     /// <inheritdoc cref="IModulesSubscriber"/>

@@ -6,6 +6,7 @@ namespace Corvane;
 /// <remarks>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
+    /// <summary>The random numbers for code that doesn't run in a scope.</summary>
     [ThreadStatic] static ScopeRandom? s_rand;
 
     readonly int _seed;

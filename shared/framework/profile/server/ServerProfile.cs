@@ -179,6 +179,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         foreach (var (module, document) in written)
         {
             module.markedAsDirty = false;
+            // If nothing has changed, WriteModule has returned the stored array itself, so it is enough to compare the references.
             if (document == source[module.name])
                 continue;
             source[module.name] = document;
@@ -292,12 +293,14 @@ public sealed class ServerProfile : Profile, IPlayerContext
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");
         var usual = longestWait;
+        // Reading a module corrects all times that lie further in the future than the longest wait. With zero, these are all times after now.
         longestWait = Duration.Zero;
         foreach (var (_, type, _) in Module.prioritiesModule)
         {
             Unload(type);
             GetModule(type, readOnly: false);
         }
+        // Start times in the future have thereby become the current time. What began then must count as finished, so it gets a start time long ago.
         foreach (var module in activeModules.Values.OfType<IStoresStartTimes>())
             module.CorrectStartTimes(start => start == time ? time - usual : start);
         status = (IStatusModule)GetModule("Status", readOnly: false);

@@ -24,7 +24,10 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>The maximum number of steps that are paid but not finished yet. One of them is running, and the others wait.</summary>
     public int craftSlotCount = 1;
 
+    /// <summary>The number of times that the player pays.</summary>
     public int StepCount => Math.Max(steps.Length, repeatCount);
+
+    /// <summary>The progress that players see. Several different steps count as one, because together they complete a single building.</summary>
     public override int Total => repeatCount == 0 ? 1 : repeatCount;
     public override bool ShowProgress => logic == NeedResourcesLogic.Craft;
     public override Type ProgressType => typeof(ENodeNeedResourcesProgress);
@@ -37,6 +40,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
 
     public IEnumerable<ItemStack> GetAllItems() => steps.SelectMany(step => step.resources);
 
+    /// <summary>Returns how many of an item the player still has to pay. The amount of <paramref name="stack"/> doesn't matter.</summary>
     public int GetRemainingCount(ExpeditionNodeProgress? progress, ItemStack stack)
     {
         int count = 0;
