@@ -3,12 +3,16 @@ using static Corvane.DetailType;
 namespace Corvane;
 
 /// <summary>Finds the type, the action type and the usual location of analytics events by their <see cref="DetailType"/>.</summary>
+/// <remarks>If you add a new event, check all three methods: by default, it is a common action of the player without a location.</remarks>
 static class DetailTypes
 {
-    public static AnalyticsEvent.Type GetType(DetailType detail) => detail
-        is >= Loading and <= AccountAuthError or DeleteProfile
-        ? AnalyticsEvent.Type.Service
-        : AnalyticsEvent.Type.Common;
+    /// <summary>Returns Service for events about the program, its connection and the player's account, and Common for all others.</summary>
+    public static AnalyticsEvent.Type GetType(DetailType detail) => detail switch
+    {
+        Loading or Error or UnstableConnection or Reconnect or TrackPerformance or SessionStart or LinkProfile or UnlinkProfile or
+            LanguageChange or AccountAuthError or DeleteProfile => AnalyticsEvent.Type.Service,
+        _ => AnalyticsEvent.Type.Common,
+    };
 
     /// <summary>Returns Action for things that the player does, and Event for everything else, such as a level-up or an error.</summary>
     public static AnalyticsEvent.ActionType GetAction(DetailType detail) => detail switch
@@ -24,6 +28,7 @@ static class DetailTypes
         _ => AnalyticsEvent.ActionType.Action,
     };
 
+    /// <summary>Returns the part of the game in which the event usually happens, or null if it has no usual place.</summary>
     public static LocationType? GetLocation(DetailType detail) => detail switch
     {
         Tutorial => LocationType.Tutorial,

@@ -6,42 +6,55 @@ namespace Corvane;
 /// <summary>Runs external programs, such as build tools, and logs their output.</summary>
 public static class ShellUtils
 {
+    /// <summary>The extensions that names of programs can leave out. The empty one stands for names that are already complete.</summary>
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders that <see cref="FullPath"/> searches after the working folder, starting with the last one.</summary>
-    static readonly OrderedHashSet<string> SearchFolders =
+    /// <summary>The folders that <see cref="FullPath"/> searches after the working folder, in this order.</summary>
+    static readonly string[] SearchFolders =
     [
-        Directory.GetCurrentDirectory(),
         Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/")),
+        Directory.GetCurrentDirectory(),
     ];
 
     /// <summary>Returns the path of the program with this name. A path, or a name that isn't found, is returned unchanged.</summary>
+    /// <param name="file">The name of the program, with or without its extension.</param>
+    /// <param name="workFolder">The folder to search first. By default, the current one.</param>
     public static string FullPath(string file, string? workFolder = null)
     {
-        if (file.Contains('/') || file.Contains('\\'))
+        bool isPath = file.Contains('/') || file.Contains('\\');
+        if (isPath)
             return file;
-
-        List<string> folders;
-        lock (SearchFolders)
-            folders = [workFolder ?? Directory.GetCurrentDirectory(), .. SearchFolders.Reverse()];
-        var candidates = from folder in folders
-                         from extension in Extensions
-                         select Path.GetFullPath(Path.Combine(folder, file + extension));
-        return candidates.FirstOrDefault(File.Exists) ?? file;
+        foreach (string folder in SearchFolders.Prepend(workFolder ?? Directory.GetCurrentDirectory()))
+            foreach (string extension in Extensions)
+            {
+                string path = Path.GetFullPath(Path.Combine(folder, file + extension));
+                if (File.Exists(path))
+                    return path;
+            }
+        return file;
     }
 
     /// <summary>Runs a program and waits until it ends. Throws if the program reports an error.</summary>
+    /// <param name="command">The path of the program, or its name, see <see cref="FullPath"/>.</param>
+    /// <param name="arguments">The arguments. Each reaches the program unchanged, even if it contains spaces.</param>
+    /// <param name="workFolder">The folder in which the program runs. By default, the current one.</param>
+    /// <exception cref="InvalidOperationException">The program has ended with another exit code than 0.</exception>
     public static async Task Start(string command, IEnumerable<string> arguments, string? workFolder = null)
     {
         command = FullPath(command, workFolder);
-        using var process = new Process { StartInfo = new(command, arguments) };
-        process.StartInfo.WorkingDirectory = workFolder ?? "";
-        process.StartInfo.CreateNoWindow = true;
-        process.StartInfo.RedirectStandardInput = true;
-        process.StartInfo.RedirectStandardOutput = true;
-        process.StartInfo.RedirectStandardError = true;
-        process.StartInfo.StandardOutputEncoding = Encoding.UTF8;
-        process.StartInfo.StandardErrorEncoding = Encoding.UTF8;
+        using var process = new Process
+        {
+            StartInfo = new(command, arguments)
+            {
+                WorkingDirectory = workFolder ?? "",
+                CreateNoWindow = true,
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+                StandardOutputEncoding = Encoding.UTF8,
+                StandardErrorEncoding = Encoding.UTF8,
+            },
+        };
         process.OutputDataReceived += (_, line) => Log(line.Data, Logger.Current.Log);
         process.ErrorDataReceived += (_, line) => Log(line.Data, Logger.Current.LogError);
 

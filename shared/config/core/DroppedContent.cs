@@ -48,9 +48,14 @@ public static class DroppedContent
         }
     }
 
-    static bool IsUsable(ItemStack stack) => stack.amount >= 0 && Enum.IsDefined(stack.stackType)
-        && (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
-        && (stack.stackType != StackType.Currency || stack.index >= 0 && stack.index < CurrencyAmount.Array.keys.Length);
+    static bool IsUsable(ItemStack stack)
+    {
+        if (stack.amount < 0 || !Enum.IsDefined(stack.stackType))
+            return false;
+        if (stack.stackType == StackType.Currency && (stack.index < 0 || stack.index >= CurrencyAmount.Array.keys.Length))
+            return false;
+        return stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null;
+    }
 
     static void Log(ItemId id) =>
         Logger.Current.LogWarning($"The profile refers to the record {id.ToKeyString()}, which doesn't exist any more. The reference is removed");

@@ -5,6 +5,10 @@ namespace Corvane;
 /// <summary>A field that content files can set.</summary>
 sealed class PackField
 {
+    /// <summary>The end of the names of fields that experiments can change. Content files leave it out.</summary>
+    const string VariantSuffix = "Variant";
+
+    // The full name is necessary, because the rules have an OrderedDictionary of their own.
     static readonly Dictionary<Type, System.Collections.Generic.OrderedDictionary<string, PackField>> ByType = [];
 
     readonly FieldInfo _field;
@@ -14,7 +18,7 @@ sealed class PackField
     {
         _field = field;
         Type = field.FieldType;
-        Name = IsVariant(Type) && field.Name.EndsWith("Variant", StringComparison.Ordinal) ? field.Name[..^7] : field.Name;
+        Name = IsVariant(Type) && field.Name.EndsWith(VariantSuffix, StringComparison.Ordinal) ? field.Name[..^VariantSuffix.Length] : field.Name;
         TextKey = field.GetCustomAttribute<KeyGenerationAttribute>();
         IsNamedAfterRecord = field.IsDefined(typeof(NamedAfterRecordAttribute));
         _isRequired = new(() => !Type.IsValueType && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull);
@@ -37,9 +41,10 @@ sealed class PackField
         {
             if (ByType.TryGetValue(type, out var fields))
                 return fields;
-            ByType[type] = fields = [];
+            fields = [];
             foreach (var field in type.GetFields().Where(IsContent).Select(field => new PackField(field)))
                 fields.Add(field.Name, field);
+            ByType[type] = fields;
             return fields;
         }
     }

@@ -7,6 +7,7 @@ namespace Corvane;
 /// Frames come from the network and can be malicious. The library rejects references to data outside the frame, but a
 /// small frame could refer to the same data thousands of times. All tables of a frame therefore share a limit for
 /// the amount of data that is copied.
+/// <para>The slots are the same as in <see cref="FrameWriter"/>. Servers and older versions of the game use them, too, so they must never change.</para>
 /// </remarks>
 readonly struct FrameReader
 {
@@ -82,7 +83,7 @@ readonly struct FrameReader
 
     string? Text(int slot)
     {
-        if (Field(slot) is not (var offset and not 0))
+        if (Field(slot) == 0)
             return null;
         var (start, length) = Vector(slot);
         _allowance.Take(length);

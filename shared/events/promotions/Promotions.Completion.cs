@@ -27,8 +27,12 @@ public sealed partial class Promotions
         if (!HasDue())
             return;
         foreach (var ended in progress.Values.Where(IsDue).ToArray())
-            if (progress.TryGetValue(ended.Data, out var running) && running == ended) // Another promotion that has just ended may have ended this one.
+        {
+            // Another promotion that has just ended may have ended this one.
+            bool isStillRunning = progress.TryGetValue(ended.Data, out var running) && running == ended;
+            if (isStillRunning)
                 CompleteProgress(ended);
+        }
     }
 
     /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>, even if they aren't running.</summary>
@@ -50,6 +54,7 @@ public sealed partial class Promotions
                     ResetTutorials(GetTutorials(type));
     }
 
+    /// <summary>Whether <see cref="AutoCompletePromo"/> has something to do. Runs after many requests, so it allocates nothing.</summary>
     bool HasDue()
     {
         foreach (var running in progress.Values)

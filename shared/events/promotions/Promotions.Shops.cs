@@ -51,7 +51,9 @@ public sealed partial class Promotions
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
-            if (!promotions.GetTimedEventProgress<IEventWithMainRewardProgress>(eventData).TryGetMainReward(rewardIndex, out _))
+            var running = promotions.GetTimedEventProgress<IEventWithMainRewardProgress>(eventData);
+            bool isBought = running.TryGetMainReward(rewardIndex, out _);
+            if (!isBought)
                 Fail("Cannot get main reward");
         }
     }

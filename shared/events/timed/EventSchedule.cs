@@ -51,9 +51,13 @@ static class EventSchedule
         var (from, to) = NextRun(data.targetEvent);
         var other = data.checkEvent;
         var promotions = Promotions.InstanceReadonly;
-        return EmbeddedRun(other) is { } run && run.EndTime > from && promotions.progress[other]!.StartTime < to
-            || promotions.completed[other] is EventPromoResult result && result.embedEventFinishTime > from && result.startTime < to
-            || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
+        if (EmbeddedRun(other) is { } run && Overlaps(promotions.progress[other]!.StartTime, run.EndTime))
+            return true;
+        if (promotions.completed[other] is EventPromoResult result && Overlaps(result.startTime, result.embedEventFinishTime))
+            return true;
+        return ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => Overlaps(schedule.startTime, schedule.EndTime));
+
+        bool Overlaps(Timestamp start, Timestamp end) => end > from && start < to;
     }
 
     /// <summary>Returns whether the player has already completed this run, although it isn't over. Possible if the device's clock used to be ahead.</summary>
@@ -72,6 +76,7 @@ static class EventSchedule
     static ITimedPromoProgress? EmbeddedRun(EventData data) =>
         Promotions.InstanceReadonly.progress[data] is ITimedPromoProgress run and IEmbedEventProgress { IsEmbed: true } ? run : null;
 
+    /// <summary>Returns the end of the event's own cooldown or, if it has none, the latest end among those of its alternative events.</summary>
     static Timestamp? FindCooldownEnd(ScheduledEventData data)
     {
         if (TryGetCooldownEnd(data, out var own))
@@ -89,8 +94,8 @@ static class EventSchedule
     {
         if (cooldown < to)
             return (cooldown, to);
-        foreach (var next in ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown))
-            return (Timestamp.Max(cooldown, next.startTime - announce), next.EndTime);
-        return (cooldown, to); // There is no later run. The end lies before the start, so the event can't start.
+        ScheduleInfo[] next = [.. ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown).Take(1)];
+        // If there is no later run, the end lies before the start, so the event can't start.
+        return next is [var run] ? (Timestamp.Max(cooldown, run.startTime - announce), run.EndTime) : (cooldown, to);
     }
 }

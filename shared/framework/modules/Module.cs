@@ -13,8 +13,7 @@ namespace Corvane;
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract class Module : IChangeEvent
 {
-    static readonly List<Action> EventClearCalls = [() => s_anyModuleChange = null];
-    static Action? s_anyModuleChange;
+    static readonly List<Action> EventClearCalls = [() => AnyModuleChange = null];
     static (string name, Type type, int priority)[]? s_priorities;
 
     /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
@@ -40,12 +39,8 @@ public abstract class Module : IChangeEvent
             .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
             .OrderByDescending(entry => entry.priority)];
 
-    /// <summary>Raised on the client when the server has sent changed modules.</summary>
-    public static event Action AnyModuleChange
-    {
-        add => Exchange(listeners => listeners + value);
-        remove => Exchange(listeners => listeners - value);
-    }
+    /// <summary>Raised on the client when the server has sent changed modules. The threads of client and server may add listeners at the same time.</summary>
+    public static event Action? AnyModuleChange;
 
     /// <summary>Raised when the module has changed.</summary>
     /// <remarks><see cref="Module{T}"/> overrides this event. The base class never raises it, but calls each listener once when it is added.</remarks>
@@ -64,7 +59,7 @@ public abstract class Module : IChangeEvent
     /// <summary>Sends an event to the modules of the current profile that observe it, as part of the running request.</summary>
     public static void DispatchServerEvent<T>(T data) where T : IServerEvent => Profile.current!.DispatchServerEvent(data);
 
-    public static void ProfileChanged() => s_anyModuleChange?.Invoke();
+    public static void ProfileChanged() => AnyModuleChange?.Invoke();
 
     /// <summary>Removes all listeners of all modules. Called when the game restarts.</summary>
     public static void ClearAllEventListeners()
@@ -113,17 +108,5 @@ public abstract class Module : IChangeEvent
     {
         lock (EventClearCalls)
             EventClearCalls.Add(clear);
-    }
-
-    /// <summary>
-    /// Changes the listeners of <see cref="AnyModuleChange"/>. The threads of client and server may call this method at
-    /// the same time.
-    /// </summary>
-    static void Exchange(Func<Action?, Action?> change)
-    {
-        Action? before;
-        do
-            before = s_anyModuleChange;
-        while (Interlocked.CompareExchange(ref s_anyModuleChange, change(before), before) != before);
     }
 }

@@ -37,7 +37,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     /// <see cref="RequireServerApprove"/> was called, for the server's response.
     /// </summary>
     public virtual bool IsCompleted =>
-        state >= RequestState.Approved || (state == RequestState.Completed && !_needServerApprove);
+        state is RequestState.Approved or RequestState.Error || (state == RequestState.Completed && !_needServerApprove);
 
     /// <summary>Runs the request on the current profile.</summary>
     public virtual Task Perform() =>
@@ -51,10 +51,12 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     public static void Fail(string message, ItemId id = ItemId.None, FileId fileId = FileId.None) =>
         throw new AssertionException(message);
 
+    /// <summary>Sets the state without continuing the code that awaits the request.</summary>
     public void SetState(RequestState value) => state = value;
 
     public void RequireServerApprove() => _needServerApprove = true;
 
+    /// <summary>Adds a callback for the next call of <see cref="NotifyCompletion"/>.</summary>
     public virtual void OnCompleted(Action callback) => _continuation.Add(callback);
 
     /// <summary>Runs the request on the client's own profile, as a prediction.</summary>

@@ -12,6 +12,8 @@ abstract class SerializationField<T>(string name)
     /// <summary>Writes the member. An empty value is left out, unless <paramref name="always"/> is true.</summary>
     public abstract void Serialize(BsonWriter writer, ref T target, bool always);
 
+    /// <summary>Reads the member. The reader must be positioned at its value.</summary>
+    /// <param name="changed">Set to true if the member has changed. Otherwise left as it was.</param>
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
     /// <summary>Sets the member to its empty value without reporting a change. Called if the document lacks the member.</summary>
@@ -26,15 +28,12 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
+    /// <summary>Whether the member is a text, or a value such as a number, and not an object or a list.</summary>
+    static readonly bool IsPlainValue = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
+
     /// <summary>Whether reading a value always reports a change, even if the value is the same as before.</summary>
     /// <remarks>This way, the object also counts as changed if only another member has become empty, which <see cref="Reset"/> doesn't report.</remarks>
-    static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
-
-    /// <summary>
-    /// Whether <see cref="Reset"/> can leave an empty member as it is. It can't for lists and byte arrays, because it must
-    /// replace null with an empty list or array.
-    /// </summary>
-    static readonly bool CanSkipReset = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
+    static readonly bool AlwaysCountsAsChange = IsPlainValue || typeof(TMember) == typeof(byte[]);
 
     /// <summary>
     /// Whether a value is only assigned if it differs from the old one. For structs without their own comparison,
@@ -56,7 +55,8 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
 
     public override void Reset(ref T target)
     {
-        if (CanSkipReset && !serializer.ShouldSerialize(_get(ref target)))
+        // Plain values that are already empty can stay as they are. Others may have to change from null to an empty list or array.
+        if (IsPlainValue && !serializer.ShouldSerialize(_get(ref target)))
             return;
         bool changed = true;
         Deserialize(NullBsonReader.Instance, ref target, ref changed);
@@ -66,7 +66,9 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     {
         var old = _get(ref target);
         var value = serializer.Deserialize(reader, old, ref changed);
-        changed |= value != null && AlwaysCountsAsChange || !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
+        bool isNewValue = AlwaysCountsAsChange && value != null;
+        bool isOtherObject = !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
+        changed |= isNewValue || isOtherObject;
         if (IsCompared && EqualityComparer<TMember>.Default.Equals(value, old))
             return;
         if (_set != null)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Shows the member as a column in the designers' spreadsheets.</summary>
+/// <summary>Shows the member as a column in the designers' spreadsheets. Also describes columns that are created at run time.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SheetColumnAttribute : Attribute
 {
@@ -45,6 +45,6 @@ public class SheetColumnAttribute : Attribute
     /// <summary>Whether the column contains the key that identifies each row.</summary>
     public virtual bool IsKey => false;
 
-    static string NameOf(object column) =>
-        column is Enum ? column.ToString()! : throw new ArgumentException("Not a enum value", "enumColumn");
+    static string NameOf(object enumColumn) =>
+        enumColumn is Enum ? enumColumn.ToString()! : throw new ArgumentException("Not a enum value", nameof(enumColumn));
 }

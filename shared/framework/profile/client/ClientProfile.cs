@@ -122,8 +122,15 @@ public sealed partial class ClientProfile : Profile
         // Serialize all modules before storing any. If one fails, all stored documents are still the old ones, from which the modules are restored.
         var written = new List<(string name, byte[] document)>();
         foreach (var module in activeModules.Values)
-            if (module.markedAsDirty && source[module.name] is var stored && WriteModule(module, stored) is var document && document != stored)
+        {
+            if (!module.markedAsDirty)
+                continue;
+            byte[]? stored = source[module.name];
+            byte[] document = WriteModule(module, stored);
+            // If nothing has changed, WriteModule returns the stored array itself, so it is enough to compare the references.
+            if (document != stored)
                 written.Add((module.name, document));
+        }
 
         var patch = new ProfileData { Id = source.Id, Hash = source.Hash, Data = new() };
         foreach (var (name, document) in written)

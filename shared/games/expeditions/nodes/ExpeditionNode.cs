@@ -55,8 +55,8 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
             return Fail($"Повторяются айтемы {NameOf(repeated)} в подзадачах HaveItems", out error);
         if (this is IExpeditionItemProducer { ExpeditionItem: { Empty: false } made })
         {
-            int consumed = owner.elements.OfType<IExpeditionItemConsumer>().Sum(consumer =>
-                consumer.GetAllItems().Where(IsMine).Sum(stack => stack.amount) * ((ExpeditionNode)consumer).Total);
+            // The other goals must use up exactly as many items as this one yields.
+            int consumed = owner.elements.OfType<IExpeditionItemConsumer>().Sum(CountConsumed);
             if (consumed != Total)
                 return Fail($"Несовпадение количества предметов ({consumed} / {Total})", out error);
             if (!made.Validate(out error))
@@ -67,6 +67,11 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 
     protected static Duration GetDuration(Timestamp startTime) => startTime.IsNull ? Duration.Zero : Timestamp.Now - startTime;
 
+    /// <summary>Returns how many of the items that this goal yields another goal needs.</summary>
+    int CountConsumed(IExpeditionItemConsumer consumer) =>
+        consumer.GetAllItems().Where(IsMine).Sum(stack => stack.amount) * ((ExpeditionNode)consumer).Total;
+
+    /// <summary>Whether the stack contains items that this goal yields.</summary>
     bool IsMine(ItemStack stack) => stack.stackType == StackType.ExpeditionItem && stack.itemId == ItemId && stack.index == (int)fileId;
 
     static string NameOf(ItemStack stack)

@@ -50,17 +50,8 @@ public sealed partial class ExpeditionScenes
 
         protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
         {
-            var map = scenes.GetCurrent(scene);
-            if (obstacle is null || !scene!.Has(obstacle, sceneId, position))
-                Fail($"There is no obstacle [{(int)sceneId}] on scene {scene}");
-            if (scenes.IsCleared(scene!, sceneId))
-                Fail($"Already cleared obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
-            if (!map.CanAccess(position, obstacle))
-                Fail($"Can't access obstacle {obstacle} [{(int)sceneId}] at {position}");
-            if (!Inventory.InstanceReadonly.Enough(obstacle.CostExceptEnergy))
-                Fail($"Not enough items to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
-
-            int cost = obstacle.EnergyCost.amount;
+            var map = Check(scenes);
+            int cost = obstacle!.EnergyCost.amount;
             int missing = Math.Max(cost - scenes.GetEnergySpent(scene!, sceneId), 0);
             int energy = Inventory.InstanceReadonly.expeditionEnergy;
             if (missing > 0 && energy < 1)
@@ -74,6 +65,22 @@ public sealed partial class ExpeditionScenes
             map.Clear(sceneId, obstacle, position);
             response.fullClear = true;
             DispatchServerEvent(new ObstacleCleared(scene!, obstacle));
+        }
+
+        /// <summary>Fails unless the player can reach the obstacle and has all items that clearing it costs.</summary>
+        /// <returns>The progress on the current map.</returns>
+        ExpeditionSceneProgress Check(ExpeditionScenes scenes)
+        {
+            var map = scenes.GetCurrent(scene);
+            if (obstacle is null || !scene!.Has(obstacle, sceneId, position))
+                Fail($"There is no obstacle [{(int)sceneId}] on scene {scene}");
+            if (scenes.IsCleared(scene!, sceneId))
+                Fail($"Already cleared obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
+            if (!map.CanAccess(position, obstacle))
+                Fail($"Can't access obstacle {obstacle} [{(int)sceneId}] at {position}");
+            if (!Inventory.InstanceReadonly.Enough(obstacle.CostExceptEnergy))
+                Fail($"Not enough items to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
+            return map;
         }
 
         /// <summary>Pays a part of the price and gives a share of the reward. At least one piece of each item is kept for the last payment.</summary>
@@ -95,6 +102,7 @@ public sealed partial class ExpeditionScenes
             part.awardsTaken = [.. part.awardsTaken.Group()];
         }
 
+        /// <summary>Pays what is left of the price, and gives what is left of the reward.</summary>
         void PayRest(ExpeditionSceneProgress map, int energy)
         {
             var part = map.partialCleared[sceneId];
