@@ -8,6 +8,7 @@ public static partial class Await
     /// <remarks>The wait never completes for some types of requirements, because the client isn't notified when they are met.</remarks>
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {
+        // A requirement exists only until it is met, so none asks for level 0.
         Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),
         Requirement.Type.StorageLevel or Requirement.Type.HaveItem => Until<Inventory>(requirement),
         Requirement.Type.Population or Requirement.Type.District or Requirement.Type.CityBuildingLevel => Until<PlayerCity>(requirement),

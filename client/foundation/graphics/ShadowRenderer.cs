@@ -16,6 +16,7 @@ public sealed class ShadowRenderer : Component, IEditable
     MeshRenderer? _renderer;
     Mesh? _mesh, _generated;
 
+    /// <summary>How the points describe the shadow. The content distinguishes several types, but only <see cref="Custom"/> differs from the others.</summary>
     public enum ShadowType
     {
         Collider2D = 0,
@@ -40,10 +41,10 @@ public sealed class ShadowRenderer : Component, IEditable
 
     public Vector3 scale { get; init; } = Vector3.One;
 
-    /// <summary>The shape of the shadow. Null if there are no <see cref="points"/> and <see cref="SetInternalMesh"/> wasn't called.</summary>
+    /// <summary>The shape of the shadow, created when it is first needed. Null if there are no <see cref="points"/> and no mesh was set.</summary>
     public Mesh? Mesh => _mesh ?? GenerateMesh();
 
-    /// <summary>Converts from the space of the shadow to the world.</summary>
+    /// <summary>Converts from the space of the shadow to the world, like the transform of the object that shows it.</summary>
     public Matrix4x4 TransformMatrix => Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(offset) * Object.LocalToWorld;
 
     public void SetShadowVisible(bool visible) => _shadow.Alive()?.Active = visible;

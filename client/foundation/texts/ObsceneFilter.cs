@@ -38,6 +38,7 @@ public sealed partial class ObsceneFilter
         return filter;
     }
 
+    /// <summary>Finds the obscene words in the text.</summary>
     void FilterPattern(ObsceneWords.ObsceneKeys[] languages, bool checkWithoutSpaces)
     {
         bool IsBad(string word) => word.Length > 0 && Array.Exists(languages, language => !CheckWord(word, language));
@@ -55,7 +56,7 @@ public sealed partial class ObsceneFilter
                 result = result.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
     }
 
-    /// <returns>Whether the word is allowed.</returns>
+    /// <summary>Returns whether a word is allowed.</summary>
     static bool CheckWord(string word, ObsceneWords.ObsceneKeys language)
     {
         string prepared = PrepareWord(word, language.Letters);
