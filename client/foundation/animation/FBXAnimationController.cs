@@ -6,16 +6,22 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>The world rotation of objects that <see cref="FBXState.original"/> creates. It turns their fronts towards the camera.</summary>
     internal static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
 
-    readonly List<PlayingClip> _clipPlayables = [];
-    ClipPlayer? _player;
+    /// <summary>The duration of the transition between two states, in seconds.</summary>
+    const float BlendTime = .2f;
+
+    /// <summary>The clips that animate the model at present. Null if there are none. They stay while the model is hidden.</summary>
+    StateClips? _clips;
+
+    /// <summary>The object that belongs to the current state. Null if the state shows the model itself.</summary>
     SceneObject? _currentRoot;
+
+    /// <summary>Whether <see cref="FBXState.original"/> has created <see cref="_currentRoot"/>, so that it must be destroyed again.</summary>
     bool _isCopy;
+
+    /// <summary>Completes when the current state ends, or is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
 
-    /// <summary>The time since the state began or last repeated, in seconds. The speed of the clips doesn't affect it.</summary>
     double _time;
-
-    float _animationLength;
 
     /// <summary>The maximum random start time in seconds. It prevents models of the same kind from moving in step.</summary>
     public float animationOffset { get; init; }
@@ -27,7 +33,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
 
-    /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing.</summary>
+    /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
     public double PlayerTime => IsPlaying ? _time : 0;
 
     bool IsPlaying { get; set; }
@@ -37,11 +43,14 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     Action? FinishCallback { get; set; }
 
     /// <summary>Adds a controller to a model built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
-    public static FBXAnimationController? AddTo(SceneObject model) =>
-        model.GetBelow<ModelParts>(inactive: true) is { Model: { Clips.Count: > 0 } source } parts
-            ? parts.Object.Get<FBXAnimationController>()
-                ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
-            : null;
+    public static FBXAnimationController? AddTo(SceneObject model)
+    {
+        var parts = model.GetBelow<ModelParts>(inactive: true);
+        if (parts is not { Model: { Clips.Count: > 0 } source })
+            return null;
+        return parts.Object.Get<FBXAnimationController>()
+            ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 });
+    }
 
     public FBXState? FindState(string name) => Array.Find(states, state => state.name == name);
 
@@ -57,17 +66,9 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     /// <summary>Stops the model in one pose of the current state.</summary>
     /// <param name="time">The time of the pose since the beginning of the clips, in seconds.</param>
-    public void PauseAt(double time)
-    {
-        foreach (var clip in _clipPlayables)
-            (clip.Paused, clip.Time) = (true, (float)time);
-    }
+    public void PauseAt(double time) => _clips?.MoveTo(time, paused: true);
 
-    public void PlayAt(double time)
-    {
-        foreach (var clip in _clipPlayables)
-            (clip.Time, clip.Paused) = ((float)time, false);
-    }
+    public void PlayAt(double time) => _clips?.MoveTo(time, paused: false);
 
     public IAwaitable WaitForEnd() => IsPlaying && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
@@ -80,24 +81,23 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     {
         var replaced = _end;
         _end = null;
-        var (player, before) = (_player, Array.Empty<PlayingClip>());
-        if (BlendsInto(stateIndex))
-        {
-            // The old clips are removed when the transition to the new state has ended.
-            before = [.. _clipPlayables];
-            _clipPlayables.Clear();
-        }
+        var previous = _clips;
+        bool blends = previous != null && BlendsInto(stateIndex);
+        if (blends)
+            _clips = null; // Reset must not stop the old clips, because they fade out.
         Reset();
         CurrentState = stateIndex;
         if (stateIndex >= states.Length)
+        {
             Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
+        }
         else if (stateIndex >= 0)
         {
             FinishCallback = done;
             ChangeRoot(states[stateIndex]);
             Start(states[stateIndex], startTime, speed);
-            if (before.Length > 0)
-                Blend(player!, before);
+            if (blends)
+                Blend(previous!, _clips);
         }
         // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
@@ -108,9 +108,9 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         if (!IsPlaying)
             return;
         _time += App.Clock.Delta;
-        if (_time <= _animationLength)
+        if (_time <= _clips!.Length)
             return;
-        _time -= _animationLength;
+        _time -= _clips.Length;
         var ended = _end;
         _end = null;
         try
@@ -149,49 +149,40 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     int IndexOf(string name) => Array.FindIndex(states, state => state.name == name);
 
+    /// <summary>Starts the clips of a state. Does nothing if the state has none.</summary>
     void Start(FBXState state, float startTime, float speed)
     {
         if (state.totalClips == 0)
             return;
-        _player = GetAnimator(state);
-        (_time, _animationLength) = (startTime, 0);
+        _clips = new(GetAnimator(state));
         foreach (var clip in state.IterateClips)
-        {
-            var playing = _player.Add(clip, loops: clip is not ModelClip { Loops: false });
-            (playing.Time, playing.Speed) = (startTime, speed);
-            _clipPlayables.Add(playing);
-            _animationLength = MathF.Max(_animationLength, clip.Seconds);
-        }
+            _clips.Add(clip, startTime, speed);
+        _time = startTime;
         IsPlaying = true;
     }
 
+    /// <summary>Stops the current clips. The model keeps its pose.</summary>
     void Reset()
     {
         IsPlaying = false;
-        foreach (var clip in _clipPlayables)
-            _player!.Remove(clip);
-        _clipPlayables.Clear();
+        _clips?.Remove();
+        _clips = null;
     }
 
     /// <summary>Returns whether the transition to a state is smooth. A state that shows an object of its own appears immediately.</summary>
     bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
 
-    /// <summary>Fades from the clips of the previous state to those of the current one.</summary>
-    void Blend(ClipPlayer player, PlayingClip[] before)
+    /// <summary>Fades from the clips of the previous state to those of the current one, and then removes the previous ones.</summary>
+    void Blend(StateClips previous, StateClips? current)
     {
-        var next = _clipPlayables.ToArray();
-        this.Animate(0, 1, .2f, share =>
+        this.Animate(0, 1, BlendTime, share =>
         {
-            foreach (var clip in before)
-                clip.Weight = 1 - share;
-            foreach (var clip in next)
-                clip.Weight = share;
+            previous.SetWeight(1 - share);
+            current?.SetWeight(share);
         }, Ease.InOutSine).OnEnd(_ =>
         {
-            foreach (var clip in before)
-                player.Remove(clip);
-            foreach (var clip in next)
-                clip.Weight = 1;
+            previous.Remove();
+            current?.SetWeight(1);
         });
     }
 
@@ -211,11 +202,54 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             _currentRoot.Alive()?.Destroy();
         else
             _currentRoot.Alive()?.Active = false;
-        (_currentRoot, _isCopy) = (root, isCopy);
+        _currentRoot = root;
+        _isCopy = isCopy;
         root?.Active = true;
     }
 
     /// <summary>Returns the clip player of the model that a state animates, and creates it if necessary.</summary>
-    ClipPlayer GetAnimator(FBXState state) =>
-        (state.root?.GetBelow<ModelParts>()?.Object ?? Object.GetBelow<ModelParts>()?.Object ?? Object).GetOrAdd<ClipPlayer>();
+    ClipPlayer GetAnimator(FBXState state)
+    {
+        var model = state.root?.GetBelow<ModelParts>() ?? Object.GetBelow<ModelParts>();
+        return (model?.Object ?? Object).GetOrAdd<ClipPlayer>();
+    }
+
+    /// <summary>The clips of one state, which play at the same time.</summary>
+    sealed class StateClips(ClipPlayer player)
+    {
+        readonly List<PlayingClip> _playing = [];
+
+        /// <summary>The duration of the longest clip, in seconds.</summary>
+        public float Length { get; private set; }
+
+        public void Add(Clip clip, float startTime, float speed)
+        {
+            var playing = player.Add(clip, loops: clip is not ModelClip { Loops: false });
+            playing.Time = startTime;
+            playing.Speed = speed;
+            _playing.Add(playing);
+            Length = MathF.Max(Length, clip.Seconds);
+        }
+
+        public void MoveTo(double time, bool paused)
+        {
+            foreach (var clip in _playing)
+            {
+                clip.Time = (float)time;
+                clip.Paused = paused;
+            }
+        }
+
+        public void SetWeight(float weight)
+        {
+            foreach (var clip in _playing)
+                clip.Weight = weight;
+        }
+
+        public void Remove()
+        {
+            foreach (var clip in _playing)
+                player.Remove(clip);
+        }
+    }
 }

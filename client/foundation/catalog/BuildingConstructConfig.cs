@@ -13,10 +13,10 @@ public sealed class BuildingConstructConfig
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
     {
         nextUpdate = null;
-        var views = building.data is not { } data || (int)data.sizeX != (int)data.sizeY ? null : (int)data.sizeX switch
+        ConstructViewData[]? views = building.data is not { } data ? null : ((int)data.sizeX, (int)data.sizeY) switch
         {
-            2 => constructs2x2,
-            3 => constructs3x3,
+            (2, 2) => constructs2x2,
+            (3, 3) => constructs3x3,
             _ => null,
         };
         return views == null ? null : GetConstructView(views, building.stepTime, building.buildDuration, out nextUpdate);
@@ -29,18 +29,20 @@ public sealed class BuildingConstructConfig
             building.data?.buildingType == CityBuildingType.House ? houseConstructs : defaultCityConstructs,
             building.stepTime, building.buildDuration, out nextUpdate);
 
+    /// <summary>Returns the model for the current progress of a construction.</summary>
+    /// <param name="views">The models from which to choose, in any order.</param>
+    /// <param name="end">The end of the construction. Null if none is running.</param>
+    /// <param name="duration">The total duration of the construction.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
     public static AssetReferenceGameObject? GetConstructView(ConstructViewData[] views, Timestamp end, Duration duration, out Timestamp? nextUpdate)
     {
         nextUpdate = null;
         if (end.IsNull)
             return null;
         float worked = end.Passed ? 1 : (duration - end.TimeLeft) / duration;
-        ConstructViewData? current = null, next = null;
-        foreach (var view in views)
-            if (view.progress > worked)
-                next = next == null || view.progress < next.progress ? view : next;
-            else if (current == null || view.progress > current.progress)
-                current = view;
+        var current = views.Where(view => view.progress <= worked).MaxBy(view => view.progress);
+        var next = views.Where(view => view.progress > worked).MinBy(view => view.progress);
+        // When the progress reaches 1, the building replaces its construction site.
         if (next is { progress: < 1 })
             // Rounded up. Otherwise the caller would update one second too early and still get the old model.
             nextUpdate = end - duration + Duration.Seconds((int)MathF.Ceiling(duration.value * MathF.Max(next.progress, 0)));

@@ -21,8 +21,6 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>Colours that darken places that the player can't use yet: two for objects and two for the ground of the town's districts.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
-    public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;
-
     /// <summary>The models on an expansion that is being cleared, and on one that the player can open.</summary>
     public AssetReferenceGameObject? expansionProcess, expansionLight;
     public AssetReferenceGameObject[] expansionTables = [];
@@ -32,7 +30,8 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public float expeditionTint = .5f;
     public Color expeditionCloudColor = Color.White;
 
-    // The content may set the remaining fields and the two materials above, but the game ignores them. It creates these atlases, materials and models in code.
+    // The content may set the remaining fields, but the game ignores them. It creates these atlases, materials and models in code.
+    public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;
     public AssetReferenceSpriteAtlas? iconsAtlas;
     public AssetReferenceMaterial? EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
     public AssetReferenceSprite? SpriteMaskSprite;

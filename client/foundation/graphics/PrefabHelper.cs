@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>A factor for the height of the areas that can be tapped. It compensates for the angle of the camera.</summary>
+    /// <summary>A factor for the height of the areas that can be tapped: 1 / cos(30°), because the camera looks down at an angle of 30 degrees.</summary>
     const float Upright = 1.1547f;
 
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -39,9 +39,11 @@ public sealed class PrefabHelper : Component
     /// <param name="paths">The outlines of the areas that can be tapped.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
+        this.sprite = sprite;
+        colliderPaths = paths;
+        vertices = mesh.Positions.ToArray();
+        triangles = mesh.Triangles().ToArray();
         var rect = RectOf(sprite);
-        (this.sprite, colliderPaths) = (sprite, paths);
-        (vertices, triangles) = (mesh.Positions.ToArray(), mesh.Triangles().ToArray());
         uv = Array.ConvertAll(textureUV, point => (point - rect.Min) / rect.Size);
         return this;
     }
@@ -53,8 +55,7 @@ public sealed class PrefabHelper : Component
             return;
         _initialized = true;
         if (colliderPaths.Length > 0)
-            Object.GetOrAdd<FlatCollider>()
-                .SetOutlines(Array.ConvertAll(colliderPaths, path => Array.ConvertAll(path, point => point with { Y = point.Y * Upright })));
+            Object.GetOrAdd<FlatCollider>().SetOutlines(Array.ConvertAll(colliderPaths, Stretch));
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Mesh = Own(GenerateMesh(RectOf(sprite)));
         renderer.Material = ColoringMaterial;
@@ -76,11 +77,15 @@ public sealed class PrefabHelper : Component
 
     protected override void OnCreate() => Init();
 
+    static Vector2[] Stretch(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * Upright });
+
+    /// <summary>Returns the area of the texture that a sprite covers, from 0 to 1.</summary>
     static RectF RectOf(Sprite? sprite)
     {
         if (sprite == null)
             return new(0, 0, 1, 1);
-        var (pixels, texture) = (sprite.Pixels, sprite.Texture);
+        var pixels = sprite.Pixels;
+        var texture = sprite.Texture;
         return new(pixels.X / texture.Width, pixels.Y / texture.Height, pixels.Width / texture.Width, pixels.Height / texture.Height);
     }
 }

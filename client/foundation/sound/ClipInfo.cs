@@ -21,7 +21,8 @@ public sealed class ClipInfo
     /// <param name="duration">The duration in seconds. With 0, the volume changes in the next frame.</param>
     public void ToVolume(float volume, float duration)
     {
-        (_fromVolume, _toVolume) = (source.volume, volume);
+        _fromVolume = source.volume;
+        _toVolume = volume;
         _fromTime = App.Sound.Time;
         _toTime = _fromTime + duration;
     }

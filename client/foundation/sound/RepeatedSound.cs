@@ -24,14 +24,18 @@ public sealed class RepeatedSound
     {
         var sound = new RepeatedSound();
         for (int i = 0; i < Most; i++)
-            if (await info.LoadAsset() is { } clip)
-                sound._voices[i] = App.Sound.Prepare(clip, new()
-                {
-                    Group = SoundConfig.C.mixer.GetMixer(mixer).SoundGroup,
-                    Volume = SoundEmitterBase.Between(info!.minVolume, info.maxVolume),
-                    Pitch = SoundEmitterBase.Between(info.minPitch, info.maxPitch),
-                    Loops = loops,
-                });
+        {
+            var clip = await info.LoadAsset();
+            if (clip == null)
+                continue;
+            sound._voices[i] = App.Sound.Prepare(clip, new()
+            {
+                Group = SoundConfig.C.mixer.GetMixer(mixer).SoundGroup,
+                Volume = SoundEmitterBase.Between(info!.minVolume, info.maxVolume),
+                Pitch = SoundEmitterBase.Between(info.minPitch, info.maxPitch),
+                Loops = loops,
+            });
+        }
         return sound;
     }
 

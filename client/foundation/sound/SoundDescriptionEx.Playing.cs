@@ -3,6 +3,7 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;
 
+// Loads the clips of sounds, and starts and ends them.
 public static partial class SoundDescriptionEx
 {
     /// <summary>Returns whether the sound has a clip.</summary>
@@ -29,13 +30,23 @@ public static partial class SoundDescriptionEx
     }
 
     /// <summary>Plays a sound. Completes when the sound has started or, if there is a <paramref name="playCondition"/>, when the sound has stopped.</summary>
+    /// <param name="sound">The sound. Null plays nothing.</param>
+    /// <param name="soundType">The mixer that sets the volume.</param>
+    /// <param name="isSingle">Whether to play nothing if the same sound is already playing.</param>
+    /// <param name="go">The object from which the sound comes. The sound ends when the object is destroyed.</param>
+    /// <param name="is3D">Whether the sound can be heard only near the object.</param>
+    /// <param name="playCondition">Repeats the sound as long as this is true. Null plays it once.</param>
+    /// <param name="isMusic">Whether the player's setting for music applies, instead of that for sounds.</param>
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false,
         Func<bool>? playCondition = null, bool isMusic = false)
     {
-        if (!sound.IsExist()
-            || SoundEmitters.Runtime.Any(emitter =>
-                emitter.ClipGUID == sound.asset.guid && (isSingle || go == null && playCondition == null && emitter.HasJustBegun)))
+        if (!sound.IsExist())
+            return;
+        var playing = SoundEmitters.Runtime.Where(emitter => emitter.ClipGUID == sound.asset.guid);
+        // If a short sound without a position starts twice at the same moment, it is only louder.
+        bool onlyGetsLouder = go == null && playCondition == null;
+        if (playing.Any(emitter => isSingle || onlyGetsLouder && emitter.HasJustBegun))
             return;
         var mixer = SoundConfig.C.mixer.GetMixer(soundType);
         var output = isMusic ? mixer.MusicGroup : mixer.SoundGroup;
@@ -47,7 +58,8 @@ public static partial class SoundDescriptionEx
 
     public static async Task PlayOnce(this SoundData info, SoundGroup output, SceneObject? go = null, bool is3D = false)
     {
-        if (await SoundEmitterRuntime.Create(info, output, go, is3D) is not { } emitter)
+        var emitter = await SoundEmitterRuntime.Create(info, output, go, is3D);
+        if (emitter == null)
             return;
         emitter.Source.Play();
         emitter.EndAfter(info.GetSeconds(emitter.Source)).Forget();
@@ -55,7 +67,8 @@ public static partial class SoundDescriptionEx
 
     public static async Task PlayWhile(this SoundData info, SoundGroup output, Func<bool> playCondition, SceneObject? go = null, bool is3D = false)
     {
-        if (await SoundEmitterRuntime.Create(info, output, go, is3D) is not { } emitter)
+        var emitter = await SoundEmitterRuntime.Create(info, output, go, is3D);
+        if (emitter == null)
             return;
         emitter.Source.loop = true;
         emitter.Source.Play();
@@ -69,9 +82,12 @@ public static partial class SoundDescriptionEx
     public static float GetSeconds(this SoundData info, AudioSource source) =>
         (float)(info.clipDuration > 0 ? info.clipDuration : source.clip.Seconds) / source.pitch;
 
+    /// <summary>Plays a sound and, if the sound isn't repeated, silences the music until it has ended.</summary>
     static async Task PlaySpecial(SoundData? sound, bool isSingle, SceneObject? go, bool is3D, Func<bool>? playCondition)
     {
-        if (await sound.LoadAsset() is { } clip && playCondition == null)
+        // PlaySound may choose another take, but all takes of a sound have about the same length.
+        var clip = await sound.LoadAsset();
+        if (clip != null && playCondition == null)
             SoundEmitters.World?.MuteMusic(sound!.clipDuration > 0 ? (float)sound.clipDuration : clip.Seconds);
         await sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition);
     }

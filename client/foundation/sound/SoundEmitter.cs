@@ -50,7 +50,8 @@ public sealed class SoundEmitter : SoundEmitterPermanent
         float pause = Between(minPause, maxPause) - fadeTime;
         // Prevents the next sound from starting while this one loads, because its duration isn't known yet.
         _loading++;
-        int turn = ++_turn;
+        _turn++;
+        int turn = _turn;
         try
         {
             source = await CreateAudioSource(sound, loop: false);

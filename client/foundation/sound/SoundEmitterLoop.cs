@@ -20,7 +20,8 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     /// <summary>Plays another sound instead of the current one.</summary>
     public async Task Play(SoundData sound)
     {
-        if (await CreateAudioSource(sound, loop) is not { } source)
+        var source = await CreateAudioSource(sound, loop);
+        if (source == null)
             return;
         await Wait.Seconds(delay);
         if (source.IsDestroyed)

@@ -6,8 +6,11 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>The fraction of their maximum distance up to which positional sounds have full volume.</summary>
     const float FlatWithin = .75f;
 
-    /// <summary>The maximum duration of the fade at the end of a clip: in seconds, and as a fraction of the clip.</summary>
-    const float LongestEnd = 1.5f, LargestEnd = .25f;
+    /// <summary>The maximum duration of the fade at the end of a clip, in seconds.</summary>
+    const float MaxFadeSeconds = 1.5f;
+
+    /// <summary>The maximum duration of the fade at the end of a clip, as a fraction of the clip.</summary>
+    const float MaxFadeShare = .25f;
 
     /// <summary>The volume group to which the sounds belong.</summary>
     public SoundGroup output { get; init; } = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).SoundGroup;
@@ -22,7 +25,8 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>Creates a silent source for a sound, which isn't started yet. Returns null if the sound has no clip or this component is destroyed.</summary>
     protected async Task<AudioSource?> CreateAudioSource(SoundData sound, bool loop)
     {
-        if (await sound.LoadAsset() is not { } clip || IsDestroyed)
+        var clip = await sound.LoadAsset();
+        if (clip == null || IsDestroyed)
             return null;
         return Object.Add(new AudioSource
         {
@@ -47,11 +51,11 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
     /// <summary>Destroys the source of a sound at the end of its clip.</summary>
     /// <remarks>If the emitter has a <see cref="fadeTime"/>, the sound fades out first, because clips that are made for loops have no quiet end.</remarks>
     /// <param name="clip">The sound, which has just started.</param>
-    /// <param name="seconds">The duration of the clip.</param>
+    /// <param name="seconds">The time that the clip plays. It depends on the pitch, see <see cref="SoundDescriptionEx.GetSeconds"/>.</param>
     protected async Task EndAfter(ClipInfo clip, float seconds)
     {
         double end = App.Sound.Time + seconds;
-        float fade = fadeTime > 0 ? MathF.Min(LongestEnd, seconds * LargestEnd) : 0;
+        float fade = fadeTime > 0 ? MathF.Min(MaxFadeSeconds, seconds * MaxFadeShare) : 0;
         await WaitUntil(end - fade);
         if (fade > 0)
             // Leaves time for a slow frame, so that the sound is silent before the clip ends.

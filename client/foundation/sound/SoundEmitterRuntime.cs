@@ -9,12 +9,19 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <summary>The lowest volume of a quick repetition, as a fraction of the normal volume.</summary>
     const float QuietestRepetition = .25f;
 
-    readonly AudioSource _source;
     readonly double _begun = App.Sound.Time;
-    ClipInfo? _clipInfo;
+
+    /// <summary>Fades the sound in. Null for sounds that begin with their full volume.</summary>
+    ClipInfo? _fade;
+
+    /// <summary>Whether the sound has an object of its own, and so no position.</summary>
     bool _ownsObject;
 
-    SoundEmitterRuntime(string clipGUID, AudioSource source) => (ClipGUID, _source) = (clipGUID, source);
+    SoundEmitterRuntime(string clipGUID, AudioSource source)
+    {
+        ClipGUID = clipGUID;
+        Source = source;
+    }
 
     public string ClipGUID { get; }
 
@@ -22,7 +29,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     public bool HasJustBegun => HasBegunWithin(.05f);
 
     /// <summary>The source that plays the sound. It belongs to this component alone, even if other sounds play on the same object.</summary>
-    public AudioSource Source => _source;
+    public AudioSource Source { get; }
 
     /// <summary>Loads a sound without starting it. Returns null if it has no clip.</summary>
     /// <param name="info">The sound.</param>
@@ -31,7 +38,8 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>
     public static async Task<SoundEmitterRuntime?> Create(SoundData info, SoundGroup output, SceneObject? go, bool is3D)
     {
-        if (await info.LoadAsset() is not { } clip)
+        var clip = await info.LoadAsset();
+        if (clip == null)
             return null;
         var source = new AudioSource
         {
@@ -42,19 +50,18 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
         };
         var emitter = new SoundEmitterRuntime(info.asset.guid, source);
         float volume = Between(info.minVolume, info.maxVolume);
-        // Each quick repetition is quieter than the one before. Otherwise, a large harvest would be louder than any fanfare.
         if (go == null)
-        {
-            int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == info.asset.guid && other.HasBegunWithin(Repetition));
-            volume *= MathF.Max(1f / (1 + before), QuietestRepetition);
-        }
+            volume *= GetRepetitionVolume(info.asset.guid);
         if (info is FadeSoundData fade)
         {
             source.volume = 0;
-            emitter._clipInfo = new(source, volume, fade.fadeTime);
+            emitter._fade = new(source, volume, fade.fadeTime);
         }
         else
+        {
             source.volume = volume;
+        }
+        // The object may have been destroyed while the clip was loading.
         emitter._ownsObject = go.Alive() == null;
         // Sounds without an object continue when the scene changes.
         var container = go.Alive() ?? App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
@@ -77,11 +84,12 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
             this.DestroyComponent();
     }
 
-    public override void UpdateEmitter() => _clipInfo?.Update();
+    public override void UpdateEmitter() => _fade?.Update();
 
+    /// <summary>Starts a repeated sound again if it is one that fades in, such as an engine. All others stay silent.</summary>
     public override void Replay()
     {
-        if (_clipInfo != null && Source.loop)
+        if (_fade != null && Source.loop)
             Source.Play();
     }
 
@@ -89,6 +97,14 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     {
         Source.DestroyComponent();
         base.OnDestroy();
+    }
+
+    /// <summary>Returns the volume of a sound that may repeat others, as a fraction of its normal volume.</summary>
+    /// <remarks>Each quick repetition is quieter than the one before. Otherwise, a large harvest would be louder than any fanfare.</remarks>
+    static float GetRepetitionVolume(string clipGUID)
+    {
+        int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == clipGUID && other.HasBegunWithin(Repetition));
+        return MathF.Max(1f / (1 + before), QuietestRepetition);
     }
 
     bool HasBegunWithin(float seconds) => _ownsObject && App.Sound.Time - _begun < seconds;

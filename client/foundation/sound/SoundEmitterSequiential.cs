@@ -23,7 +23,8 @@ public sealed class SoundEmitterSequiential : SoundEmitterPermanent
         _isLoading = true;
         try
         {
-            if (await CreateAudioSource(sound, loop: false) is not { } source)
+            var source = await CreateAudioSource(sound, loop: false);
+            if (source == null)
                 return;
             _playing = Start(source, sound);
             EndAfter(_playing, sound.GetSeconds(source)).Forget();

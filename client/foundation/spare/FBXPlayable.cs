@@ -134,12 +134,16 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             _blenderPlayableList.Add(behaviour);
             _animationLength = MathF.Max(_animationLength, behaviour.Length);
         }
-        (_time, _initialize) = (startTime, entries.Count > 0);
+        _time = startTime;
+        _initialize = entries.Count > 0;
     }
 
     void Reset()
     {
-        (_initialize, _hasEnded, _animationLength, _finishCallback) = (false, false, 0, null);
+        _initialize = false;
+        _hasEnded = false;
+        _animationLength = 0;
+        _finishCallback = null;
         foreach (var behaviour in _blenderPlayableList)
         {
             behaviour.Player.BeforePose = null;

@@ -29,7 +29,9 @@ sealed class FBXPlayableBehaviour
         float speed,
         Random random)
     {
-        (Player, _state, _random) = (player, state, random);
+        Player = player;
+        _state = state;
+        _random = random;
         var takes = new List<string>();
         foreach (var (entry, part) in entries)
         {
@@ -43,7 +45,8 @@ sealed class FBXPlayableBehaviour
                 info.GroupMask |= 1 << takes.IndexOf(take) % 32;
                 info.Length = MathF.Max(info.Length, clip.Seconds);
                 var playing = player.Add(clip, weight: entry.type == FBXPlayable.AnimationType.Loop ? 1 : 0);
-                (playing.Time, playing.Speed) = (startTime, speed);
+                playing.Time = startTime;
+                playing.Speed = speed;
                 _clipPlayables.Add((playing, info));
             }
             if (entry.type != FBXPlayable.AnimationType.Random)
@@ -62,7 +65,10 @@ sealed class FBXPlayableBehaviour
     public void PauseAt(double time)
     {
         foreach (var (clip, _) in _clipPlayables)
-            (clip.Paused, clip.Time) = (true, (float)time);
+        {
+            clip.Paused = true;
+            clip.Time = (float)time;
+        }
     }
 
     /// <summary>Updates the weights with which the clips are mixed, and starts random movements.</summary>
@@ -101,8 +107,11 @@ sealed class FBXPlayableBehaviour
     {
         float value = _random.NextSingle() * _cachedRandomTotalWeight;
         for (int i = _rndList.Count - 1; i > 0; i--)
-            if ((value -= _rndList[i].Animation.probability) <= 0)
+        {
+            value -= _rndList[i].Animation.probability;
+            if (value <= 0)
                 return _rndList[i];
+        }
         return _rndList[0];
     }
 

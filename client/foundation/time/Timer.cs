@@ -1,13 +1,10 @@
 namespace Corvane;
 
 /// <summary>Calls back after some game time, once or repeatedly. A timer can be started again after it has ended.</summary>
-/// <remarks>Each tick comes one second late. So an interval of n seconds ticks every n + 1 seconds.</remarks>
+/// <remarks>Game time has whole seconds, and a tick comes only after its second. So an interval of n seconds ticks every n + 1 seconds.</remarks>
 public sealed class Timer(Action? callback)
 {
     const int Forever = -1;
-
-    /// <summary>The delegate for <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
-    Action? _tick;
 
     Duration _duration;
     Timestamp _next;
@@ -54,7 +51,7 @@ public sealed class Timer(Action? callback)
         if (_count == 0)
             return;
         _count = 0;
-        _clock!.gameTimeSchedule.Unschedule(OnAction);
+        _clock!.gameTimeSchedule.Unschedule(Tick);
     }
 
     static Timer Start(Action callback, Duration duration, int count)
@@ -64,11 +61,12 @@ public sealed class Timer(Action? callback)
         return timer;
     }
 
-    Action Tick => _tick ??= OnAction;
+    /// <summary>The delegate for <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
+    Action Tick => field ??= OnAction;
 
     void OnAction()
     {
-        // The timer may have been stopped or restarted by an earlier callback in the same frame.
+        // The timer may have been stopped or restarted by an earlier callback in the same frame. Otherwise, its time is always over.
         if (_count == 0 || _next >= Timestamp.Now)
             return;
         if (_count > 0)
@@ -82,6 +80,7 @@ public sealed class Timer(Action? callback)
     void ScheduleTick()
     {
         _next = Timestamp.Now + _duration;
-        (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(Tick, _next);
+        _clock = VornSchedule.Instance;
+        _clock.gameTimeSchedule.Schedule(Tick, _next);
     }
 }
