@@ -47,10 +47,14 @@ public sealed class ClientConnection : GameConnection
     {
         Log($"OnApplicationPause {paused}, LockNativeMessage: {LockNativeMessage}");
         if (paused)
-            (onApplicationPauseCount, lastPauseTime) = (onApplicationPauseCount + 1, App.Clock.Now);
-        else
-            (onApplicationResumeCount, lastResumeTime) = (onApplicationResumeCount + 1, App.Clock.Now);
-        if (paused || LockNativeMessage)
+        {
+            onApplicationPauseCount++;
+            lastPauseTime = App.Clock.Now;
+            return;
+        }
+        onApplicationResumeCount++;
+        lastResumeTime = App.Clock.Now;
+        if (LockNativeMessage)
             return;
         if (lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value && CurrentState == State.Ready)
             await SilentDisconnect();
@@ -63,7 +67,8 @@ public sealed class ClientConnection : GameConnection
         WaitReconnect = false;
         Overlay.HideLowWifi();
         var settings = App.Platform.Settings;
-        var (losses, dialogs) = (settings.GetInt(ReconnectCounter), settings.GetInt(DialogCounter));
+        int losses = settings.GetInt(ReconnectCounter);
+        int dialogs = settings.GetInt(DialogCounter);
         if (losses == 0 && dialogs == 0)
             return;
         AnalyticsEvent.Reconnect(losses, dialogs).ClientTrack();
@@ -73,7 +78,8 @@ public sealed class ClientConnection : GameConnection
 
     protected override void OnWaitReconnect()
     {
-        (WaitReconnect, _lostTime) = (true, App.Clock.Now);
+        WaitReconnect = true;
+        _lostTime = App.Clock.Now;
         if (!Overlay.IsVisible)
             TrackUnstableConnection(reconnect: true).Forget();
     }
@@ -97,6 +103,7 @@ public sealed class ClientConnection : GameConnection
         return errorType switch
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
+            // All lower values mean that the connection was lost or the server isn't available at present.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
             _ => AskAndRestart(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
@@ -107,8 +114,12 @@ public sealed class ClientConnection : GameConnection
     {
         // If another instance of the game has taken over the folder with the farm, restart without asking, because the next start explains this to the player.
         bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
-        if ((AutoReconnect || isTaken) && await TryRestart(resetProfile: true))
-            return;
+        if (AutoReconnect || isTaken)
+        {
+            bool hasRestarted = await TryRestart(resetProfile: true);
+            if (hasRestarted)
+                return;
+        }
         LockNativeMessage = true;
         // If the built-in server can't read or save the farm, a message about the internet connection would be wrong.
         if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
@@ -131,11 +142,16 @@ public sealed class ClientConnection : GameConnection
     /// <remarks>If the restart fails, both are repeated, because the player can remove the cause, such as a full disk.</remarks>
     static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
     {
-        do
+        bool hasRestarted = false;
+        while (!hasRestarted)
+        {
             await ask();
-        while (!await TryRestart(resetProfile));
+            hasRestarted = await TryRestart(resetProfile);
+        }
     }
 
+    /// <summary>Restarts the game.</summary>
+    /// <returns>False if that has failed.</returns>
     static async Task<bool> TryRestart(bool resetProfile)
     {
         try
@@ -151,6 +167,7 @@ public sealed class ClientConnection : GameConnection
     }
 
     /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because game time stops without a connection.</summary>
+    /// <remarks>Runs until <see cref="Disconnect"/> is called, even while no player is logged in.</remarks>
     async Task Watch()
     {
         while (true)
@@ -185,7 +202,9 @@ public sealed class ClientConnection : GameConnection
     async Task TrackUnstableConnection(bool reconnect)
     {
         Log($"TrackUnstableConnection: {reconnect}");
-        var (requests, reachability) = (RequestsCount, Analytics.InternetReachability);
+        // Read before the ping, after which both may have changed.
+        int requests = RequestsCount;
+        var reachability = Analytics.InternetReachability;
         bool hasInternet = await WebUtils.HasInternetConnection();
         AnalyticsEvent.UnstableConnection(requests, reconnect, reachability, hasInternet).ClientTrack();
     }

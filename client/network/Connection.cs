@@ -52,6 +52,7 @@ public static partial class Connection
         if (Current != null)
             throw new InvalidOperationException("Already connected");
         var transport = await SimpleConnection.CreateTransport(server);
+        // Uses the services of the built-in server, which CreateTransport has started.
         if (!server.IsRemote)
             RecognizeDevice(profile);
         Current = new ClientConnection(transport);
@@ -66,8 +67,11 @@ public static partial class Connection
     {
         await DisconnectKeepingProfile();
         Profile.current = null;
-        if (resetProfile)
-            (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
+        if (!resetProfile)
+            return;
+        s_profileConfig = null;
+        ServerVersion = null;
+        LocalStorage.Player = null;
     }
 
     /// <summary>Closes the connection, so that all pending requests fail. The profile stays loaded, so the game can still display it.</summary>
@@ -94,7 +98,8 @@ public static partial class Connection
     public static async Task ResetProfile(ProfileConfig configuration, ServerVersionInfo server, byte[] bytes)
     {
         Log.Info($"ResetProfile {configuration}: {Helpers.DeserializeProfileData(new MemoryStream(bytes)).ToDebugString()}");
-        var connection = new SimpleConnection(await SimpleConnection.CreateTransport(server));
+        var transport = await SimpleConnection.CreateTransport(server);
+        var connection = new SimpleConnection(transport);
         await connection.ConnectAndCall(configuration, new Cheat.ResetProfile { bytes = bytes });
         await connection.Disconnect();
     }

@@ -15,6 +15,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
     Task _mainLoop = Task.CompletedTask;
     Task _failureReaction = Task.CompletedTask;
+
+    /// <summary>Whether the connection was lost and the player is being logged in again. If that fails, there is no further attempt.</summary>
     bool _reconnecting;
 
     /// <summary>The name of the last request, for error reports.</summary>
@@ -202,6 +204,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         if (errorType == ErrorType.UpdateRequired)
             FailConnect(failure);
 
+        // Unanswered requests fail now, even if the player has already seen their results. With only one, the player hardly notices.
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
         // Stop the game time until the next login. Recipes and other timed actions that end in the meantime are completed by the server, and it would
@@ -209,7 +212,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();
-        if (errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse)
+        bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse;
+        if (canLogInAgain)
         {
             _reconnecting = true;
             Log("Will try to reconnect");

@@ -45,8 +45,10 @@ public sealed class NetworkStat
 
         public void Reset()
         {
-            (count, value) = (0, 0);
-            (minDt, maxDt) = (int.MaxValue, 0);
+            count = 0;
+            value = 0;
+            minDt = int.MaxValue;
+            maxDt = 0;
         }
     }
 

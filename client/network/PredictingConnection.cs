@@ -68,7 +68,11 @@ public abstract class PredictingConnection : SimpleConnection
     protected abstract Task OnConnectionException(Exception failure);
 
     /// <summary>Restarts the numbering of requests. Called before each login.</summary>
-    protected void ResetRequestIds() => (lastRequestId, _blockingRequest) = (0, null);
+    protected void ResetRequestIds()
+    {
+        lastRequestId = 0;
+        _blockingRequest = null;
+    }
 
     protected void ResetAllQueueReceive()
     {
@@ -83,12 +87,13 @@ public abstract class PredictingConnection : SimpleConnection
         _pending.ReportEmpty();
     }
 
-    /// <summary>Waits for the next response and completes its request.</summary>
+    /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may have waited for it.</summary>
     protected async Task ReceiveNext()
     {
         while (true)
         {
-            if (await transport.Receive() is not { } reply)
+            var reply = await transport.Receive();
+            if (reply == null)
                 continue;
             SyncWithServerTime(new(reply.GameSessionTime), force: false);
             FailSkipped(reply.Id);

@@ -81,6 +81,7 @@ public class SimpleConnection(ITransportProtocol transport)
         return reply;
     }
 
+    /// <summary>Creates the message for a request that is sent next. Also counts the request and marks it as running.</summary>
     protected SharedMessage PrepareMessage(RequestBase request, int id, string? preHash)
     {
         lastRequestId = id;
@@ -129,16 +130,20 @@ public class SimpleConnection(ITransportProtocol transport)
     protected static void LogMessage(SharedMessage message, string text)
     {
         if (message.Error is { } error)
+        {
             LogWarning($"{text}\n{error.Type} {error.Message}");
-        else
-            Log($"{text}\n{message.Data?.ToDebugString() ?? "No data"}{(message.ProfileData?.Data is { } modules ? $"\nchanges {string.Join(", ", modules.Keys)}" : "")}");
+            return;
+        }
+        string changes = message.ProfileData?.Data is { } modules ? $"\nchanges {string.Join(", ", modules.Keys)}" : "";
+        Log($"{text}\n{message.Data?.ToDebugString() ?? "No data"}{changes}");
     }
 
     async Task<SharedMessage> ReceiveReply(int id)
     {
         while (true)
         {
-            if (await transport.Receive() is not { } reply)
+            var reply = await transport.Receive();
+            if (reply == null)
                 continue;
             if (reply.Error != null)
                 throw new SharedLogicException(reply.Error, reply.Id);

@@ -37,7 +37,9 @@ public static class WebUtils
                 lastFailure = failure;
                 await Wait.RealSeconds(delay);
             }
-        return throwException ? throw lastFailure ?? new HttpRequestException($"Invalid request {address}") : null;
+        if (!throwException)
+            return null;
+        throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
     }
 
     /// <summary>Returns whether a server responds to a ping.</summary>
@@ -48,7 +50,8 @@ public static class WebUtils
         try
         {
             using var ping = new Ping();
-            return (await ping.SendPingAsync(address, TimeSpan.FromSeconds(timeout))).Status == IPStatus.Success;
+            var reply = await ping.SendPingAsync(address, TimeSpan.FromSeconds(timeout));
+            return reply.Status == IPStatus.Success;
         }
         catch (Exception failure) when (failure is PingException or PlatformNotSupportedException)
         {

@@ -14,7 +14,9 @@ public sealed class AppVersion
         Converters = { new JsonStringEnumConverter() },
     };
 
+    /// <summary>The cached result of <see cref="GetFullVersion"/>, or null after the server has changed.</summary>
     string? _fullVersion;
+
     ProfileConfig? _overrideProfile;
 
     [Flags]
@@ -106,7 +108,11 @@ public sealed class AppVersion
     public ServerVersionInfo? Server
     {
         get;
-        set => (field, _fullVersion) = (value, null);
+        set
+        {
+            field = value;
+            _fullVersion = null;
+        }
     }
 
     /// <summary>The servers that were found when the current one was chosen. Empty before that.</summary>
@@ -131,6 +137,7 @@ public sealed class AppVersion
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
     /// <summary>Sets the player for all further calls of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
+    /// <remarks>Has no effect if a developer chooses the server, because the player is chosen together with it.</remarks>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
     /// <summary>The version and the build number, as the game shows them to players.</summary>

@@ -45,9 +45,12 @@ sealed class ServerDiscovery(AppVersion build)
 
         var candidates = servers.FindAll(IsCandidate);
         if (candidates.Count == 0)
-            throw await WebUtils.HasInternetConnection()
-                ? new SharedLogicException(ErrorType.Maintenance)
-                : new Connection.ServerNotSpecified(servers, hasInternet: false);
+        {
+            bool hasInternet = await WebUtils.HasInternetConnection();
+            if (!hasInternet)
+                throw new Connection.ServerNotSpecified(servers, hasInternet);
+            throw new SharedLogicException(ErrorType.Maintenance);
+        }
         // If several servers are equally new, this is the first one.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)
             ?? throw new SharedLogicException(ErrorType.UpdateRequired);
@@ -55,6 +58,7 @@ sealed class ServerDiscovery(AppVersion build)
         return server;
     }
 
+    /// <summary>Returns whether players of this build may use the server. Hidden packages are only for builds that test them, and these use no others.</summary>
     bool IsCandidate(ServerVersionInfo server) =>
         server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && (build.DevStand == "" || IsSameName(build.DevStand, server.ClusterName));
 

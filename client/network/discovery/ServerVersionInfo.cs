@@ -27,7 +27,7 @@ public sealed class ServerVersionInfo
     public bool IsSameBuild => IsRemote && Pipeline == AppVersion.App.Pipeline;
 
     /// <summary>Identifies the asset bundles to use with this server.</summary>
-    public string? BundlesHash => !IsRemote || (IsSameBuild && string.IsNullOrEmpty(Bundles)) ? AppVersion.App.EmbedBundlesHash : Bundles;
+    public string? BundlesHash => UsesEmbeddedBundles ? AppVersion.App.EmbedBundlesHash : Bundles;
 
     /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and before the client has loaded its own.</summary>
     public bool IsValidConfig =>
@@ -43,6 +43,8 @@ public sealed class ServerVersionInfo
     bool IsInMaintenance => Cluster?.IsActiveMaintenanceAt(ServerUnixTime) == true || Package?.IsActiveMaintenanceAt(ServerUnixTime) == true;
 
     string? Bundles => Package?.properties?.BUNDLE_HASH;
+
+    bool UsesEmbeddedBundles => !IsRemote || IsSameBuild && string.IsNullOrEmpty(Bundles);
 
     /// <summary>Throws an exception if the server can't be used, for example during maintenance.</summary>
     public void ValidateServerVersion()

@@ -46,11 +46,17 @@ public static class Alert
     }
 
     /// <summary>Shows a message repeatedly, as long as the condition is true for the player's answer.</summary>
+    /// <remarks>The callback is called after each message, unless the player asks for help.</remarks>
     public static async Task AlertWithSupportUntil(
         LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
-        while (condition(await AlertWithSupport(title, message, okText, callback, exception: exception)))
+        while (true)
+        {
+            var answer = await AlertWithSupport(title, message, okText, callback, exception: exception);
+            if (!condition(answer))
+                return;
             await Wait.RealSeconds(RepeatDelay);
+        }
     }
 
     /// <summary>Shows the message for an error code. Its button is labelled "Restart", but the caller must restart the game.</summary>
@@ -59,7 +65,9 @@ public static class Alert
     {
         var (title, message) = errorCode switch
         {
+            // Errors of the connection and the login
             > 1000 and <= 2000 => (GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage),
+            // Refused requests
             > 2000 and <= 3000 => (GlobalKeys.TechnicalDifficultiesTitle, GlobalKeys.TechnicalDifficultiesMessage),
             _ => (GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage),
         };

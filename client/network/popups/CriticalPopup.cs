@@ -11,9 +11,14 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
     readonly Popup _popup;
     readonly Label _text = Lettering.Sentence("", TextSize);
+
+    /// <summary>Locks all screens while the popup is shown. Null if it is hidden.</summary>
     LockInstance? _screenLock;
+
+    /// <summary>Completes for all callers of <see cref="Show"/> when the popup is hidden.</summary>
     TaskCompletionSource<bool>? _taskCompletionSource;
-    bool _isActivated;
+
+    /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
     Touch? _touch;
 
     /// <param name="pers">The picture of a character who apologises, or null.</param>
@@ -47,7 +52,6 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <returns>Always true.</returns>
     public async Task<bool> Show()
     {
-        _isActivated = true;
         // Show can be called twice before Hide, which releases only one lock.
         _screenLock ??= ScreenController.LockScreen();
         await ShowInternal();
@@ -90,12 +94,14 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <summary>Calls an action when the player clicks a part of the popup.</summary>
     public void RegisterInteraction(UIRect area, Action action) => _interactionCallbacks[area] = action;
 
+    /// <summary>Detects clicks. A finger clicks when it is lifted, the mouse when its button is pressed. Touches never appear as mouse clicks, too.</summary>
     public void Update()
     {
         var before = _touch;
         _touch = App.Input.Touches is [var first, ..] ? first : null;
-        if (before is { } touch && touch.Id != _touch?.Id)
-            Interact(touch.Position);
+        bool wasLifted = before != null && before.Value.Id != _touch?.Id;
+        if (wasLifted)
+            Interact(before!.Value.Position);
         else if (App.Input.Pressed(MouseButton.Left))
             Interact(App.Input.Mouse);
     }
@@ -104,7 +110,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual void HideInternal() { }
 
-    protected override void OnCreate() => Object.Active = _isActivated;
+    /// <summary>Hides the popup until it is needed, which can already be the case if the game has just started.</summary>
+    protected override void OnCreate() => Object.Active = _screenLock != null;
 
     void Interact(Vector2 position)
     {

@@ -38,24 +38,31 @@ static class StorageFailure
             BundleIOException or IOException { HResult: LinuxDiskFull or LinuxQuotaReached or WindowsDiskFull } => (FullTitle, FullMessage),
             _ => (DiskTitle, DiskMessage),
         };
-        await Alert.AlertWithSupportUntil(title, message, code => code == ButtonCode.No, GlobalKeys.Tryagain, exception: failure);
+        // The second button of this message opens the help. Afterwards, the message appears again.
+        const ButtonCode Help = ButtonCode.No;
+        await Alert.AlertWithSupportUntil(title, message, answer => answer == Help, GlobalKeys.Tryagain, exception: failure);
     }
 
+    /// <summary>Lets the player choose between another attempt to read the farm, and a new farm. A new one moves the files of the old one away.</summary>
     static async Task OfferNewFarm(ProfileLostException lost)
     {
-        var answer = new CallbackAwaitable<ButtonCode>();
-        MobileNative.Confirm(LostTitle.ToString(), LostMessage.ToString(), GlobalKeys.Tryagain.ToString(), NewFarm.ToString(), answer.Callback);
-        if (await answer != ButtonCode.No)
+        var question = new CallbackAwaitable<ButtonCode>();
+        MobileNative.Confirm(LostTitle.ToString(), LostMessage.ToString(), GlobalKeys.Tryagain.ToString(), NewFarm.ToString(), question.Callback);
+        var answer = await question;
+        bool wantsNewFarm = answer == ButtonCode.No;
+        if (!wantsNewFarm)
             return;
-        Log.Warning($"The player starts a new farm. The files of the old one are in {LocalServerControllerBinding.SetProfileAside(lost.PlayerId)}");
+        string folder = LocalServerControllerBinding.SetProfileAside(lost.PlayerId);
+        Log.Warning($"The player starts a new farm. The files of the old one are in {folder}");
     }
 
+    /// <summary>Returns the failure or the one of its causes that concerns the game's files, or null if there is none.</summary>
     static Exception? Find(Exception? failure) => failure switch
     {
         BundleIOException { Type: BundleErrorType.NotEnoughSpace } => failure,
         // These failures have nothing to do with the disk, or have a message of their own.
         null or BundleIOException or FolderInUseException => null,
-        DowngradeException or UnauthorizedAccessException => failure,
+        ProfileLostException or DowngradeException or UnauthorizedAccessException => failure,
         IOException when failure.InnerException is not System.Net.Sockets.SocketException => failure,
         _ => Find(failure.InnerException),
     };
