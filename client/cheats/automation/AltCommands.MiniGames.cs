@@ -88,7 +88,8 @@ public static partial class AltCommands
 
         async Task Run()
         {
-            if (movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount))
+            bool canComplete = movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount);
+            if (canComplete)
                 await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = movesCount == 0 };
         }
     }

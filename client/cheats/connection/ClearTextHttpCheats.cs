@@ -19,7 +19,8 @@ public sealed class ClearTextHttpCheats : BaseCheatWidget
         {
             string address = cluster.AnnounceURL!.Replace("https:", "http:");
             Log.Info($"HTTP Request: {address}");
-            Log.Info(await WebUtils.Get(address, throwException: false, resendLimit: 5, delay: 1) ?? "");
+            string? answer = await WebUtils.Get(address, throwException: false, resendLimit: 5, delay: 1);
+            Log.Info(answer ?? "");
         }
     }
 }

@@ -32,14 +32,22 @@ public sealed class TLECheatsScreen
 
     public async Task UpdateEvents()
     {
-        SetEvents((await new Cheat.GetTLEEvents()).events);
+        var found = await new Cheat.GetTLEEvents();
+        SetEvents(found.events);
         foreach (var promo in PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).ToList())
-            if (promo.Progress is TLEEventPromoProgress { Leaderboard: { } id })
-                Merge(GetEventId(id), (await new Cheat.GetLeaderboards { leaderboards = [id] }).leaderboards);
+        {
+            if (promo.Progress is not TLEEventPromoProgress { Leaderboard: { } id })
+                continue;
+            var response = await new Cheat.GetLeaderboards { leaderboards = [id] };
+            Merge(GetEventId(id), response.leaderboards);
+        }
     }
 
-    public async Task AddRandomPlayers(string eventId, int count) =>
-        Merge(eventId, (await new Cheat.SetRandomPlayers { eventId = eventId, count = count }).leaderboards);
+    public async Task AddRandomPlayers(string eventId, int count)
+    {
+        var response = await new Cheat.SetRandomPlayers { eventId = eventId, count = count };
+        Merge(eventId, response.leaderboards);
+    }
 
     bool Draw(DebugGui gui)
     {
@@ -94,14 +102,21 @@ public sealed class TLECheatsScreen
 
     async Task CreateEvent()
     {
-        var created = (await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize }).events;
-        _eventsId.AddRange(created.Select(info => info.eventId!));
+        var created = await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize };
+        _eventsId.AddRange(created.events.Select(info => info.eventId!));
     }
 
-    async Task DeleteEvent(string id) => SetEvents((await new Cheat.DeleteTLE { eventId = id }).events);
+    async Task DeleteEvent(string id)
+    {
+        var left = await new Cheat.DeleteTLE { eventId = id };
+        SetEvents(left.events);
+    }
 
-    async Task SetMyScore(string leaderboard) =>
-        Merge(GetEventId(leaderboard), [await new Cheat.SetPlayerScore { leaderboard = leaderboard, score = _score }]);
+    async Task SetMyScore(string leaderboard)
+    {
+        var changed = await new Cheat.SetPlayerScore { leaderboard = leaderboard, score = _score };
+        Merge(GetEventId(leaderboard), [changed]);
+    }
 
     void SetEvents(TLEEventInfo[] events)
     {

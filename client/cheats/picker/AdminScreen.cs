@@ -38,7 +38,8 @@ public sealed class AdminScreen
     /// <summary>Opens the window and waits until the developer has chosen.</summary>
     public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
     {
-        var picker = Current = new(build, servers);
+        var picker = new AdminScreen(build, servers);
+        Current = picker;
         // Without this, a restart would wait until the developer has chosen.
         GameRun.Current.Own(() => picker._result.TrySetCanceled());
         try
@@ -73,7 +74,10 @@ public sealed class AdminScreen
     public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
     {
         if (snapshot != null)
-            await snapshot.ApplyToProfile(profile = ProfileConfig.RandomDevice, server);
+        {
+            profile = ProfileConfig.RandomDevice;
+            await snapshot.ApplyToProfile(profile, server);
+        }
         _result.TrySetResult(new() { profile = profile, serverInfo = server, remoteBundles = server.IsRemote });
     }
 
@@ -82,7 +86,10 @@ public sealed class AdminScreen
         gui.Text(Describe());
         using (gui.Disabled(_server < 0 || !_applying.IsCompleted))
             if (gui.Button("Погнали"))
-                (_applying = Apply()).Forget();
+            {
+                _applying = Apply();
+                _applying.Forget();
+            }
         using var scroll = gui.Scroll(0);
         DrawServers(gui);
         DrawProfiles(gui);
@@ -108,10 +115,10 @@ public sealed class AdminScreen
         var profiles = _prefs.ProfilesList.ToList();
         for (int i = 0; i < profiles.Count; i++)
             if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(i == _profile)))
-                (_profile, _snapshot) = (i, -1);
+                SelectProfile(i);
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
-            (_profile, _snapshot) = (_typedId == "" ? _prefs.SelectedProfileIndex : -1, -1);
+            SelectProfile(_typedId == "" ? _prefs.SelectedProfileIndex : -1);
         if (_server >= 0 && _servers[_server].IsRemote)
             gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))
@@ -124,14 +131,33 @@ public sealed class AdminScreen
             return;
         gui.Separator();
         for (int i = 0; i < _snapshots.Count; i++)
-            if (gui.Button(_snapshots[i].ToString(), GetFill(i == _snapshot)))
-                (_profile, _snapshot) = i == _snapshot ? (0, -1) : (-1, i);
+        {
+            if (!gui.Button(_snapshots[i].ToString(), GetFill(i == _snapshot)))
+                continue;
+            if (i == _snapshot)
+                SelectProfile(0);
+            else
+                SelectSnapshot(i);
+        }
         if (!gui.Button("Remove snapshots"))
             return;
         Snapshot.RemoveAll();
         if (_snapshot >= 0)
-            (_profile, _snapshot) = (0, -1);
+            SelectProfile(0);
         _snapshots = [];
+    }
+
+    /// <summary>Selects a player instead of a snapshot. With -1, the typed ID is used.</summary>
+    void SelectProfile(int index)
+    {
+        _profile = index;
+        _snapshot = -1;
+    }
+
+    void SelectSnapshot(int index)
+    {
+        _profile = -1;
+        _snapshot = index;
     }
 
     string Describe()
@@ -165,7 +191,7 @@ public sealed class AdminScreen
         LocalServerControllerBinding.DeleteProfiles(except: accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
         _prefs.ClearProfiles();
         _prefs = ProfilePrefs.Get();
-        (_profile, _snapshot) = (_prefs.SelectedProfileIndex, -1);
+        SelectProfile(_prefs.SelectedProfileIndex);
     }
 
     static Color? GetFill(bool isChosen) => isChosen ? Color.Hex(0x2C7A3A) : null;

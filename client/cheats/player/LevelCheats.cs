@@ -50,7 +50,8 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
     /// <summary>Returns the level that the player would reach with the current experience, and the experience that would be left after reaching it.</summary>
     static (int Level, int Left) GetLevel()
     {
-        var (level, left) = (Inventory.InstanceReadonly.level, Inventory.InstanceReadonly.experience);
+        int level = Inventory.InstanceReadonly.level;
+        int left = Inventory.InstanceReadonly.experience;
         while (GlobalConfigs.Instance.GetLevelData(level + 1, out var next) && left >= next.needExp)
         {
             left -= next.needExp;

@@ -28,7 +28,8 @@ public sealed class TestSpawner : Component, IDebugWidget
         if (_container == null || !gui.Button("Destroy All"))
             return;
         _container.Destroy();
-        (_container, _count) = (null, 0);
+        _container = null;
+        _count = 0;
     }
 
     /// <summary>Adds an animal. Every five of them form a column.</summary>
@@ -41,7 +42,8 @@ public sealed class TestSpawner : Component, IDebugWidget
         var thing = await model.BuildAsync();
         if (container.IsDestroyed)
             return;
-        (thing.Position, thing.Rotation) = (position, Rotation.FromDegrees(0, 180, 0));
+        thing.Position = position;
+        thing.Rotation = Rotation.FromDegrees(0, 180, 0);
         container.AddChild(thing);
     }
 }

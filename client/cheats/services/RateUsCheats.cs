@@ -16,7 +16,8 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
     {
         if (GameSceneRateUsObserver.Get() is not { } observer)
             return;
-        var (asked, configs) = (RateUsScreen.StorageData.Data, GlobalConfigs.Instance);
+        var asked = RateUsScreen.StorageData.Data;
+        var configs = GlobalConfigs.Instance;
         gui.Text($"Need to show: {observer.NeedToShow}");
         DrawValue(gui, $"Show index: {asked.showIndex}", asked.showIndex > 0 ? "Clear show index" : "", () => asked.showIndex = 0);
         DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", asked.ClearLastShowTime);

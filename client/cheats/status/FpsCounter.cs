@@ -23,8 +23,10 @@ public sealed class FpsCounter() : StatusDisplay("FPS")
 
     protected override (string Text, bool IsGood) Read()
     {
-        double fps = _time > 0 ? _frames / _time : 0, frameTime = _frames > 0 ? _time / _frames * 1000 : 0;
-        (_frames, _time) = (0, 0);
+        double fps = _time > 0 ? _frames / _time : 0;
+        double frameTime = _frames > 0 ? _time / _frames * 1000 : 0;
+        _frames = 0;
+        _time = 0;
         return (
             $"FPS: {fps:0.#}\nAllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb\nReservedMemory: {(int)MemoryController.ReservedMemory} Mb\nFrame: {frameTime:F2} ms\nFrames: {App.Clock.Frame}",
             fps > Threshold);
