@@ -26,8 +26,12 @@ public sealed class TrailView : Component
     readonly LineRenderer _trailRenderer = new() { Width = .055f, Colors = Palette.White, CastsShadow = true };
     readonly SceneObject[] _flags;
     readonly float[] _heights = new float[Most + 1];
+
+    /// <summary>How far each flag has moved to its position on the trail, from 0 to 1.</summary>
+    readonly float[] _arrivals = new float[Most];
+
     readonly Vector3[] _trailPositions = new Vector3[Most + 1], _shownPositions = new Vector3[Most + 1];
-    float _arrival = 1, _time;
+    float _time;
 
     public TrailView(RaceCourse course)
     {
@@ -47,14 +51,15 @@ public sealed class TrailView : Component
     {
         if (Count == Most)
             return;
+        _arrivals[Count] = 0;
         _flags[Count++].Active = true;
-        _arrival = 0;
     }
 
     /// <summary>Fills the trail with flags or removes them all, without animation.</summary>
     public void Fill(bool full)
     {
         Count = full ? Most : 0;
+        Array.Fill(_arrivals, 1);
         foreach (var flag in _flags)
             flag.Active = full;
     }
@@ -69,7 +74,6 @@ public sealed class TrailView : Component
     public void Follow(Vector2 plane, float seconds)
     {
         _time += seconds;
-        _arrival = MathF.Min(1, _arrival + seconds / ArrivalTime);
         _heights[0] = plane.Y + TailY;
         for (int i = 1; i <= Most; i++)
             _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
@@ -79,15 +83,18 @@ public sealed class TrailView : Component
             float height = _heights[i] - Sag * i + 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
             _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, height), RaceCourse.Air);
         }
+        float length = 0;
         for (int i = 0; i < Count; i++)
         {
-            float arrived = i == Count - 1 ? _arrival : 1, index = i * arrived;
+            _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / ArrivalTime);
+            length += _arrivals[i];
+            float index = i * _arrivals[i];
             Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
-            _flags[i].Scale = new(.35f + .65f * arrived);
+            _flags[i].Scale = new(.35f + .65f * _arrivals[i]);
         }
-        ShowLine(Count == 0 ? .6f : Count - 1 + _arrival);
+        ShowLine(Count == 0 ? .6f : length);
     }
 
     /// <summary>Draws the line to which the trail's flags are attached.</summary>
