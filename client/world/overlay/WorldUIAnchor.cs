@@ -110,11 +110,16 @@ class WorldUIAnchor : UIComponent, ILateUpdate
         _group.FadeTo(isCovered ? 0 : 1, isNew ? 0 : FadeTime).InRealTime();
     }
 
-    protected override void OnCreate() => Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
+    protected override void OnCreate()
     {
-        _isBehindStory = change.scenario.IsActive;
+        _isBehindStory = Scenario.IsLetterboxActive;
         UpdateActive();
-    }));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
+        {
+            _isBehindStory = change.scenario.IsActive;
+            UpdateActive();
+        }));
+    }
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
