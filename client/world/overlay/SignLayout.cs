@@ -116,6 +116,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
             if (anchor.GetSignArea() is not { } box)
             {
                 anchor.SetOffset(default, isCovered: false, isNew: true);
+                anchor.IsPlaced = false;
                 continue;
             }
             var point = anchor.Point;
@@ -128,7 +129,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
                 _signs.Add(default);
             if (_signs[count] is var before && (before.Anchor != anchor || before.At != sign.At || before.Box != sign.Box))
             {
-                _signs[count] = sign with { IsNew = before.Anchor != anchor };
+                _signs[count] = sign;
                 hasChanged = true;
             }
             count++;
@@ -164,8 +165,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
                 signs[a.Offset.LengthSquared() > b.Offset.LengthSquared() ? one : other].IsCovered = true;
         foreach (ref var sign in signs)
         {
-            sign.Anchor.SetOffset(sign.Offset, sign.IsCovered, sign.IsNew);
-            sign.IsNew = false;
+            sign.Anchor.SetOffset(sign.Offset, sign.IsCovered, isNew: !sign.Anchor.IsPlaced);
+            sign.Anchor.IsPlaced = true;
         }
     }
 
@@ -248,9 +249,6 @@ sealed class SignLayout : UIComponent, ILateUpdate
 
         /// <summary>Whether the sign must be hidden because there is no space for it.</summary>
         public bool IsCovered;
-
-        /// <summary>Whether the sign has just appeared, so that it doesn't glide to its position.</summary>
-        public bool IsNew;
 
         /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
         public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);

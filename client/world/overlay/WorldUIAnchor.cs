@@ -50,6 +50,9 @@ class WorldUIAnchor : UIComponent, ILateUpdate
         }
     }
 
+    /// <summary>Whether <see cref="SignLayout"/> has positioned the sign since it appeared.</summary>
+    public bool IsPlaced { get; set; }
+
     /// <summary>The point above which the UI appears, in the world.</summary>
     public Vector3 Point => _owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0);
 

@@ -100,6 +100,25 @@ public sealed class SignTests : GameTests
     }
 
     [Fact]
+    public void SignGlidesWhenItsNeighbourDisappears()
+    {
+        var mill = WorldController.Instance!.Home!.PlayerMap.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId)!;
+        Camera.SetCameraPosition(mill.Object.WorldPosition);
+        // There isn't enough space for both signs above the mill, so they move apart.
+        var (first, second) = (mill.ui.AddUI(new Pin("wheat"), 1), mill.ui.AddUI(new Pin("milk"), 1));
+        App.Advance(1);
+        float start = GetX();
+        first.DestroyObject();
+        App.Frames(2);
+        float next = GetX();
+        App.Advance(1);
+        float end = GetX();
+        Assert.True(MathF.Abs(end - start) > 20 && MathF.Abs(next - start) < 10, $"{start} {next} {end}");
+
+        float GetX() => App.Center(second.Rect).X;
+    }
+
+    [Fact]
     public void DraggingASignMovesTheCamera()
     {
         Camera.SetCameraPosition(Find("market").Object.WorldPosition);
