@@ -90,7 +90,7 @@ public sealed partial class PlayerCity : IDeficitSource
     static bool IsWithinReach(PlayerCitySlotBuilding building)
     {
         var missing = building.GetRequirement();
-        if (missing?.GetRequirementByType(Requirement.Type.Level))
+        if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
             return false;
         return missing?.GetRequirementByType(Requirement.Type.Prosperity) is not { } prosperity
             || prosperity.value <= ItemsMap.Instance.CurrentMaxProsperity;

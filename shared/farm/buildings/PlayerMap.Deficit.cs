@@ -29,6 +29,7 @@ public sealed partial class PlayerMap : IDeficitSource
         {
             if (entity.data is not ProductionBuildingData building || building.Level > Inventory.InstanceReadonly.level)
                 continue;
+            // The first expansion is open from the start.
             bool isOnLockedLand = zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
                 && expansions.GetState(zone) == Expansions.UnlockState.Locked;
             if (isOnLockedLand)
@@ -50,10 +51,11 @@ public sealed partial class PlayerMap : IDeficitSource
     }
 
     /// <summary>Returns the objects on these pages of the shop that the player's level allows and of which the player can have more.</summary>
+    /// <remarks>An object has a <see cref="Requirement"/> for the level only until the player reaches that level.</remarks>
     static IEnumerable<ShopEntityItemData> FindOffers(IEnumerable<Variant<ShopPageData>> pages) =>
         from page in pages.Select(page => page.ToVariant()).Distinct()
         from offer in page!.availableElements.OfType<ShopEntityItemData>()
-        let needsLevel = (bool)offer.GetRequirement()?.GetRequirementByType(Requirement.Type.Level)
-        where !needsLevel && offer.Current < offer.Limit
+        let needsHigherLevel = offer.GetRequirement()?.GetRequirementByType(Requirement.Type.Level) is not null
+        where !needsHigherLevel && offer.Current < offer.Limit
         select offer;
 }

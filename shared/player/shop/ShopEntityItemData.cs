@@ -55,7 +55,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
             for (; count < limit; count++)
             {
                 var missing = EntityData!.GetPerInstanceData(count).GetRequirement();
-                if (missing?.GetRequirementByType(Requirement.Type.Level))
+                if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
                     return count;
                 int missingPopulation = missing?.value ?? 0;
                 if (missingPopulation > allowedPopulation)

@@ -113,7 +113,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
             for (int i = shipsBought; i < buyable; i++)
             {
                 var ship = Config.shipCost[i];
-                bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale);
+                bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) is not null;
                 if (mustFinishTale)
                     break;
                 missing.Add(ship.cost);
