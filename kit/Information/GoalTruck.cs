@@ -4,7 +4,8 @@ namespace Corvane.Kit;
 /// <remarks>One or two crates stand on the lower shelf. If there are more, the first half of them stands on the upper shelf.</remarks>
 public sealed class GoalTruck : UIComponent
 {
-    const float CrateWidth = 176, Gap = 28;
+    /// <summary>The width of a large crate, and the gap between two of them. Smaller crates share the same space.</summary>
+    const float CrateWidth = 176, CrateGap = 28;
 
     /// <summary>The height of the horizon above the wheels, in UI units. The truck shrinks towards it while it drives away.</summary>
     const float Horizon = 150;
@@ -20,29 +21,9 @@ public sealed class GoalTruck : UIComponent
         _body.Shape = shape;
         With = [_body, _group];
         Rect.Size = shape.Size;
-        var (hold, crates) = (TruckShape.Hold, new Crate[goals.Length]);
-        int columns = Math.Max(2, (goals.Length + 1) / 2);
-        float gap = 2 * Gap / columns, width = (2 * CrateWidth + Gap - (columns - 1) * gap) / columns;
-        for (int i = 0; i < goals.Length; i++)
-        {
-            crates[i] = new(goals[i], width);
-            bool isUpper = goals.Length > 2 && i < columns;
-            float shelf = isUpper ? hold.Center.Y - TruckShape.Board / 2 : hold.Y + hold.Height - TruckShape.Board;
-            float left = goals.Length == 1 ? -width / 2 : i % columns * (width + gap) - CrateWidth - Gap / 2;
-            this.Add(crates[i].At(hold.Center.X + left, shelf - crates[i].Rect.Size.Y + 5));
-        }
-        Crates = crates;
+        Crates = AddCrates(goals);
         Plate = Lettering.Plain(plate, 40);
-        this.Add(new Panel
-        {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false },
-                new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }
-            ],
-            Rect = { MinWidth = 236 },
-            Children = [Plate],
-        }.Around(TruckShape.Plate.X, TruckShape.Plate.Y, 236, 84));
+        AddPlate();
     }
 
     /// <summary>The crates, in the order of the goals. The caller updates them as the goals progress.</summary>
@@ -65,5 +46,40 @@ public sealed class GoalTruck : UIComponent
             Rect.Shift = new(gone * Rect.Size.X / 2, gone * (Horizon - Rect.Size.Y));
             _group.Alpha = MathF.Min(1, 4 * (1 - progress));
         }, Ease.InQuad).InRealTime().Ended;
+    }
+
+    Crate[] AddCrates(ReadOnlySpan<string> goals)
+    {
+        const float shelfWidth = 2 * CrateWidth + CrateGap;
+        int columns = Math.Max(2, (goals.Length + 1) / 2);
+        float gap = 2 * CrateGap / columns;
+        float width = (shelfWidth - (columns - 1) * gap) / columns;
+        var crates = new Crate[goals.Length];
+        for (int i = 0; i < goals.Length; i++)
+        {
+            bool isAlone = goals.Length == 1, isUpper = goals.Length > 2 && i < columns;
+            float left = isAlone ? -width / 2 : i % columns * (width + gap) - shelfWidth / 2;
+            float shelf = isUpper ? TruckShape.UpperShelf : TruckShape.LowerShelf;
+            crates[i] = new(goals[i], width);
+            // The crates overlap the board by 5 units, so that they seem to stand on it.
+            this.Add(crates[i].At(TruckShape.Hold.Center.X + left, shelf + 5 - crates[i].Rect.Size.Y));
+        }
+        return crates;
+    }
+
+    /// <summary>Adds the number plate, which grows with its text.</summary>
+    void AddPlate()
+    {
+        const float minWidth = 236, height = 84;
+        this.Add(new Panel
+        {
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false },
+                new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }
+            ],
+            Rect = { MinWidth = minWidth },
+            Children = [Plate],
+        }.Around(TruckShape.Plate.X, TruckShape.Plate.Y, minWidth, height));
     }
 }

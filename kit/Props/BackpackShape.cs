@@ -7,8 +7,7 @@ public sealed record BackpackShape(Tone Tone, BackpackShape.Layer Part) : Fitted
 {
     public enum Layer { Bag, Pocket }
 
-    const float Radius = 84, PocketRadius = 40;
-
+    // A bag needs space for its handle above, for the straps at both sides and for its shadow. A pocket only has a shadow.
     public override Edges Overhang => Part == Layer.Bag ? new(70, 96, 70, 60) : new(10, 8, 10, 22);
 
     public override void Draw(SKCanvas canvas)
@@ -21,62 +20,78 @@ public sealed record BackpackShape(Tone Tone, BackpackShape.Layer Part) : Fitted
 
     void DrawBag(SKCanvas canvas)
     {
-        var whole = new SKRect(0, 0, Size.X, Size.Y);
+        const float radius = 84, lip = 16, seam = 22;
         DrawHandle(canvas);
-        // The shoulder straps are visible on both sides.
-        foreach (float x in (float[])[-34, Size.X - 26])
-        {
-            canvas.Fill(SKRect.Create(x, Size.Y * .22f, 60, Size.Y * .6f), 30, Palette.Sign.Lip);
-            canvas.Fill(SKRect.Create(x + 6, Size.Y * .22f + 6, 48, Size.Y * .6f - 18), 24, Palette.Sign.Face);
-        }
-        canvas.Shadow(whole, Radius, 22, 22, .45f);
-        canvas.Fill(whole, Radius, Tone.Lip);
-        canvas.Face(whole with { Bottom = whole.Bottom - 16 }, Radius, Tone.Face, Tone.Light, 7);
-        using (var stitches = SKPathEffect.CreateDash([20, 13], 0))
-            canvas.Line(whole.Shrink(22) with { Bottom = whole.Bottom - 38 }, Radius - 22, Tone.Light.Fade(.75f), 5, stitches);
+        DrawStraps(canvas);
+        var whole = new SKRect(0, 0, Size.X, Size.Y);
+        var face = whole with { Bottom = whole.Bottom - lip };
+        canvas.Shadow(whole, radius, 22, 22, .45f);
+        canvas.Fill(whole, radius, Tone.Lip);
+        canvas.Face(face, radius, Tone.Face, Tone.Light, 7);
+        using var stitches = SKPathEffect.CreateDash([20, 13], 0);
+        canvas.Line(face.Shrink(seam), radius - seam, Tone.Light.Fade(.75f), 5, stitches);
     }
 
     void DrawHandle(SKCanvas canvas)
     {
+        const float bottom = 20, top = -96;
+        float left = Size.X / 2 - 130, right = Size.X / 2 + 130;
         using var path = new SKPathBuilder();
-        float middle = Size.X / 2;
-        path.MoveTo(middle - 130, 20);
-        path.CubicTo(middle - 130, -96, middle + 130, -96, middle + 130, 20);
+        path.MoveTo(left, bottom);
+        path.CubicTo(left, top, right, top, right, bottom);
         using var handle = path.Detach();
-        foreach (var (color, width) in ((Color, float)[])[(Palette.Sign.Lip, 34), (Palette.Sign.Face, 22)])
+        using var edge = Brush.Pen(Palette.Sign.Lip, 34);
+        canvas.DrawPath(handle, edge);
+        using var leather = Brush.Pen(Palette.Sign.Face, 22);
+        canvas.DrawPath(handle, leather);
+    }
+
+    /// <summary>Draws the shoulder straps. They are behind the bag, and only their outer halves are visible at its sides.</summary>
+    void DrawStraps(SKCanvas canvas)
+    {
+        const float width = 60, visible = 34;
+        foreach (float left in (float[])[-visible, Size.X + visible - width])
         {
-            using var pen = Brush.Pen(color, width);
-            canvas.DrawPath(handle, pen);
+            var strap = SKRect.Create(left, Size.Y * .22f, width, Size.Y * .6f);
+            canvas.Fill(strap, 30, Palette.Sign.Lip);
+            canvas.Fill(SKRect.Create(strap.Left + 6, strap.Top + 6, width - 12, strap.Height - 18), 24, Palette.Sign.Face);
         }
     }
 
     void DrawPocket(SKCanvas canvas)
     {
+        const float radius = 40, topRadius = 14, lip = 8, hem = 24;
         var whole = new SKRect(0, 0, Size.X, Size.Y);
-        canvas.Shadow(whole, PocketRadius, 8, 7, .4f);
-        canvas.Fill(whole, PocketRadius, Tone.Lip);
-        var face = whole with { Bottom = whole.Bottom - 8 };
+        var face = whole with { Bottom = whole.Bottom - lip };
+        canvas.Shadow(whole, radius, 8, 7, .4f);
+        canvas.Fill(whole, radius, Tone.Lip);
         using var shape = new SKRoundRect();
-        shape.SetRectRadii(face, [new(14, 14), new(14, 14), new(PocketRadius, PocketRadius), new(PocketRadius, PocketRadius)]);
+        shape.SetRectRadii(face, [new(topRadius, topRadius), new(topRadius, topRadius), new(radius, radius), new(radius, radius)]);
         canvas.Save();
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
         canvas.Fill(face, 0, Color.Lerp(Tone.Face, Tone.Light, .35f));
-        // A leather hem.
-        canvas.Fill(face with { Bottom = face.Top + 24 }, 0, Palette.Sign.Face);
+        // The hem along the upper edge is made of leather and throws a shadow on the cloth.
+        canvas.Fill(face with { Bottom = face.Top + hem }, 0, Palette.Sign.Face);
         canvas.Fill(face with { Bottom = face.Top + 5 }, 0, Palette.Sign.Light);
-        canvas.Blend(face with { Top = face.Top + 24, Bottom = face.Top + 40 }, Palette.Shadow.Fade(.25f), Palette.Shadow.Fade(0));
+        canvas.Blend(face with { Top = face.Top + hem, Bottom = face.Top + hem + 16 }, Palette.Shadow.Fade(.25f), Palette.Shadow.Fade(0));
         canvas.Restore();
+        DrawSeam(canvas, face.Shrink(14) with { Top = face.Top + hem + 22 }, radius - 14);
+    }
+
+    /// <summary>Draws a dashed line along the sides and the lower edge of a rectangle.</summary>
+    static void DrawSeam(SKCanvas canvas, SKRect rect, float radius)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(rect.Left, rect.Top);
+        path.LineTo(rect.Left, rect.Bottom - radius);
+        path.QuadTo(rect.Left, rect.Bottom, rect.Left + radius, rect.Bottom);
+        path.LineTo(rect.Right - radius, rect.Bottom);
+        path.QuadTo(rect.Right, rect.Bottom, rect.Right, rect.Bottom - radius);
+        path.LineTo(rect.Right, rect.Top);
+        using var seam = path.Detach();
         using var stitches = SKPathEffect.CreateDash([14, 10], 0);
         using var pen = Brush.Pen(Palette.White.Fade(.6f), 4);
         pen.PathEffect = stitches;
-        using var line = new SKPathBuilder();
-        line.MoveTo(14, 46);
-        line.LineTo(14, face.Bottom - PocketRadius);
-        line.QuadTo(14, face.Bottom - 14, PocketRadius, face.Bottom - 14);
-        line.LineTo(Size.X - PocketRadius, face.Bottom - 14);
-        line.QuadTo(Size.X - 14, face.Bottom - 14, Size.X - 14, face.Bottom - PocketRadius);
-        line.LineTo(Size.X - 14, 46);
-        using var seam = line.Detach();
         canvas.DrawPath(seam, pen);
     }
 }

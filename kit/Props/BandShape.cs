@@ -3,55 +3,52 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A satin band with a bow in the middle. It hangs in front of something that is about to be opened.</summary>
+/// <param name="Height">The height of the band in UI units. The bow has a matching size.</param>
 public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, Height)
 {
+    // The bow is much higher than the band.
     public override Edges Overhang => new(4, Height * 1.5f, 4, Height * 2.4f);
 
     public override void Draw(SKCanvas canvas)
     {
-        var whole = new SKRect(0, 0, Size.X, Size.Y);
-        canvas.Shadow(whole, 0, 7, 6, .4f);
-        DrawCloth(canvas, whole);
+        DrawCloth(canvas, new(0, 0, Size.X, Size.Y));
+        canvas.Save();
         canvas.Translate(Size.X / 2, Size.Y / 2);
-        foreach (int side in (int[])[-1, 1])
-        {
-            canvas.Save();
-            canvas.Scale(side * Height / 50, Height / 50);
-            using (var tail = Brush.Polygon(
-                new(6, 4), new(26, 40), new(62, 62), new(70, 112), new(44, 100), new(30, 118), new(26, 70), new(4, 40), new(-4, 12)))
-                Fold(canvas, tail, Tone.Face, Tone.Lip);
-            using (var loop = Loop())
-            {
-                canvas.Shadow(loop, 5, 4, .35f);
-                Fold(canvas, loop, Tone.Light, Tone.Face);
-            }
-            using (var hollow = Hollow())
-                canvas.Fill(hollow, Tone.Lip);
-            canvas.Restore();
-        }
-        float knot = Height * .46f;
-        canvas.Shadow(new SKRect(-knot, -knot, knot, knot), knot * .6f, 4, 4, .35f);
-        canvas.Fill(new SKRect(-knot, -knot, knot, knot), knot * .6f, Tone.Lip);
-        canvas.Face(new SKRect(-knot, -knot, knot, knot - 5), knot * .6f, Tone.Face, Tone.Light, 4);
+        DrawHalfBow(canvas, isMirrored: true);
+        DrawHalfBow(canvas, isMirrored: false);
+        DrawKnot(canvas);
+        canvas.Restore();
     }
 
     void DrawCloth(SKCanvas canvas, SKRect rect)
     {
+        canvas.Shadow(rect, 0, 7, 6, .4f);
         canvas.Fill(rect, 0, Tone.Lip);
         canvas.Fill(rect with { Bottom = rect.Bottom - 6 }, 0, Tone.Face);
         canvas.Fill(rect with { Bottom = rect.Top + 5 }, 0, Tone.Light);
-        canvas.Fill(rect with { Top = rect.Top + rect.Height * .3f, Bottom = rect.Top + rect.Height * .42f }, 0, Tone.Light.Fade(.45f));
+        var shine = rect with { Top = rect.Top + rect.Height * .3f, Bottom = rect.Top + rect.Height * .42f };
+        canvas.Fill(shine, 0, Tone.Light.Fade(.45f));
     }
 
-    static void Fold(SKCanvas canvas, SKPath path, Color from, Color to)
+    /// <summary>Draws the right half of the bow, or its mirror image as the left half. The bow's knot is at (0, 0).</summary>
+    void DrawHalfBow(SKCanvas canvas, bool isMirrored)
     {
-        var bounds = path.Bounds;
-        using var shine = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom), [from.ToSkia(), to.ToSkia()], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shine, IsAntialias = true };
-        canvas.DrawPath(path, paint);
+        // The paths below are drawn for a band with a height of 50 units.
+        float scale = Height / 50;
+        canvas.Save();
+        canvas.Scale(isMirrored ? -scale : scale, scale);
+        using var tail = Brush.Polygon(
+            new(6, 4), new(26, 40), new(62, 62), new(70, 112), new(44, 100), new(30, 118), new(26, 70), new(4, 40), new(-4, 12));
+        FillGradient(canvas, tail, Tone.Face, Tone.Lip);
+        using var loop = LoopPath();
+        canvas.Shadow(loop, 5, 4, .35f);
+        FillGradient(canvas, loop, Tone.Light, Tone.Face);
+        using var opening = OpeningPath();
+        canvas.Fill(opening, Tone.Lip);
+        canvas.Restore();
     }
 
-    static SKPath Loop()
+    static SKPath LoopPath()
     {
         using var path = new SKPathBuilder();
         path.MoveTo(0, 0);
@@ -62,7 +59,8 @@ public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, 
         return path.Detach();
     }
 
-    static SKPath Hollow()
+    /// <summary>Returns the outline of the dark opening inside the loop.</summary>
+    static SKPath OpeningPath()
     {
         using var path = new SKPathBuilder();
         path.MoveTo(22, -6);
@@ -71,5 +69,22 @@ public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, 
         path.CubicTo(56, 14, 38, 6, 22, -6);
         path.Close();
         return path.Detach();
+    }
+
+    static void FillGradient(SKCanvas canvas, SKPath path, Color top, Color bottom)
+    {
+        var bounds = path.Bounds;
+        using var shade = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom), [top.ToSkia(), bottom.ToSkia()], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shade, IsAntialias = true };
+        canvas.DrawPath(path, paint);
+    }
+
+    void DrawKnot(SKCanvas canvas)
+    {
+        float half = Height * .46f, radius = half * .6f;
+        var knot = new SKRect(-half, -half, half, half);
+        canvas.Shadow(knot, radius, 4, 4, .35f);
+        canvas.Fill(knot, radius, Tone.Lip);
+        canvas.Face(knot with { Bottom = half - 5 }, radius, Tone.Face, Tone.Light, 4);
     }
 }

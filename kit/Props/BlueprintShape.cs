@@ -7,47 +7,38 @@ namespace Corvane.Kit;
 /// <param name="Progress">The share of the model that is finished, from 0 to 1. The rest is drawn as a faint sketch.</param>
 public sealed record BlueprintShape(string Model = "", float Progress = 1) : FittedShape(640, 700)
 {
-    const float Radius = 22, Rim = 7, Lip = 6;
-
-    /// <summary>The edge between two faces is drawn only if the cosine of the angle between their normals is below this number.</summary>
-    const float Flat = .86f;
-
-    /// <summary>A face is hidden if the cosine of the angle between its normal and the viewing direction is above this number.</summary>
-    const float Hidden = .02f;
-
     static readonly Color Paper = Color.Hex(0x3B7DB4), PaperLight = Color.Hex(0x4F94CB), Shade = Color.Hex(0x2F6A9E);
 
     /// <summary>The width of an area for dimension lines on the left, as a share of the sheet's width. 0 for no dimension lines.</summary>
     public float Measured { get; init; }
 
+    public override Edges Overhang => new(20, 14, 20, 34);
+
     /// <summary>The size of the sheet relative to a sheet of 640 units. Smaller sheets have thinner lines.</summary>
     float Unit => MathF.Min(Size.X, Size.Y) / 640;
 
-    float Margin => 62 * Unit;
-
-    public override Edges Overhang => new(20, 14, 20, 34);
-
     public override void Draw(SKCanvas canvas)
     {
-        var whole = new SKRect(0, 0, Size.X, Size.Y);
-        canvas.Shadow(whole, Radius, 8, 9, .36f);
-        canvas.Fill(whole with { Top = 20 }, Radius, Palette.Crust);
-        canvas.Fill(whole with { Bottom = whole.Bottom - Lip }, Radius, Palette.White);
-        var sheet = (whole with { Bottom = whole.Bottom - Lip }).Shrink(Rim);
-        canvas.Fill(sheet, Radius - Rim, Paper);
+        var sheet = DrawSheet(canvas);
         DrawSquares(canvas, sheet);
         if (Measured > 0)
-            DrawMeasures(canvas, new(sheet.Left + 26, sheet.Top + 30, sheet.Left + sheet.Width * Measured - 20, sheet.Bottom - 26));
-        if (Model == "")
-            return;
-        var faces = Faces();
-        var room = whole.Shrink(Margin);
-        float height = room.Top + room.Height * (1 - Progress);
-        // Empty parts are left out. Drawing one would take as long as drawing the whole model, which has thousands of faces.
-        if (Progress < 1)
-            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .62f, Paper, 2.8f * Unit);
-        if (Progress > 0)
-            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = height, Bottom = Size.Y }, 1, PaperLight, 3.4f * Unit);
+            DrawDimensionLines(canvas, new(sheet.Left + 26, sheet.Top + 30, sheet.Left + sheet.Width * Measured - 20, sheet.Bottom - 26));
+        if (Model != "")
+            DrawModel(canvas);
+    }
+
+    /// <summary>Draws the sheet and returns its blue area, which has a white rim.</summary>
+    SKRect DrawSheet(SKCanvas canvas)
+    {
+        const float radius = 22, rim = 7, lip = 6;
+        var whole = new SKRect(0, 0, Size.X, Size.Y);
+        var face = whole with { Bottom = whole.Bottom - lip };
+        var inside = face.Shrink(rim);
+        canvas.Shadow(whole, radius, 8, 9, .36f);
+        canvas.Fill(whole with { Top = 20 }, radius, Palette.Crust);
+        canvas.Fill(face, radius, Palette.White);
+        canvas.Fill(inside, radius - rim, Paper);
+        return inside;
     }
 
     void DrawSquares(SKCanvas canvas, SKRect sheet)
@@ -60,22 +51,39 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
             canvas.DrawLine(sheet.Left, y, sheet.Right, y, line);
     }
 
-    static void DrawMeasures(SKCanvas canvas, SKRect rect)
+    /// <summary>Draws a line along the left and along the lower edge of a rectangle. Both lines have a short bar at each end.</summary>
+    static void DrawDimensionLines(SKCanvas canvas, SKRect rect)
     {
+        const float bar = 9;
+        // The lower line begins farther to the right, so that the lines don't touch.
+        float left = rect.Left + 26;
         using var line = Brush.Pen(Palette.White.Fade(.75f), 3);
         foreach (float y in (float[])[rect.Top, rect.Bottom])
-            canvas.DrawLine(rect.Left - 9, y, rect.Left + 9, y, line);
+            canvas.DrawLine(rect.Left - bar, y, rect.Left + bar, y, line);
         canvas.DrawLine(rect.Left, rect.Top, rect.Left, rect.Bottom, line);
-        foreach (float x in (float[])[rect.Left + 26, rect.Right])
-            canvas.DrawLine(x, rect.Bottom - 9, x, rect.Bottom + 9, line);
-        canvas.DrawLine(rect.Left + 26, rect.Bottom, rect.Right, rect.Bottom, line);
+        foreach (float x in (float[])[left, rect.Right])
+            canvas.DrawLine(x, rect.Bottom - bar, x, rect.Bottom + bar, line);
+        canvas.DrawLine(left, rect.Bottom, rect.Right, rect.Bottom, line);
     }
 
-    static void DrawPart(SKCanvas canvas, List<Face> faces, SKRect part, float strength, Color paper, float width)
+    void DrawModel(SKCanvas canvas)
+    {
+        float margin = 62 * Unit;
+        var faces = ModelFaces.Project(App.Assets.Get<Model>(Model), Size, margin);
+        // The y position at which the finished part ends and the sketch begins.
+        float border = margin + (Size.Y - 2 * margin) * (1 - Progress);
+        // Empty parts are left out. Drawing one would take as long as drawing the whole model, which has thousands of faces.
+        if (Progress < 1)
+            DrawFaces(canvas, faces, new(0, 0, Size.X, border), Paper, Color.Lerp(Paper, Palette.White, .62f), 2.8f * Unit);
+        if (Progress > 0)
+            DrawFaces(canvas, faces, new(0, border, Size.X, Size.Y), PaperLight, Palette.White, 3.4f * Unit);
+    }
+
+    /// <summary>Draws the part of the model that is inside a rectangle.</summary>
+    static void DrawFaces(SKCanvas canvas, List<ModelFaces.Face> faces, SKRect part, Color paper, Color ink, float width)
     {
         canvas.Save();
         canvas.ClipRect(part);
-        var ink = Color.Lerp(paper, Palette.White, strength);
         // Other faces cover half of each rim line, so it must be twice as wide.
         using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
@@ -93,82 +101,10 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         }
         canvas.Restore();
 
-        void DrawEdge(Edge edge, SKPoint from, SKPoint to)
+        void DrawEdge(ModelFaces.Edge edge, SKPoint from, SKPoint to)
         {
-            if (edge != Edge.None)
-                canvas.DrawLine(from, to, edge == Edge.Rim ? rim : crease);
+            if (edge != ModelFaces.Edge.None)
+                canvas.DrawLine(from, to, edge == ModelFaces.Edge.Rim ? rim : crease);
         }
     }
-
-    /// <summary>Returns the visible faces of the model at their positions on the sheet, the farthest first.</summary>
-    List<Face> Faces()
-    {
-        var look = Vector3.Normalize(new(-.62f, -.62f, 1));
-        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, look));
-        var up = Vector3.Cross(look, right);
-        var corners = new List<Vector3>();
-        foreach (var renderer in App.Assets.Get<Model>(Model).Build().AllBelow<MeshRenderer>())
-            if (renderer.Mesh is { } mesh)
-                foreach (int corner in mesh.Triangles())
-                    corners.Add(Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld));
-
-        var normals = new Dictionary<(Vector3, Vector3), List<Vector3>>();
-        for (int i = 0; i < corners.Count; i += 3)
-            for (int side = 0; side < 3; side++)
-            {
-                var key = Key(corners[i + side], corners[i + (side + 1) % 3]);
-                if (!normals.TryGetValue(key, out var list))
-                    normals[key] = list = [];
-                list.Add(Normal(corners, i));
-            }
-
-        var seen = corners.ConvertAll(at => new Vector3(Vector3.Dot(at, right), Vector3.Dot(at, up), Vector3.Dot(at, look)));
-        Vector2 low = new(seen.Min(at => at.X), seen.Min(at => at.Y)), high = new(seen.Max(at => at.X), seen.Max(at => at.Y));
-        float scale = MathF.Min((Size.X - 2 * Margin) / (high.X - low.X), (Size.Y - 2 * Margin) / (high.Y - low.Y));
-        SKPoint ToDrawing(Vector3 at) => new(Size.X / 2 + (at.X - (low.X + high.X) / 2) * scale, Size.Y / 2 - (at.Y - (low.Y + high.Y) / 2) * scale);
-
-        var faces = new List<Face>();
-        for (int i = 0; i < corners.Count; i += 3)
-        {
-            var normal = Normal(corners, i);
-            if (Vector3.Dot(normal, look) > Hidden)
-                continue;
-            Edge FindEdge(int from, int to)
-            {
-                var list = normals[Key(corners[i + from], corners[i + to])];
-                return list.Exists(other => Vector3.Dot(other, look) > Hidden) ? Edge.Rim
-                    : list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat) ? Edge.Crease
-                    : Edge.None;
-            }
-            faces.Add(new(ToDrawing(seen[i]), ToDrawing(seen[i + 1]), ToDrawing(seen[i + 2]), FindEdge(0, 1), FindEdge(1, 2), FindEdge(2, 0),
-                (seen[i].Z + seen[i + 1].Z + seen[i + 2].Z) / 3, Math.Clamp(Vector3.Dot(normal, Vector3.Normalize(new(-.3f, 1, -.6f))), 0, 1)));
-        }
-        faces.Sort((a, b) => b.Depth.CompareTo(a.Depth));
-        return faces;
-    }
-
-    static Vector3 Normal(List<Vector3> corners, int first) =>
-        Vector3.Normalize(Vector3.Cross(corners[first + 1] - corners[first], corners[first + 2] - corners[first]));
-
-    /// <summary>Returns a key for the edge between two points. It is the same in both directions.</summary>
-    static (Vector3, Vector3) Key(Vector3 a, Vector3 b)
-    {
-        static Vector3 Round(Vector3 at) => new(MathF.Round(at.X, 3), MathF.Round(at.Y, 3), MathF.Round(at.Z, 3));
-        (a, b) = (Round(a), Round(b));
-        return (a.X, a.Y, a.Z).CompareTo((b.X, b.Y, b.Z)) < 0 ? (a, b) : (b, a);
-    }
-
-    /// <summary>Which line is drawn between two faces.</summary>
-    enum Edge
-    {
-        None,
-
-        /// <summary>A thin line where two visible faces meet.</summary>
-        Crease,
-
-        /// <summary>A thick line where a visible face meets a hidden one, at the outline of the model.</summary>
-        Rim,
-    }
-
-    readonly record struct Face(SKPoint A, SKPoint B, SKPoint C, Edge AB, Edge BC, Edge CA, float Depth, float Light);
 }

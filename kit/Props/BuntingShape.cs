@@ -7,69 +7,75 @@ namespace Corvane.Kit;
 /// <param name="From">The height of the line's left end.</param>
 /// <param name="Bow">The height towards which the middle of the line sags.</param>
 /// <param name="To">The height of the line's right end.</param>
-/// <param name="Wind">How far the wind blows the flags to the left, relative to their length.</param>
-public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0, float Wind = 0) : FittedShape(600, 100)
+public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0) : FittedShape(600, 100)
 {
     static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
 
     /// <summary>The length of a flag in UI units.</summary>
     public float Length { get; init; } = 52;
 
-    public override Edges Overhang => new(30, 12, 12, Length + 20);
-
-    public Vector2 At(float part)
-    {
-        float rest = 1 - part;
-        return new(Size.X * part,
-            Size.Y * (From * rest * rest * rest + 3 * Bow * part * rest * rest * .9f + 3 * Bow * part * part * rest * 1.1f + To * part * part * part));
-    }
+    public override Edges Overhang => new(12, 12, 12, Length + 20);
 
     public override void Draw(SKCanvas canvas)
     {
+        // All shadows come first, so that none of them falls on another flag.
         for (int i = 0; i < Count; i++)
         {
-            using var flag = Flag(i);
+            using var flag = FlagPath(i);
             canvas.Shadow(flag, 5, 4, .3f);
         }
         for (int i = 0; i < Count; i++)
-        {
-            using var flag = Flag(i);
-            canvas.Fill(flag, Cloth[i % Cloth.Length]);
-            canvas.Save();
-            canvas.ClipPath(flag, SKClipOperation.Intersect, antialias: true);
-            // The cloth is lighter where it is folded over the line.
-            using var fold = Line(i / (float)Count, (i + 1f) / Count);
-            using var light = Brush.Pen(Palette.White.Fade(.45f), 16);
-            canvas.DrawPath(fold, light);
-            canvas.Restore();
-        }
-        using var whole = Line(0, 1);
+            DrawFlag(canvas, i);
+        using var line = LinePath(0, 1);
         using var rope = Brush.Pen(Palette.White, 5);
-        canvas.DrawPath(whole, rope);
+        canvas.DrawPath(line, rope);
     }
 
-    SKPath Flag(int number)
+    void DrawFlag(SKCanvas canvas, int index)
+    {
+        using var flag = FlagPath(index);
+        canvas.Fill(flag, Cloth[index % Cloth.Length]);
+        canvas.Save();
+        canvas.ClipPath(flag, SKClipOperation.Intersect, antialias: true);
+        // The cloth is lighter where it is folded over the line.
+        using var fold = LinePath(index / (float)Count, (index + 1f) / Count);
+        using var light = Brush.Pen(Palette.White.Fade(.45f), 16);
+        canvas.DrawPath(fold, light);
+        canvas.Restore();
+    }
+
+    /// <summary>Returns the outline of a flag: a triangle that hangs from the line.</summary>
+    SKPath FlagPath(int index)
     {
         float step = 1f / Count, gap = step * .1f;
-        Vector2 left = At(number * step + gap),
-            right = At((number + 1) * step - gap),
-            tip = (left + right) / 2 + new Vector2(-Wind * Length, Length * MathF.Sqrt(MathF.Max(.1f, 1 - Wind * Wind)));
+        Vector2 left = PointAt(index * step + gap), right = PointAt((index + 1) * step - gap), tip = (left + right) / 2 + new Vector2(0, Length);
+        return Brush.Polygon(new(left.X, left.Y), new(right.X, right.Y), new(tip.X, tip.Y));
+    }
+
+    /// <summary>Returns a part of the line, between two shares of its length from 0 to 1.</summary>
+    SKPath LinePath(float from, float to)
+    {
+        const int pieces = 24;
+        var points = new SKPoint[pieces + 1];
+        for (int i = 0; i <= pieces; i++)
+        {
+            var at = PointAt(from + (to - from) * i / pieces);
+            points[i] = new(at.X, at.Y);
+        }
         using var path = new SKPathBuilder();
-        path.AddPoly([new(left.X, left.Y), new(right.X, right.Y), new(tip.X, tip.Y)], close: true);
+        path.AddPoly(points, close: false);
         return path.Detach();
     }
 
-    SKPath Line(float from, float to)
+    /// <summary>Returns the point after a share of the line's length, from 0 to 1.</summary>
+    /// <remarks>The line is a Bézier curve with four heights. The two inner ones differ slightly, so that the line doesn't look too regular.</remarks>
+    Vector2 PointAt(float part)
     {
-        using var path = new SKPathBuilder();
-        for (int i = 0; i <= 24; i++)
-        {
-            var at = At(from + (to - from) * i / 24);
-            if (i == 0)
-                path.MoveTo(at.X, at.Y);
-            else
-                path.LineTo(at.X, at.Y);
-        }
-        return path.Detach();
+        float rest = 1 - part;
+        float height = From * rest * rest * rest
+            + 3 * Bow * part * rest * rest * .9f
+            + 3 * Bow * part * part * rest * 1.1f
+            + To * part * part * part;
+        return new(Size.X * part, Size.Y * height);
     }
 }

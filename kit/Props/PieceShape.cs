@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>Several cells of a board, drawn as a single toy block.</summary>
-/// <param name="Tone">The colours of the block.</param>
+/// <param name="Tone">The colours of the block. For earth, the light colour is that of the stones' shadows, and the lip's colour that of the stones.</param>
 /// <param name="Cells">The rows of cells from the top, separated by slashes. The character # marks a cell of the block, any other an empty cell.</param>
 /// <param name="Cell">The side of a cell, in UI units.</param>
 /// <param name="Stuff">The material. Each material has its own pattern, so that players can recognise it without its colour.</param>
@@ -11,13 +11,36 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
 {
     public enum Material { Plain, Metal, Paper, Compost, Glass, Cloth, Grass, Earth }
 
+    /// <summary>Half the distance between two neighbouring blocks, in UI units.</summary>
+    public float Gap { get; init; } = 3;
+
+    public float Radius { get; init; } = 22;
+
+    /// <summary>The height of the block's dark lower edge, in UI units.</summary>
+    public float Lip { get; init; } = 9;
+
+    /// <summary>The colour of a line around the block while the pointer is over it, otherwise null.</summary>
+    public Color? Rim { get; init; }
+
+    /// <summary>The offset of the material's pattern, in cells. Without it, all cells of a board would have the same stones or grass.</summary>
+    public (int X, int Y) Origin { get; init; }
+
+    public override Vector2 Size => new(Rows[0].Length * Cell, Rows.Length * Cell);
+    public override Edges Overhang => new(12, 8, 12, 20);
+
+    string[] Rows => Cells.Split('/');
+
     /// <summary>Creates a block in the usual colours of its material.</summary>
-    public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff)
+    public static PieceShape Of(Material stuff, string cells, float cell)
     {
-        Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 },
-        Gap = stuff == Material.Grass ? 2 : 3,
-        Radius = stuff == Material.Grass ? 24 : 22
-    };
+        var piece = new PieceShape(ToneOf(stuff), cells, cell, stuff);
+        return stuff switch
+        {
+            Material.Earth => piece with { Lip = 0 },
+            Material.Grass => piece with { Lip = 15, Gap = 2, Radius = 24 },
+            _ => piece,
+        };
+    }
 
     /// <summary>Creates a strip of grass. The earth below it is a separate shape.</summary>
     public static PieceShape Turf(int cells, float cell)
@@ -38,28 +61,11 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         _ => new(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F)),
     };
 
-    /// <summary>Half the distance between two neighbouring blocks, in UI units.</summary>
-    public float Gap { get; init; } = 3;
-
-    public float Radius { get; init; } = 22;
-
-    public float Lip { get; init; } = 9;
-
-    /// <summary>The colour of a line around the block while the pointer is over it, otherwise null.</summary>
-    public Color? Rim { get; init; }
-
-    /// <summary>The offset of the material's pattern, in cells. Without it, all cells of a board would have the same stones or grass.</summary>
-    public (int X, int Y) Origin { get; init; }
-
-    string[] Rows => Cells.Split('/');
-
-    public override Vector2 Size => new(Rows[0].Length * Cell, Rows.Length * Cell);
-    public override Edges Overhang => new(12, 8, 12, 20);
-
     public override void Draw(SKCanvas canvas)
     {
         using var whole = Outline();
-        using var face = Moved(whole, -Lip).Op(whole, SKPathOp.Intersect) ?? new SKPath();
+        using var raised = Moved(whole, -Lip);
+        using var face = raised.Op(whole, SKPathOp.Intersect) ?? new SKPath();
         if (Stuff == Material.Grass)
             canvas.Shadow(whole, 12, 8, .6f);
         else if (Stuff != Material.Earth)
@@ -67,34 +73,30 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         if (Rim is { } rim)
             DrawRim(canvas, whole, rim);
         canvas.Fill(whole, Tone.Lip);
+        // Only a thin strip of the light colour stays visible, along the upper edge of the face.
         canvas.Fill(face, Tone.Light);
         canvas.Save();
         canvas.ClipPath(face, SKClipOperation.Intersect, antialias: true);
         using var lower = Moved(face, Stuff == Material.Grass ? 7 : 5);
         canvas.Fill(lower, Tone.Face);
-        DrawStuff(canvas, face);
+        DrawPattern(canvas, face);
         canvas.Restore();
     }
 
     /// <summary>Returns the outline of the block. All corners are rounded, even those that point inwards.</summary>
     SKPath Outline()
     {
-        string[] rows = Rows;
-        bool Is(int x, int y) => y >= 0 && y < rows.Length && x >= 0 && x < rows[y].Length && rows[y][x] == '#';
         var all = new SKPath();
-        for (int y = 0; y < rows.Length; y++)
-            for (int x = 0; x < rows[y].Length; x++)
-            {
-                if (!Is(x, y))
-                    continue;
-                using var cell = new SKPathBuilder();
-                cell.AddRect(new SKRect(x * Cell, y * Cell, (x + 1) * Cell, (y + 1) * Cell));
-                using var part = cell.Detach();
-                var more = all.Op(part, SKPathOp.Union) ?? all;
-                if (more != all)
-                    all.Dispose();
-                all = more;
-            }
+        foreach (var (cell, _, _) in FilledCells())
+        {
+            using var path = new SKPathBuilder();
+            path.AddRect(cell);
+            using var part = path.Detach();
+            if (all.Op(part, SKPathOp.Union) is not { } joined)
+                continue;
+            all.Dispose();
+            all = joined;
+        }
         using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Radius), Style = SKPaintStyle.Fill };
         var soft = round.GetFillPath(all);
         if (soft == null)
@@ -122,79 +124,122 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         return moved;
     }
 
-    void DrawStuff(SKCanvas canvas, SKPath face)
+    void DrawPattern(SKCanvas canvas, SKPath face)
     {
-        string[] rows = Rows;
+        if (Stuff == Material.Cloth)
+            DrawSeam(canvas, face);
+        else
+            foreach (var (cell, column, row) in FilledCells())
+                DrawPattern(canvas, cell, column + Origin.X, row + Origin.Y);
+    }
+
+    void DrawPattern(SKCanvas canvas, SKRect cell, int column, int row)
+    {
+        switch (Stuff)
+        {
+            case Material.Metal:
+                DrawRivets(canvas, cell);
+                break;
+            case Material.Paper:
+                DrawLines(canvas, cell);
+                break;
+            case Material.Glass:
+                DrawReflection(canvas, cell, .1f, .16f);
+                DrawReflection(canvas, cell, .34f, .06f);
+                break;
+            case Material.Compost:
+                DrawLeaves(canvas, cell, new(column * 31 + row * 17 + 3), 5, Tone.Lip.Fade(.45f));
+                break;
+            case Material.Grass:
+                // Every second cell is slightly lighter, so that players can count the cells.
+                if ((column + row) % 2 == 0)
+                    canvas.Fill(cell, 0, Tone.Light.Fade(.34f));
+                DrawLeaves(canvas, cell, new(column * 31 + row * 17 + 3), 3, Tone.Ink.Fade(.3f));
+                break;
+            case Material.Earth:
+                DrawStones(canvas, cell, new(column * 13 + row * 29 + 1));
+                break;
+        }
+    }
+
+    /// <summary>Draws a dashed seam along the edge of the whole block.</summary>
+    static void DrawSeam(SKCanvas canvas, SKPath face)
+    {
+        using var seam = Brush.Pen(Palette.White.Fade(.85f), 3.5f);
+        seam.PathEffect = SKPathEffect.CreateDash([9, 9], 0);
+        using var inner = Inset(face, 8);
+        canvas.DrawPath(inner, seam);
+    }
+
+    /// <summary>Draws a rivet in each corner of the cell's face.</summary>
+    void DrawRivets(SKCanvas canvas, SKRect cell)
+    {
         using var dark = Brush.Paint(Tone.Lip.Fade(.45f));
         using var light = Brush.Paint(Tone.Light.Fade(.55f));
-        if (Stuff == Material.Cloth)
-        {
-            // A dashed seam runs along the edge.
-            using var seam = Brush.Pen(Palette.White.Fade(.85f), 3.5f);
-            seam.PathEffect = SKPathEffect.CreateDash([9, 9], 0);
-            using var inner = Inset(face, 8);
-            canvas.DrawPath(inner, seam);
-            return;
-        }
-        for (int y = 0; y < rows.Length; y++)
-            for (int x = 0; x < rows[y].Length; x++)
+        foreach (float y in (float[])[cell.Top + 16, cell.Bottom - Lip - 14])
+            foreach (float x in (float[])[cell.Left + 15, cell.Right - 15])
             {
-                if (rows[y][x] != '#')
-                    continue;
-                float left = x * Cell, top = y * Cell, right = left + Cell, bottom = top + Cell - Lip;
-                if (Stuff == Material.Metal)
-                    foreach (var (rivetX, rivetY) in ((float, float)[])
-                        [(left + 15, top + 16), (right - 15, top + 16), (left + 15, bottom - 14), (right - 15, bottom - 14)])
-                    {
-                        canvas.DrawCircle(rivetX, rivetY + 1.5f, 5, dark);
-                        canvas.DrawCircle(rivetX, rivetY, 4, light);
-                    }
-                else if (Stuff == Material.Paper)
-                    for (int i = 0; i < 5; i++)
-                        canvas.DrawRect(new SKRect(left, top + (i + .5f) * Cell / 5 - 1.5f, right, top + (i + .5f) * Cell / 5 + 1.5f), dark);
-                else if (Stuff == Material.Glass)
-                    foreach (var (at, width) in ((float, float)[])[(.1f, .16f), (.34f, .06f)])
-                    {
-                        using var shine = new SKPathBuilder();
-                        float from = left + at * Cell, wide = width * Cell;
-                        shine.AddPoly([new(from + Cell * .45f, top), new(from + Cell * .45f + wide, top),
-                            new(from + wide - Cell * .1f, top + Cell), new(from - Cell * .1f, top + Cell)], close: true);
-                        using var band = shine.Detach();
-                        canvas.DrawPath(band, light);
-                    }
-                else if (Stuff == Material.Earth)
-                    DrawStones(canvas, left, top, x + Origin.X, y + Origin.Y);
-                else if (Stuff != Material.Plain)
-                {
-                    // Every second cell of grass is slightly lighter, so that players can count the cells.
-                    if (Stuff == Material.Grass && (x + y + Origin.X + Origin.Y & 1) == 0)
-                        canvas.Fill(new SKRect(left, top, right, top + Cell), 0, Tone.Light.Fade(.34f));
-                    DrawLeaves(canvas, left, top, x + Origin.X, y + Origin.Y);
-                }
+                canvas.DrawCircle(x, y + 1.5f, 5, dark);
+                canvas.DrawCircle(x, y, 4, light);
             }
     }
 
-    void DrawLeaves(SKCanvas canvas, float left, float top, int x, int y)
+    /// <summary>Draws lines as on a written page.</summary>
+    void DrawLines(SKCanvas canvas, SKRect cell)
     {
-        var chance = new Random(x * 31 + y * 17 + 3);
-        for (int i = 0; i < (Stuff == Material.Grass ? 3 : 5); i++)
+        const int count = 5;
+        using var dark = Brush.Paint(Tone.Lip.Fade(.45f));
+        for (int i = 0; i < count; i++)
         {
-            float atX = left + Cell * (.12f + .76f * chance.NextSingle()), atY = top + Cell * (.14f + .7f * chance.NextSingle());
-            using var blade = Brush.Pen(i % 2 == 0 ? (Stuff == Material.Grass ? Tone.Ink.Fade(.3f) : Tone.Lip.Fade(.45f)) : Tone.Light.Fade(.7f), 5);
-            canvas.DrawLine(atX, atY, atX - 6, atY - 11, blade);
-            canvas.DrawLine(atX, atY, atX + 6, atY - 11, blade);
+            float y = cell.Top + (i + .5f) * Cell / count;
+            canvas.DrawRect(new SKRect(cell.Left, y - 1.5f, cell.Right, y + 1.5f), dark);
         }
     }
 
-    void DrawStones(SKCanvas canvas, float left, float top, int x, int y)
+    /// <summary>Draws a slanting strip of light. Its position and its width are shares of the cell's width.</summary>
+    void DrawReflection(SKCanvas canvas, SKRect cell, float position, float width)
     {
-        var chance = new Random(x * 13 + y * 29 + 1);
+        float left = cell.Left + position * Cell, strip = width * Cell, topShift = Cell * .45f, bottomShift = -Cell * .1f;
+        using var reflection = Brush.Polygon(
+            new(left + topShift, cell.Top),
+            new(left + topShift + strip, cell.Top),
+            new(left + strip + bottomShift, cell.Bottom),
+            new(left + bottomShift, cell.Bottom));
+        canvas.Fill(reflection, Tone.Light.Fade(.55f));
+    }
+
+    /// <summary>Draws pairs of blades or leaves, which look like a V. Every second pair is light.</summary>
+    void DrawLeaves(SKCanvas canvas, SKRect cell, Random chance, int count, Color dark)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float x = cell.Left + Cell * (.12f + .76f * chance.NextSingle()), y = cell.Top + Cell * (.14f + .7f * chance.NextSingle());
+            using var blade = Brush.Pen(i % 2 == 0 ? dark : Tone.Light.Fade(.7f), 5);
+            canvas.DrawLine(x, y, x - 6, y - 11, blade);
+            canvas.DrawLine(x, y, x + 6, y - 11, blade);
+        }
+    }
+
+    /// <summary>Draws three stones, each with a dark edge below it.</summary>
+    void DrawStones(SKCanvas canvas, SKRect cell, Random chance)
+    {
         for (int i = 0; i < 3; i++)
         {
-            float width = 8 + 12 * chance.NextSingle(), atX = left + (Cell - width) * chance.NextSingle(), atY = top + (Cell - width) * chance.NextSingle();
-            canvas.Fill(SKRect.Create(atX, atY + 3, width, width * .7f), width * .35f, Tone.Light);
-            canvas.Fill(SKRect.Create(atX, atY, width, width * .7f), width * .35f, Tone.Lip);
+            float width = 8 + 12 * chance.NextSingle(), height = width * .7f;
+            float x = cell.Left + (Cell - width) * chance.NextSingle(), y = cell.Top + (Cell - width) * chance.NextSingle();
+            canvas.Fill(SKRect.Create(x, y + 3, width, height), height / 2, Tone.Light);
+            canvas.Fill(SKRect.Create(x, y, width, height), height / 2, Tone.Lip);
         }
+    }
+
+    /// <summary>Returns the cells that belong to the block.</summary>
+    IEnumerable<(SKRect Rect, int Column, int Row)> FilledCells()
+    {
+        string[] rows = Rows;
+        for (int y = 0; y < rows.Length; y++)
+            for (int x = 0; x < rows[y].Length; x++)
+                if (rows[y][x] == '#')
+                    yield return (new SKRect(x * Cell, y * Cell, (x + 1) * Cell, (y + 1) * Cell), x, y);
     }
 
     /// <summary>Returns a smaller or larger copy of a path.</summary>

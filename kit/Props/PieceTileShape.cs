@@ -41,38 +41,46 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
         return joints;
     }
 
+    /// <summary>Draws the cell together with its neighbours, but leaves out everything that the neighbours draw themselves.</summary>
     public override void Draw(SKCanvas canvas)
     {
-        string cells = string.Create(11, Joints, static (text, joints) =>
-        {
-            for (int i = 0, side = 1; i < text.Length; i++)
-                if (i % 4 == 3)
-                    text[i] = '/';
-                else if (i == 5)
-                    text[i] = '#';
-                else
-                {
-                    text[i] = ((int)joints & side) != 0 ? '#' : '.';
-                    side <<= 1;
-                }
-        });
-        var around = PieceShape.Of(Stuff, cells, Cell);
+        var block = PieceShape.Of(Stuff, $"{RowText(-1)}/{RowText(0)}/{RowText(1)}", Cell);
         if (IsLit)
-            around = around with { Tone = around.Tone.Hovered, Rim = Palette.White };
+            block = block with { Tone = block.Tone.Hovered, Rim = Palette.White };
         canvas.Save();
         canvas.ClipRect(new SKRect(-Reach, -Reach, Cell + Reach, Cell + Reach));
-        // Excludes the areas that other cells of the block draw. This cell has the index 5, because a slash follows each row of three cells.
-        for (int i = 0; i < cells.Length; i++)
-            if (i != 5 && cells[i] != '/')
-            {
-                bool isCorner = i % 4 != 1 && i / 4 != 1, isEdgeGoingOn = isCorner && cells[i - i % 4 + 1] != cells[4 + i % 4];
-                if (cells[i] == '#' || isEdgeGoingOn)
-                    canvas.ClipRect(
-                        SKRect.Inflate(SKRect.Create((i % 4 - 1) * Cell, (i / 4 - 1) * Cell, Cell, Cell), -Overlap, -Overlap),
-                        SKClipOperation.Difference);
-            }
+        for (int row = -1; row <= 1; row++)
+            for (int column = -1; column <= 1; column++)
+                if (IsDrawnByNeighbour(column, row))
+                {
+                    var area = SKRect.Create(column * Cell, row * Cell, Cell, Cell);
+                    canvas.ClipRect(area.Shrink(Overlap), SKClipOperation.Difference);
+                }
         canvas.Translate(-Cell, -Cell);
-        around.Draw(canvas);
+        block.Draw(canvas);
         canvas.Restore();
+    }
+
+    /// <summary>Returns a row of the cells around this one, as <see cref="PieceShape.Cells"/> needs it.</summary>
+    string RowText(int row) => string.Concat(new[] { -1, 0, 1 }.Select(column => IsInBlock(column, row) ? '#' : '.'));
+
+    /// <summary>Returns whether a cell belongs to the block. The column and the row are relative to this cell, from -1 to 1.</summary>
+    bool IsInBlock(int column, int row)
+    {
+        if (column == 0 && row == 0)
+            return true;
+        int index = (row + 1) * 3 + column + 1;
+        // This cell is in the middle of the nine cells, but has no flag.
+        int flag = 1 << (index < 4 ? index : index - 1);
+        return ((int)Joints & flag) != 0;
+    }
+
+    bool IsDrawnByNeighbour(int column, int row)
+    {
+        if (column == 0 && row == 0)
+            return false;
+        // If only one of the two cells beside a corner is in the block, the block's straight edge continues there. That cell draws its shadow.
+        bool isCorner = column != 0 && row != 0;
+        return IsInBlock(column, row) || (isCorner && IsInBlock(column, 0) != IsInBlock(0, row));
     }
 }

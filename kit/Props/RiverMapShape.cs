@@ -6,7 +6,11 @@ namespace Corvane.Kit;
 /// <param name="Progress">How far the player has travelled along the river, from 0 to 1.</param>
 public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
-    const float Ends = 132, Roll = 30;
+    /// <summary>The distance of the journey's start and end from the edges of the map.</summary>
+    const float Ends = 132;
+
+    /// <summary>The width of the rolled-up paper at the left and right edge.</summary>
+    const float Roll = 30;
 
     static readonly Color Paper = Color.Hex(0xF8E6BE),
         PaperDark = Color.Hex(0xE6C78E),
@@ -24,123 +28,167 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 
     public override void Draw(SKCanvas canvas)
     {
-        var whole = new SKRect(0, 0, Size.X, Size.Y);
-        canvas.Shadow(whole, 14, 10, 12, .4f);
-        canvas.Fill(new SKRect(Roll * .5f, 10, Size.X - Roll * .5f, Size.Y - 2), 8, PaperDark);
-        var sheet = new SKRect(Roll * .5f, 8, Size.X - Roll * .5f, Size.Y - 10);
+        var sheet = new SKRect(Roll / 2, 8, Size.X - Roll / 2, Size.Y - 10);
+        var picture = sheet.Shrink(14);
+        canvas.Shadow(new SKRect(0, 0, Size.X, Size.Y), 14, 10, 12, .4f);
+        canvas.Fill(sheet with { Top = sheet.Top + 2, Bottom = sheet.Bottom + 8 }, 8, PaperDark);
         canvas.Fill(sheet, 8, Paper);
-        float border = At(Progress).X;
-        using var known = Painted(sheet.Shrink(14), border);
-        foreach (bool isKnown in (bool[])[false, true])
+        using (var known = KnownPart(picture))
         {
-            canvas.Save();
-            canvas.ClipRect(sheet.Shrink(14));
-            canvas.ClipPath(known, isKnown ? SKClipOperation.Intersect : SKClipOperation.Difference, antialias: true);
-            if (isKnown)
-                canvas.Fill(sheet, 0, Grass);
-            DrawLand(canvas, isKnown);
-            canvas.Restore();
+            DrawLand(canvas, picture, known, isKnown: false);
+            DrawLand(canvas, picture, known, isKnown: true);
         }
-        canvas.Line(sheet.Shrink(14), 6, Ink.Fade(.55f), 4);
-        for (int fold = 1; fold < 4; fold++)
-        {
-            float x = Size.X * fold / 4;
-            canvas.Fill(new SKRect(x - 1.5f, sheet.Top, x + 1.5f, sheet.Bottom), 0, Ink.Fade(.16f));
-            canvas.Fill(new SKRect(x + 1.5f, sheet.Top, x + 5, sheet.Bottom), 0, Palette.White.Fade(.28f));
-        }
-        foreach (float x in (float[])[0, Size.X - Roll])
-        {
-            canvas.Fill(new SKRect(x, -8, x + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
-            canvas.Fill(new SKRect(x + 3, -8, x + Roll - 7, Size.Y + 2), Roll / 2, Paper);
-            canvas.Fill(new SKRect(x + 6, -2, x + 11, Size.Y - 6), 3, Palette.White.Fade(.75f));
-        }
+        canvas.Line(picture, 6, Ink.Fade(.55f), 4);
+        DrawFolds(canvas, sheet);
+        DrawRoll(canvas, 0);
+        DrawRoll(canvas, Size.X - Roll);
     }
 
-    /// <summary>Returns the coloured part of the map, which ends at <paramref name="border"/>. Its right edge looks like broad brush strokes.</summary>
-    static SKPath Painted(SKRect sheet, float border)
+    /// <summary>Returns the coloured part of the picture. Its right edge looks like broad brush strokes.</summary>
+    SKPath KnownPart(SKRect picture)
     {
         const int strokes = 11;
+        float border = At(Progress).X, height = picture.Height / strokes;
         using var path = new SKPathBuilder();
-        path.MoveTo(sheet.Left, sheet.Top);
-        float height = sheet.Height / strokes;
+        path.MoveTo(picture.Left, picture.Top);
         for (int i = 0; i < strokes; i++)
         {
-            float end = border + 26 * MathF.Sin(i * 2.3f) + 10 * MathF.Sin(i * 5.1f), y = sheet.Top + i * height;
+            float end = border + 26 * MathF.Sin(i * 2.3f) + 10 * MathF.Sin(i * 5.1f), y = picture.Top + i * height;
             path.LineTo(end - 8, y);
             path.CubicTo(end + 16, y + height * .1f, end + 16, y + height * .9f, end - 8, y + height);
         }
-        path.LineTo(sheet.Left, sheet.Bottom);
+        path.LineTo(picture.Left, picture.Bottom);
         path.Close();
         return path.Detach();
     }
 
-    void DrawLand(SKCanvas canvas, bool isKnown)
+    /// <summary>Draws the known part of the land in colour, or the rest of it as a sketch.</summary>
+    void DrawLand(SKCanvas canvas, SKRect picture, SKPath known, bool isKnown)
     {
-        // The grass has its own random numbers, so that trees and hills are at the same places in both parts of the map.
-        Random chance = new(12), grass = new(12);
-        for (int i = 0; isKnown && i < 16; i++)
-            canvas.Fill(SKRect.Create(grass.NextSingle() * Size.X, grass.NextSingle() * Size.Y, 130 + grass.NextSingle() * 160, 46),
-                23, GrassDark.Fade(.35f));
-        for (int i = 0; i < 26; i++)
+        canvas.Save();
+        canvas.ClipRect(picture);
+        canvas.ClipPath(known, isKnown ? SKClipOperation.Intersect : SKClipOperation.Difference, antialias: true);
+        if (isKnown)
+            DrawGrass(canvas);
+        DrawTreesAndHills(canvas, isKnown);
+        DrawRiver(canvas, isKnown);
+        canvas.Restore();
+    }
+
+    void DrawGrass(SKCanvas canvas)
+    {
+        canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), 0, Grass);
+        var chance = new Random(12);
+        for (int i = 0; i < 16; i++)
         {
-            float progress = -.05f + i * 1.1f / 26 + chance.NextSingle() * .02f, side = i % 2 == 0 ? -1 : 1, far = chance.NextSingle();
-            var at = At(progress) + new Vector2(0, side * (78 + far * 90) - (side < 0 ? 20 : 0));
-            if (i % 5 == 2 && side < 0)
-                Hill(canvas, at, 56 + 26 * far, isKnown);
-            else
-                Tree(canvas, at, 17 + 9 * far, isKnown);
-        }
-        using var path = new SKPathBuilder();
-        for (int i = -14; i <= 94; i++)
-        {
-            var at = At(i / 80f);
-            if (i == -14)
-                path.MoveTo(at.X, at.Y);
-            else
-                path.LineTo(at.X, at.Y);
-        }
-        using var line = path.Detach();
-        foreach (var (color, width) in isKnown
-            ? ((Color, float)[])[(Color.Hex(0xF6E2AC), 62), (Shore.Fade(.55f), 48), (River, 42)]
-            : [(Ink.Fade(.6f), 46), (Color.Hex(0xFBEFD2), 39)])
-        {
-            using var paint = Brush.Pen(color, width);
-            canvas.DrawPath(line, paint);
-        }
-        using var ripple = Brush.Pen(isKnown ? Palette.White.Fade(.8f) : Ink.Fade(.4f), 4);
-        for (int i = 0; i < 24; i++)
-        {
-            Vector2 from = At(i / 24f + .01f) + new Vector2(0, i % 3 * 9 - 9), to = At(i / 24f + .026f) + new Vector2(0, i % 3 * 9 - 9);
-            canvas.DrawLine(from.X, from.Y, to.X, to.Y, ripple);
+            float x = chance.NextSingle() * Size.X, y = chance.NextSingle() * Size.Y, width = 130 + chance.NextSingle() * 160;
+            canvas.Fill(SKRect.Create(x, y, width, 46), 23, GrassDark.Fade(.35f));
         }
     }
 
-    static void Tree(SKCanvas canvas, Vector2 at, float size, bool isKnown)
+    /// <summary>Draws trees on both sides of the river, and some hills above it.</summary>
+    void DrawTreesAndHills(SKCanvas canvas, bool isKnown)
     {
-        for (int tier = 0; tier < 2; tier++)
+        const int count = 26;
+        // The same seed for both parts of the map, so that trees keep their places when they are coloured.
+        var chance = new Random(12);
+        for (int i = 0; i < count; i++)
         {
-            float y = at.Y - tier * size * .8f, half = size * (1 - tier * .25f);
-            Shape(canvas, [new(at.X - half, y), new(at.X + half, y), new(at.X, y - size * 1.5f)],
-                isKnown ? tier == 0 ? Color.Hex(0x4F9B4E) : Color.Hex(0x6DB541) : null);
+            bool isAbove = i % 2 == 0;
+            float progress = -.05f + i * 1.1f / count + chance.NextSingle() * .02f;
+            // How far the thing is from the river, from 0 to 1.
+            float far = chance.NextSingle(), distance = 78 + far * 90;
+            var foot = At(progress) + new Vector2(0, isAbove ? -distance - 20 : distance);
+            if (isAbove && i % 5 == 2)
+                DrawHill(canvas, foot, 56 + 26 * far, isKnown);
+            else
+                DrawTree(canvas, foot, 17 + 9 * far, isKnown);
         }
     }
 
-    static void Hill(SKCanvas canvas, Vector2 at, float size, bool isKnown)
+    /// <summary>Draws a fir with two tiers.</summary>
+    static void DrawTree(SKCanvas canvas, Vector2 foot, float size, bool isKnown)
     {
-        Shape(canvas, [new(at.X - size, at.Y), new(at.X + size, at.Y), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Color.Hex(0xC0B29C) : null);
-        Shape(canvas, [new(at.X - size * .24f, at.Y - size * .87f), new(at.X, at.Y - size * .74f), new(at.X + size * .2f, at.Y - size * .84f),
-            new(at.X + size * .39f, at.Y - size * .84f), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Palette.White : null);
+        DrawTier(foot.Y, size, Color.Hex(0x4F9B4E));
+        DrawTier(foot.Y - size * .8f, size * .75f, Color.Hex(0x6DB541));
+
+        void DrawTier(float y, float half, Color color) =>
+            DrawPolygon(canvas, [new(foot.X - half, y), new(foot.X + half, y), new(foot.X, y - size * 1.5f)], isKnown ? color : null);
+    }
+
+    /// <summary>Draws a pointed hill with snow on its top.</summary>
+    static void DrawHill(SKCanvas canvas, Vector2 foot, float size, bool isKnown)
+    {
+        SKPoint Point(float x, float y) => new(foot.X + size * x, foot.Y - size * y);
+        var top = Point(.1f, 1.25f);
+        DrawPolygon(canvas, [Point(-1, 0), Point(1, 0), top], isKnown ? Color.Hex(0xC0B29C) : null);
+        DrawPolygon(canvas, [Point(-.24f, .87f), Point(0, .74f), Point(.2f, .84f), Point(.39f, .84f), top], isKnown ? Palette.White : null);
     }
 
     /// <summary>Draws a polygon with an outline.</summary>
     /// <param name="canvas">The canvas.</param>
     /// <param name="corners">The corners of the polygon.</param>
     /// <param name="fill">The colour, or null in the part of the map that isn't coloured yet.</param>
-    static void Shape(SKCanvas canvas, SKPoint[] corners, Color? fill)
+    static void DrawPolygon(SKCanvas canvas, SKPoint[] corners, Color? fill)
     {
         using var path = Brush.Polygon(corners);
         canvas.Fill(path, fill ?? Paper);
         using var line = Brush.Pen(Ink.Fade(fill == null ? .6f : .35f), 3);
         canvas.DrawPath(path, line);
+    }
+
+    void DrawRiver(SKCanvas canvas, bool isKnown)
+    {
+        using var river = RiverPath();
+        // Each stroke covers the middle of the one before, so that only its edges stay visible.
+        (Color, float)[] strokes = isKnown
+            ? [(Color.Hex(0xF6E2AC), 62), (Shore.Fade(.55f), 48), (River, 42)]
+            : [(Ink.Fade(.6f), 46), (Color.Hex(0xFBEFD2), 39)];
+        foreach (var (color, width) in strokes)
+        {
+            using var pen = Brush.Pen(color, width);
+            canvas.DrawPath(river, pen);
+        }
+
+        const int ripples = 24;
+        using var ripple = Brush.Pen(isKnown ? Palette.White.Fade(.8f) : Ink.Fade(.4f), 4);
+        for (int i = 0; i < ripples; i++)
+        {
+            var lane = new Vector2(0, i % 3 * 9 - 9);
+            Vector2 from = At(i / (float)ripples + .01f) + lane, to = At(i / (float)ripples + .026f) + lane;
+            canvas.DrawLine(from.X, from.Y, to.X, to.Y, ripple);
+        }
+    }
+
+    /// <summary>Returns the course of the river, which continues beyond both edges of the map.</summary>
+    SKPath RiverPath()
+    {
+        var points = new List<SKPoint>();
+        for (int i = -14; i <= 94; i++)
+        {
+            var at = At(i / 80f);
+            points.Add(new(at.X, at.Y));
+        }
+        using var path = new SKPathBuilder();
+        path.AddPoly([.. points], close: false);
+        return path.Detach();
+    }
+
+    /// <summary>Draws three vertical folds, each with a dark and a light side.</summary>
+    void DrawFolds(SKCanvas canvas, SKRect sheet)
+    {
+        for (int fold = 1; fold <= 3; fold++)
+        {
+            float x = Size.X * fold / 4;
+            canvas.Fill(sheet with { Left = x - 1.5f, Right = x + 1.5f }, 0, Ink.Fade(.16f));
+            canvas.Fill(sheet with { Left = x + 1.5f, Right = x + 5 }, 0, Palette.White.Fade(.28f));
+        }
+    }
+
+    void DrawRoll(SKCanvas canvas, float left)
+    {
+        canvas.Fill(new SKRect(left, -8, left + Roll, Size.Y + 6), Roll / 2, Palette.Wood.Lip);
+        canvas.Fill(new SKRect(left + 3, -8, left + Roll - 7, Size.Y + 2), Roll / 2, Paper);
+        canvas.Fill(new SKRect(left + 6, -2, left + 11, Size.Y - 6), 3, Palette.White.Fade(.75f));
     }
 }

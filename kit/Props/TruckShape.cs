@@ -9,20 +9,22 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     /// <summary>The rectangle of the cargo area, in UI units from the top left.</summary>
     public static readonly RectF Hold = new(40, 40, 440, 500);
 
-    /// <summary>The thickness of a shelf, in UI units.</summary>
-    public const float Board = 20;
+    /// <summary>The upper edges of the two shelves, in UI units from the top. Crates stand on them.</summary>
+    public static readonly float UpperShelf = Hold.Center.Y - Board / 2, LowerShelf = Hold.Y + Hold.Height - Board;
 
     /// <summary>The centre of the number plate, in UI units from the top left.</summary>
     public static readonly Vector2 Plate = new(260, 634);
 
-    const float Floor = 742;
+    /// <summary>The thickness of a shelf, in UI units.</summary>
+    const float Board = 20;
+
+    /// <summary>The lower edge of the truck's body, and the height of the dark strip below it.</summary>
+    const float Floor = 742, Lip = 14;
+
+    const float WheelWidth = 90, LightWidth = 60;
 
     static readonly Tone Body = new(Color.Hex(0x58AB5E), Color.Hex(0x8BD18A), Color.Hex(0x36763F), Color.Hex(0x255A2E));
-    static readonly Color Dark = Color.Hex(0x5A3A24),
-        DarkWall = Color.Hex(0x6E4A30),
-        Tyre = Color.Hex(0x3D3A48),
-        TyreLight = Color.Hex(0x5A566A),
-        Iron = Color.Hex(0xB9C3CC);
+    static readonly SKRect HoldRect = new(Hold.X, Hold.Y, Hold.Right, Hold.Y + Hold.Height);
 
     public override Vector2 Size => new(520, 824);
     public override Edges Overhang => new(50, 20, 50, 40);
@@ -30,66 +32,78 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     public override void Draw(SKCanvas canvas)
     {
         canvas.Shadow(new SKRect(-24, 770, Size.X + 24, 818), 24, 6, 10, .5f);
-        foreach (float x in (float[])[50, Size.X - 140])
-        {
-            canvas.Fill(new SKRect(x, 690, x + 90, Size.Y), 24, Tyre);
-            for (int i = 0; i < 4; i++)
-                canvas.Fill(new SKRect(x + 10, 764 + i * 14, x + 80, 770 + i * 14), 3, TyreLight);
-        }
-        var whole = new SKRect(0, 0, Size.X, Floor + 14);
-        canvas.Fill(whole, 44, Body.Lip);
-        canvas.Face(whole with { Bottom = Floor }, 44, Body.Face, Body.Light, 6);
+        DrawWheel(canvas, 50);
+        DrawWheel(canvas, Size.X - 50 - WheelWidth);
+        var body = new SKRect(0, 0, Size.X, Floor);
+        canvas.Fill(body with { Bottom = Floor + Lip }, 44, Body.Lip);
+        canvas.Face(body, 44, Body.Face, Body.Light, 6);
+
+        canvas.Fill(HoldRect.Shrink(-8), 30, Body.Lip);
         if (IsShut)
             DrawShutter(canvas);
         else
-            DrawHold(canvas);
-        DrawGate(canvas);
+            DrawShelves(canvas);
+
+        canvas.Fill(new SKRect(30, 556, Size.X - 30, 562), 3, Body.Lip);
+        DrawLights(canvas, 34);
+        DrawLights(canvas, Size.X - 34 - LightWidth);
+        DrawBumper(canvas);
     }
 
-    void DrawHold(SKCanvas canvas)
+    /// <summary>Draws a tyre with its tread. The body covers its upper part.</summary>
+    void DrawWheel(SKCanvas canvas, float left)
     {
-        var hold = new SKRect(Hold.X, Hold.Y, Hold.Right, Hold.Y + Hold.Height);
-        canvas.Fill(hold.Shrink(-8), 30, Body.Lip);
-        canvas.Fill(hold, 22, DarkWall);
-        canvas.Save();
-        using var shape = new SKRoundRect(hold, 22);
-        canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
-        canvas.Fill(new SKRect(hold.Left + 34, hold.Top + 26, hold.Right - 34, hold.Bottom), 12, Dark);
-        canvas.Fill(new SKRect(hold.Left, hold.Top, hold.Right, hold.Top + 12), 0, Palette.Shadow.Fade(.35f));
-        float middle = hold.MidY;
-        foreach (float y in (float[])[middle - Board / 2, hold.Bottom - Board])
-        {
-            canvas.Fill(new SKRect(hold.Left, y + Board, hold.Right, y + Board + 10), 0, Palette.Shadow.Fade(.3f));
-            canvas.Fill(new SKRect(hold.Left, y, hold.Right, y + Board), 0, Palette.Wood.Lip);
-            canvas.Fill(new SKRect(hold.Left, y, hold.Right, y + Board - 7), 0, Palette.Wood.Face);
-            canvas.Fill(new SKRect(hold.Left, y, hold.Right, y + 4), 0, Palette.Wood.Light);
-        }
-        canvas.Restore();
+        canvas.Fill(new SKRect(left, 690, left + WheelWidth, Size.Y), 24, Color.Hex(0x3D3A48));
+        for (int i = 0; i < 4; i++)
+            canvas.Fill(SKRect.Create(left + 10, 764 + i * 14, WheelWidth - 20, 6), 3, Color.Hex(0x5A566A));
     }
 
     static void DrawShutter(SKCanvas canvas)
     {
-        var hold = new SKRect(Hold.X, Hold.Y, Hold.Right, Hold.Y + Hold.Height);
-        canvas.Fill(hold.Shrink(-8), 30, Body.Lip);
-        canvas.Fill(hold, 22, Body.Lip);
         const int slats = 8;
-        float height = hold.Height / slats;
+        float height = HoldRect.Height / slats;
+        canvas.Fill(HoldRect, 22, Body.Lip);
         for (int i = 0; i < slats; i++)
-            canvas.Face(new SKRect(hold.Left + 4, hold.Top + i * height + 2, hold.Right - 4, hold.Top + (i + 1) * height - 4),
+        {
+            float top = HoldRect.Top + i * height;
+            canvas.Face(new SKRect(HoldRect.Left + 4, top + 2, HoldRect.Right - 4, top + height - 4),
                 10, Color.Lerp(Body.Face, Body.Light, .25f), Body.Light, 4);
+        }
     }
 
-    /// <summary>Draws the part of the truck below the cargo area, with the rear lights.</summary>
-    void DrawGate(SKCanvas canvas)
+    /// <summary>Draws the inside of the cargo area. Its back wall is darker than its sides.</summary>
+    static void DrawShelves(SKCanvas canvas)
     {
-        canvas.Fill(new SKRect(30, 556, Size.X - 30, 562), 3, Body.Lip);
-        foreach (float x in (float[])[34, Size.X - 94])
+        var hold = HoldRect;
+        canvas.Fill(hold, 22, Color.Hex(0x6E4A30));
+        canvas.Save();
+        using var shape = new SKRoundRect(hold, 22);
+        canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
+        canvas.Fill(new SKRect(hold.Left + 34, hold.Top + 26, hold.Right - 34, hold.Bottom), 12, Color.Hex(0x5A3A24));
+        canvas.Fill(hold with { Bottom = hold.Top + 12 }, 0, Palette.Shadow.Fade(.35f));
+        foreach (float top in (float[])[UpperShelf, LowerShelf])
         {
-            canvas.Fill(new SKRect(x - 5, 585, x + 65, 675), 18, Body.Lip);
-            canvas.Face(new SKRect(x, 590, x + 60, 634), 13, Tone.Berry.Face, Tone.Berry.Light, 6);
-            canvas.Face(new SKRect(x, 638, x + 60, 670), 12, Tone.Honey.Face, Tone.Honey.Light, 5);
+            var shelf = hold with { Top = top, Bottom = top + Board };
+            canvas.Fill(shelf with { Top = shelf.Bottom, Bottom = shelf.Bottom + 10 }, 0, Palette.Shadow.Fade(.3f));
+            canvas.Fill(shelf, 0, Palette.Wood.Lip);
+            canvas.Fill(shelf with { Bottom = shelf.Bottom - 7 }, 0, Palette.Wood.Face);
+            canvas.Fill(shelf with { Bottom = top + 4 }, 0, Palette.Wood.Light);
         }
-        canvas.Fill(new SKRect(14, 706, Size.X - 14, 752), 16, Color.Hex(0x7D8A96));
-        canvas.Face(new SKRect(14, 706, Size.X - 14, 744), 16, Iron, Color.Hex(0xE6EDF2), 6);
+        canvas.Restore();
+    }
+
+    /// <summary>Draws a red light, and an orange one below it, in a common frame.</summary>
+    static void DrawLights(SKCanvas canvas, float left)
+    {
+        canvas.Fill(new SKRect(left - 5, 585, left + LightWidth + 5, 675), 18, Body.Lip);
+        canvas.Face(new SKRect(left, 590, left + LightWidth, 634), 13, Tone.Berry.Face, Tone.Berry.Light, 6);
+        canvas.Face(new SKRect(left, 638, left + LightWidth, 670), 12, Tone.Honey.Face, Tone.Honey.Light, 5);
+    }
+
+    void DrawBumper(SKCanvas canvas)
+    {
+        var bumper = new SKRect(14, 706, Size.X - 14, 752);
+        canvas.Fill(bumper, 16, Color.Hex(0x7D8A96));
+        canvas.Face(bumper with { Bottom = bumper.Bottom - 8 }, 16, Color.Hex(0xB9C3CC), Color.Hex(0xE6EDF2), 6);
     }
 }

@@ -8,14 +8,20 @@ namespace Corvane.Kit;
 /// <param name="Radius">The radius of the corners.</param>
 public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) : FittedShape(200, 100)
 {
-    const float Lip = 7, Margin = 30;
+    const float Shadow = 30, Lip = 7;
 
     /// <summary>The colour of a line around the bubble, or null for no line.</summary>
     public Color? Rim { get; init; }
 
+    // Space for the tail, and for the soft shadow, which reaches farther at the bottom.
     public override Edges Overhang => new(
-        Margin + MathF.Max(0, -Tail.X), Margin + MathF.Max(0, -Tail.Y),
-        Margin + MathF.Max(0, Tail.X - Size.X), Margin + 16 + MathF.Max(0, Tail.Y - Size.Y));
+        Shadow + MathF.Max(0, -Tail.X),
+        Shadow + MathF.Max(0, -Tail.Y),
+        Shadow + MathF.Max(0, Tail.X - Size.X),
+        Shadow + 16 + MathF.Max(0, Tail.Y - Size.Y));
+
+    /// <summary>Half the width of the tail where it leaves the bubble.</summary>
+    float HalfTail => MathF.Min(26, Size.X * .2f);
 
     public override void Draw(SKCanvas canvas)
     {
@@ -32,40 +38,41 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) :
         canvas.DrawPath(outline, line);
     }
 
+    /// <summary>Returns the outline of the bubble together with its tail.</summary>
     SKPath Outline()
     {
-        using var body = new SKPathBuilder();
-        body.AddRoundRect(new SKRoundRect(new SKRect(0, 0, Size.X, Size.Y), Radius));
-        var rounded = body.Detach();
-        if (Tail.X >= 0 && Tail.X <= Size.X && Tail.Y >= 0 && Tail.Y <= Size.Y)
-            return rounded;
-        using var tail = TailPath();
-        if (rounded.Op(tail, SKPathOp.Union) is not { } all)
-            return rounded;
-        rounded.Dispose();
+        using var path = new SKPathBuilder();
+        path.AddRoundRect(new SKRoundRect(new SKRect(0, 0, Size.X, Size.Y), Radius));
+        var body = path.Detach();
+        bool isTailInside = Tail.X >= 0 && Tail.X <= Size.X && Tail.Y >= 0 && Tail.Y <= Size.Y;
+        if (isTailInside)
+            return body;
+        bool isBeside = Tail.X < 0 || Tail.X > Size.X;
+        using var tail = isBeside ? SideTail() : UprightTail();
+        if (body.Op(tail, SKPathOp.Union) is not { } all)
+            return body;
+        body.Dispose();
         return all;
     }
 
-    SKPath TailPath()
+    /// <summary>Returns a tail that leaves the left or right edge. It is curved.</summary>
+    SKPath SideTail()
     {
-        float half = MathF.Min(26, Size.X * .2f);
+        // The tail begins slightly inside the bubble, so that both join without a gap.
+        float x = Tail.X < 0 ? 4 : Size.X - 4, y = Between(Tail.Y, Radius + HalfTail, Size.Y - Radius - HalfTail), middle = (x + Tail.X) / 2;
         using var path = new SKPathBuilder();
-        if (Tail.X < 0 || Tail.X > Size.X)
-        {
-            float x = Tail.X < 0 ? 4 : Size.X - 4, y = Between(Tail.Y, Radius + half, Size.Y - Radius - half);
-            path.MoveTo(x, y - half);
-            path.QuadTo((x + Tail.X) / 2, y - half * .2f, Tail.X, Tail.Y);
-            path.QuadTo((x + Tail.X) / 2, y + half * .8f, x, y + half);
-        }
-        else
-        {
-            float y = Tail.Y < 0 ? Size.Y * .1f : Size.Y * .9f, x = Between(Tail.X, Radius + half, Size.X - Radius - half);
-            path.MoveTo(x - half, y);
-            path.LineTo(Tail.X, Tail.Y);
-            path.LineTo(x + half, y);
-        }
+        path.MoveTo(x, y - HalfTail);
+        path.QuadTo(middle, y - HalfTail * .2f, Tail.X, Tail.Y);
+        path.QuadTo(middle, y + HalfTail * .8f, x, y + HalfTail);
         path.Close();
         return path.Detach();
+    }
+
+    /// <summary>Returns a tail that leaves the upper or lower edge. It is straight.</summary>
+    SKPath UprightTail()
+    {
+        float x = Between(Tail.X, Radius + HalfTail, Size.X - Radius - HalfTail), y = Tail.Y < 0 ? Size.Y * .1f : Size.Y * .9f;
+        return Brush.Polygon(new(x - HalfTail, y), new(Tail.X, Tail.Y), new(x + HalfTail, y));
     }
 
     /// <summary>Limits a value to a range. If the lower limit is above the upper one, returns the middle between them.</summary>
