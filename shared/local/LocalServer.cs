@@ -150,9 +150,15 @@ public sealed class LocalServer
         try
         {
             var next = Receive();
-            if (file.TimeToFlush is { } time && await Task.WhenAny(Task.Delay(time), next) != next)
-                file.Flush();
-            return await Answer(player, await next, seed);
+            if (file.TimeToFlush is { } time)
+            {
+                // Flushes the last save when that is due, unless a request arrives earlier.
+                bool isDue = await Task.WhenAny(Task.Delay(time), next) != next;
+                if (isDue)
+                    file.Flush();
+            }
+            var request = await next;
+            return await Answer(player, request, seed);
         }
         catch (Exception exception)
         {

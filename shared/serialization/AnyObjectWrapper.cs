@@ -47,7 +47,8 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         object? old = _obj;
-        (_obj, _source) = (DeserializeObj(reader), ProfileReading.Current);
+        _obj = DeserializeObj(reader);
+        _source = ProfileReading.Current;
         changed |= !Equals(old, _obj);
     }
 

@@ -31,6 +31,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
     /// <summary>The items that were chosen for this run from the groups of <see cref="EventShopData.calculatedItems"/>.</summary>
     public ItemId[] shopCalculatedItems { get; internal set; } = [];
 
+    /// <summary>The items for sale. Their order must stay the same during the run, because <see cref="shopHistory"/> refers to their indices.</summary>
     public EventShopData.ShopItem[] shopItems { get; internal set; } = [];
 
     /// <param name="data">The event to which the shop belongs.</param>
@@ -79,6 +80,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
 
     static bool IsGone(EventShopData.ShopItem? offer) => offer == null || DroppedContent.IsIn([offer.item]) || DroppedContent.IsInCost(offer.cost);
 
+    /// <summary>Chooses the items for this run: those of which the player owns the fewest or, if they own equally many, those not sold for longest.</summary>
     void CalculateShopItems(IReadOnlyDictionary<ItemId, Timestamp> itemsHistory)
     {
         var shop = Data.ShopData;

@@ -24,9 +24,13 @@ public class EventBankOfferPromoData : BankOfferPromoData
         base.GetRequirement(id) + GetRequirement(eventData, timeAfterStart, untilTimeAfterStart, singleForEvent);
 
     /// <summary>Returns the unmet requirements for starting an offer that belongs to an event, or null if all are met.</summary>
-    internal static Requirement? GetRequirement(EventData? data, Duration from, Duration until, bool single) =>
-        data == null ? null
-        : Requirement.PromotionTimeFromStart(data, from, until) + (single ? Requirement.PromoSingleForEvent(data) : null);
+    internal static Requirement? GetRequirement(EventData? data, Duration from, Duration until, bool single)
+    {
+        if (data == null)
+            return null;
+        var missing = Requirement.PromotionTimeFromStart(data, from, until);
+        return single ? missing + Requirement.PromoSingleForEvent(data) : missing;
+    }
 }
 
 /// <summary>The player's progress in an offer that belongs to an event. The offer ends with the event at the latest.</summary>

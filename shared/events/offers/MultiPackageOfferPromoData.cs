@@ -53,6 +53,7 @@ public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPro
     /// <summary>Whether the player has bought enough packages to complete the offer.</summary>
     public bool Completed { get; internal set; }
 
+    /// <summary>The packages that the player has bought, as indices in <see cref="MultiPackageOfferPromoData.packages"/>.</summary>
     public OrderedHashSet<int> BoughtPackages { get; internal set; } = new();
 
     public Timestamp EndTime => GetEventProgress() is ITimedPromoProgress { EndTime: var end }

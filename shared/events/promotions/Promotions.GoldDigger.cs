@@ -24,7 +24,9 @@ public sealed partial class Promotions
         protected override void Process(Promotions promotions, GoldDiggerOpenFieldCellResponse response)
         {
             var found = promotions.GetTimedEventProgress<GoldDiggerEventProgress>(eventData).OpenCell(x, y);
-            (response.rewards, response.simpleRewardIndex, response.isMainReward) = (found.reward, found.simpleRewardIndex, found.isMainReward);
+            response.rewards = found.reward;
+            response.simpleRewardIndex = found.simpleRewardIndex;
+            response.isMainReward = found.isMainReward;
         }
     }
 

@@ -62,6 +62,7 @@ public abstract partial class TLEEventPromoProgress
             return;
         response.Awards = row.Awards;
         Inventory.Instance.Award(row.Awards, checkStorage: false,
+            // Analytics record the tier in place of an item.
             new TransactionInfo(TransactionSource.MiniGameRatingReward, (ItemId)PlayerTier, rank, AnalyticsGuidJson));
     }
 
@@ -72,6 +73,7 @@ public abstract partial class TLEEventPromoProgress
         base.Complete(mode);
     }
 
+    /// <summary>Forgets the leaderboard, so that the event can end without an award for the player's rank.</summary>
     public void ResetLeaderboard()
     {
         Leaderboard = null;
@@ -94,15 +96,21 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>Checks after the event whether its leaderboard still exists. If not, the event ends without an award for the player's rank.</summary>
     protected override async Task<bool> OnNewSession()
     {
-        if (!HasLeaderboard || IsActiveLeaderboard || await ExistLeaderboard(Leaderboard!))
+        if (!HasLeaderboard || IsActiveLeaderboard)
+            return false;
+        bool exists = await ExistLeaderboard(Leaderboard!);
+        if (exists)
             return false;
         ResetLeaderboard();
         return true;
     }
 
     /// <summary>Returns whether a leaderboard exists. Also returns true if the service doesn't respond.</summary>
-    static async Task<bool> ExistLeaderboard(string id) =>
-        await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id) is not { HasResponded: true, Value: null };
+    static async Task<bool> ExistLeaderboard(string id)
+    {
+        var response = await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id);
+        return !response.HasResponded || response.Value != null;
+    }
 
     static async Task Refresh(TLERuntimeExtender service, string leaderboard, TLEPlayerInfo info)
     {
@@ -116,9 +124,11 @@ public abstract partial class TLEEventPromoProgress
         }
     }
 
+    /// <summary>Adds the player to a leaderboard. Does nothing if the service doesn't respond; the next points then try it again.</summary>
     async Task Register()
     {
-        if (await TLE.InstanceReadonly.RegisterInLeaderboard(guid!, PlayerTier, GetPlayerInfo(Profile.current!)) is not { } properties)
+        var properties = await TLE.InstanceReadonly.RegisterInLeaderboard(guid!, PlayerTier, GetPlayerInfo(Profile.current!));
+        if (properties == null)
             return;
         Leaderboard = properties.Id;
         var instance = properties.TLEInstanceProperties!;

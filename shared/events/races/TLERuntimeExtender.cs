@@ -79,7 +79,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> SetScore(string leaderboardId, long score)
     {
-        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
             return false;
         await leaderboard.SetPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = _playerId, Score = score }, PivotTime = Now });
         return true;
@@ -89,15 +90,19 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score)
     {
-        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
             return false;
         await leaderboard.AddPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now });
         return true;
     }
 
     /// <summary>Adds the current player to a leaderboard of an event run, with a score of 0.</summary>
-    public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload) =>
-        await Register(await GetInstance(eventId), tier, _playerId, score: 0, payload);
+    public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload)
+    {
+        var instance = await GetInstance(eventId);
+        return await Register(instance, tier, _playerId, score: 0, payload);
+    }
 
     /// <summary>Adds other players to the leaderboards of an event run.</summary>
     /// <returns>The ids of the leaderboards to which the players were added.</returns>
@@ -144,7 +149,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> SetPlayerData<T>(string leaderboardId, T payload)
     {
-        if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
             return false;
         // Unlike the text of a registration, this one is indented. Both are read in the same way.
         await leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true));
@@ -165,7 +171,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     /// <remarks>This is necessary if the server has been running for days, or if operators have changed the schedule in the meantime.</remarks>
     static async Task<ITLEInstance> GetInstance(string eventId)
     {
-        if (await Scheduler.GetTLEInstance(eventId) is { } known)
+        var known = await Scheduler.GetTLEInstance(eventId);
+        if (known != null)
             return known;
         if (SharedLogicCore.Instance is CorvaneSharedLogic { IsTLEAnnounced: false } logic)
             await logic.InitTLE();

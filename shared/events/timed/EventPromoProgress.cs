@@ -36,7 +36,9 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     {
         base.Repair();
         // With a negative value from a damaged profile, no game could be won.
-        (Score, CurrentLevelIndex, TriesCount, CurrentStage) =
-            (Math.Max(Score, 0), Math.Max(CurrentLevelIndex, 0), Math.Max(TriesCount, 0), Math.Max(CurrentStage, 0));
+        Score = Math.Max(Score, 0);
+        CurrentLevelIndex = Math.Max(CurrentLevelIndex, 0);
+        TriesCount = Math.Max(TriesCount, 0);
+        CurrentStage = Math.Max(CurrentStage, 0);
     }
 }

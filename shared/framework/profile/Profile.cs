@@ -78,13 +78,15 @@ public abstract class Profile
         foreach (var type in ReflectionInitialization.ModulesHandlingAllEvents)
         {
             var module = GetModule(type, readOnly: true);
-            if (module is IAllAsyncEventsObserver observer && await observer.Event(data))
+            bool changed = module is IAllAsyncEventsObserver observer && await observer.Event(data);
+            if (changed)
                 MarkAsDirty(module);
         }
         foreach (var type in ReflectionInitialization.GetModulesHandlingEvent(typeof(T)) ?? [])
         {
             var module = GetModule(type, readOnly: true);
-            if (module is IServerAsyncEventObserver<T> observer && await observer.Event(data))
+            bool changed = module is IServerAsyncEventObserver<T> observer && await observer.Event(data);
+            if (changed)
                 MarkAsDirty(module);
         }
     }

@@ -86,6 +86,7 @@ public sealed class RNG : Module<RNG>
     public Fix64 Range(Range range) => Range((Fix64)range.min, (Fix64)range.max);
 
     /// <summary>Returns a number that is always the same for this profile and seed.</summary>
+    /// <remarks>Don't change the constants: everything that depends on the numbers would change in existing profiles.</remarks>
     public uint FixedVariation(uint seed) => (n * 1238230339 + seed * 1943723911 + 1052750956) ^ 585780060;
 
     public uint FixedVariation(ItemId id) => FixedVariation((uint)id);

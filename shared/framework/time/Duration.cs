@@ -61,7 +61,7 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
     public readonly Duration Clamp(Duration min, Duration max) => this < min ? min : this > max ? max : this;
 
     /// <summary>Limits a time zone offset that a client has sent to the possible range, which is -12 to +14 hours.</summary>
-    public readonly Duration ClampTimezone() => Clamp(new(-43200), new(50400));
+    public readonly Duration ClampTimezone() => Clamp(Hours(-12), Hours(14));
 
     public readonly DurationFormatter GetFormatter() => new(this);
 

@@ -31,7 +31,10 @@ public abstract partial class BlastLevel
     public ITileBehavior? GetTileBehavior(BlastTile tile)
     {
         if (_behaviorsOf != data)
-            (_behaviorsOf, _tileBehaviors) = (data, CreateBehaviors());
+        {
+            _tileBehaviors = CreateBehaviors();
+            _behaviorsOf = data;
+        }
         return _tileBehaviors[(int)tile.Id];
     }
 
@@ -44,7 +47,7 @@ public abstract partial class BlastLevel
 
     ITileBehavior?[] CreateBehaviors()
     {
-        var behaviors = new ITileBehavior?[16];
+        var behaviors = new ITileBehavior?[BlastTile.IdCount];
         foreach (var tile in data.GetTiles().Concat(data.GetObstacles()))
             behaviors[(int)tile.fileId] = tile switch
             {

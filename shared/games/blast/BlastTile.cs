@@ -10,7 +10,10 @@ public readonly record struct BlastTile(short value)
     public const int EffectOffset = 4;
     public const int StateOffset = 8;
 
-    const int IdMask = 15;
+    /// <summary>The number of different ids that tiles can have, including 0 for no tile.</summary>
+    public const int IdCount = 16;
+
+    const int IdMask = IdCount - 1;
 
     public static readonly BlastTile Empty;
 
