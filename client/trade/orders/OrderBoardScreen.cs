@@ -326,6 +326,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         {
             await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
             await ScreenController.Instance.PopScreen(this);
+            // The game has restarted in the meantime, and its counters already include the rewards.
+            if (IsDestroyed)
+                return;
             DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
         }
     }

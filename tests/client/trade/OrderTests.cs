@@ -99,6 +99,20 @@ public sealed class OrderTests
         }
     }
 
+    [Fact]
+    public void RewardsOfAnOrderDontFlyAgainAfterARestart()
+    {
+        using var game = new StartedGame();
+        game.App.Await(new QuestPlayer.GiveStacks { stacks = Orderboard.InstanceReadonly.orders[0]!.required }.WaitForServerApprove());
+        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Orderboard.InstanceReadonly.orders[0]!));
+        game.App.Advance(1);
+        game.App.Click(((OrderBoardScreen)ScreenController.Instance.Peek()!).CollectButton.Rect);
+        Assert.Equal(1, Orderboard.InstanceReadonly.completed);
+        game.App.Await(Initialization.RestartGame());
+        game.App.Advance(2);
+        Assert.False(DropSystem.Active);
+    }
+
     [Theory]
     [InlineData(true, "[First] "), InlineData(false, "")]
     public void GeneratorOfAnOrderIsShownOnlyToDevelopers(bool isCheats, string type)
