@@ -76,13 +76,16 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     public override void OnPointerDragBegin(PointerEvent e)
     {
-        if (!_isDown || e.Pointer == _pointer)
-            Begin(e);
+        if (_isDown && e.Pointer != _pointer)
+            return;
+        // Must also be set here, because elements with buttons receive the press instead of the list.
+        (_isDown, _pointer) = (true, e.Pointer);
+        Begin(e);
     }
 
     public override void OnPointerDrag(PointerEvent e)
     {
-        if (_isDown && e.Pointer != _pointer)
+        if (e.Pointer != _pointer)
             return;
         switch (_dragType)
         {
@@ -100,6 +103,9 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     public override void OnPointerDragEnd(PointerEvent e)
     {
+        if (e.Pointer != _pointer)
+            return;
+        _isDown = false;
         if (_dragType == DragType.DragItem)
             OnEndItemDrag?.Invoke(e);
         else if (_dragType == DragType.Scroll)

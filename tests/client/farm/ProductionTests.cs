@@ -230,6 +230,26 @@ public sealed class ProductionTests : FarmGameTests
         Assert.Equal(3, pen.Recipes!.CountActive);
     }
 
+    /// <summary>On a touch screen, the player drags feed with one finger. Another finger touches the panel, moves a little and is lifted.</summary>
+    [Fact]
+    public void SecondFingerDoesntDropTheFeed()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.SetItems(3, "feed"));
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        var cows = screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)).ToArray();
+        var tile = screen.Tools.First().Rect;
+        App.Touch(1, App.Center(tile));
+        App.Touch(1, cows[0]);
+        App.Touch(2, tile.ScreenAt(.7f, .5f));
+        App.Touch(2, tile.ScreenAt(.7f, .9f));
+        App.Lift(2);
+        App.Touch(1, cows[1]);
+        App.Lift(1);
+        App.Advance(1);
+        Assert.Equal(2, pen.Recipes!.CountActive);
+    }
+
     [Fact]
     public void OnlyTheFeedThatIsMissingIsOffered()
     {

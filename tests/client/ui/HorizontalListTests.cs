@@ -93,6 +93,31 @@ public sealed class HorizontalListTests : IDisposable
         Assert.Equal(expected, string.Join(", ", events));
     }
 
+    /// <param name="liftsFirst">Whether the finger that drags the card is lifted before the other one.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void SecondFingerDoesntAffectADraggedCard(bool liftsFirst)
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 20)]);
+        _stage.App.Frames();
+        var events = new List<string>();
+        list.scroll.OnBeginItemDrag = e => events.Add($"{e.Pointer} takes");
+        list.scroll.OnItemDrag = e => events.Add($"{e.Pointer} drags");
+        list.scroll.OnEndItemDrag = e => events.Add($"{e.Pointer} drops");
+
+        for (int finger = 1; finger <= 2; finger++)
+        {
+            var from = list.GetVisibleViews().ElementAt(finger).Rect.ScreenAt(.5f, .5f);
+            _stage.App.Touch(finger, from);
+            _stage.App.Touch(finger, from + new Vector2(0, 60));
+        }
+        _stage.App.Lift(liftsFirst ? 1 : 2);
+        _stage.App.Touch(liftsFirst ? 2 : 1, list.Rect.ScreenAt(.5f, 1));
+        _stage.App.Lift(liftsFirst ? 2 : 1);
+        Assert.Equal(liftsFirst ? ["1 takes", "1 drops"] : ["1 takes", "1 drags", "1 drops"], events);
+    }
+
     [Fact]
     public void ListHiddenDuringAPressAcceptsTheNextClick()
     {
