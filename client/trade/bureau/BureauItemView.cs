@@ -22,7 +22,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         { CitySurpriseDecorSlotData.Rarity.Gorgeous, "Gorgeous" },
     };
 
-    readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly ShapeImage _card = new();
     readonly ShapeImage _sheet = new() { TakesPointers = false };
     readonly ShapeImage _rarityBack = new() { TakesPointers = false };
     readonly Label _rarity = Lettering.Outlined("", 30), _chestName = Lettering.Plain("", 36), _note = Lettering.Outlined("", 28).Centred();
@@ -30,21 +30,26 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 
     public BureauItemView()
     {
-        var rarity = new Panel { With = [_rarityBack, new Row { Align = new(.5f), Padding = new(26, 0, 26, 6), FitsWidth = true }], Children = [_rarity] };
         BuyChestButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => Screen.BuyChest(this).Forget() };
         TipButton = new(Tone.Sky, "info", 30) { Clicked = () => Screen.ShowChestTip(this) };
-        _sheet.Add(_note.Around(178, 66, 310, 90));
+        _sheet.Add(_note.Sized(310, 90).On(Anchor.Top, y: 66));
+        var rarity = new Row { Align = new(.5f), Padding = new(26, 0, 26, 6), FitsWidth = true, With = [_rarityBack], Children = [_rarity] };
+        var words = new Column
+        {
+            Gap = 12,
+            Align = new(.5f, 1),
+            Children = [rarity.Sized(height: 60), _chestName.Sized(height: 44), BuyChestButton.Sized(Width - 56, 104)]
+        };
         Rect.Size = new(Width, Height);
         With = [new KeptClear()];
         Children =
         [
-            _card,
-            _sheet.Around(Width / 2, 170, 356, 356),
-            _chestImage.Around(Width / 2, 366, 240, 240),
-            rarity.Around(Width / 2, 494, 160, 60),
-            _chestName.Around(Width / 2, 558),
-            BuyChestButton.Around(Width / 2, 642, Width - 56, 104),
-            TipButton.Around(Width - 30, 4, 60, 67),
+            _card.In(Anchor.Fill),
+            _sheet.Sized(356, 356).On(Anchor.Top, y: 170),
+            // The chest stands in front of the lower half of the drawing.
+            _chestImage.Sized(240, 240).On(Anchor.Top, y: 366),
+            words.In(Anchor.Top, new(0, 464, 0, 0)),
+            TipButton.On(Anchor.TopRight, 30, 4)
         ];
     }
 
@@ -56,7 +61,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>The chest. Only available after <see cref="SetData"/> was called.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
-    /// <summary>Whether the card shows "Free" instead of the price. Set by the tutorial, in which the player gets the first chest as a gift.</summary>
+    /// <summary>Whether the card shows "Free" instead of the price. Needs a <see cref="Chest"/>. Set by the tutorial, in which the player gets the first chest as a gift.</summary>
     public bool IsFree
     {
         get;
@@ -82,11 +87,13 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     public void SetData(SurpriseDecorChest chest)
     {
         Chest = chest;
+        // This also shows the price.
         IsFree = false;
         bool isOpen = chest.CanDropDecor;
         var best = chest.RarityKeys.Max();
         _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
         _sheet.Shape = new BlueprintShape(GetPictured(chest)?.uiView.guid ?? "");
+        // The cards of different chests are tilted differently.
         _sheet.Object.Angles = new(0, 0, (int)best * 3 - 6);
         _chestImage.Sprite = chest.closedView.GetSprite();
         _chestImage.Material = isOpen ? null : Grey.Material;

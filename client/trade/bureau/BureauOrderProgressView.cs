@@ -7,16 +7,20 @@ namespace Corvane.Gui.Trade;
 /// <summary>Shows the progress of a series of orders: a vertical bar that leads up to the chest which the player gets for the whole series.</summary>
 public sealed class BureauOrderProgressView : UIComponent
 {
-    const float BarWidth = 36, First = 30, Middle = 100;
+    const float Width = 200, BarWidth = 36;
+
+    /// <summary>How much of the bar is filled after the first order, in UI units. The other orders share the rest equally.</summary>
+    const float FirstStep = 30;
 
     readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
-    readonly Panel _dots = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _dots = new();
+
+    /// <summary>The chest above the bar, with its main contents behind it.</summary>
     readonly Panel _award = new();
     readonly Label _count = Lettering.Outlined("", 34);
     readonly Image _chest;
     readonly Sprite? _closedChest, _openChest;
     readonly float _height;
-    readonly ItemStack[] _prizes;
     int _maxCompleted;
 
     /// <param name="height">The height of the bar, in UI units.</param>
@@ -24,15 +28,21 @@ public sealed class BureauOrderProgressView : UIComponent
     {
         _height = height;
         var chest = ArchitectureBureauData.Instance.ordersReward;
-        _prizes = [.. chest.PossibleReward.Where(stack => stack.stackType == StackType.SpecialItem)];
-        Rect.Size = new(2 * Middle, height);
-        for (int i = 0; i < _prizes.Length; i++)
-            _award.Add(Icons.Image(_prizes[i].GetIcon(), 112).Around(Middle + (i - (_prizes.Length - 1) / 2f) * 76, -148));
+        var prizes = new Row { Gap = -36, Align = new(.5f) };
+        foreach (var prize in chest.PossibleReward.Where(stack => stack.stackType == StackType.SpecialItem))
+            prizes.Add(Icons.Image(prize.GetIcon(), 112));
         _chest = Icons.Image(chest.icon.guid, 176);
         _closedChest = _chest.Sprite;
         _openChest = IconExtentions.GetSpriteByName(chest.icon.guid + "Open") ?? _closedChest;
-        _award.Add(_chest.Around(Middle, -62));
-        this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10), _count.Around(Middle, height + 34));
+        _award.Add(prizes.On(Anchor.Top, y: -148), _chest.On(Anchor.Top, y: -62));
+        Rect.Size = new(Width, height);
+        Children =
+        [
+            _bar.Sized(BarWidth, height),
+            _dots.In(Anchor.Fill),
+            _award.Sized(Width, 10).In(Anchor.Top),
+            _count.On(Anchor.Bottom, y: -34)
+        ];
     }
 
     public void Setup()
@@ -50,7 +60,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _dots.Object.DestroyChildren();
         // The last order gets no dot, because the chest marks it.
         for (int i = 1; i < _maxCompleted; i++)
-            _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).Around(Middle, _height * (1 - GetShare(i))));
+            _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).On(Anchor.Bottom, y: _height * GetShare(i)));
     }
 
     /// <summary>Fills the bar up to the next order. At the end of a series, opens the chest and waits until the player has taken its contents.</summary>
@@ -90,10 +100,18 @@ public sealed class BureauOrderProgressView : UIComponent
                 await PlayBarAnim(i - 1, i);
             await Wait.RealSeconds(.3f);
         }
-        Setup();
+        if (!IsDestroyed)
+            Setup();
     }
 
     /// <summary>Returns how much of the bar is filled after this number of completed orders, from 0 to 1.</summary>
-    float GetShare(int order) =>
-        order < 1 ? 0 : order >= _maxCompleted ? 1 : (First + (order - 1) * (_height - First) / Math.Max(_maxCompleted - 1, 1)) / _height;
+    float GetShare(int order)
+    {
+        if (order < 1)
+            return 0;
+        if (order >= _maxCompleted)
+            return 1;
+        float step = (_height - FirstStep) / (_maxCompleted - 1);
+        return (FirstStep + (order - 1) * step) / _height;
+    }
 }

@@ -13,7 +13,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>The screen of the bureau's desk. The player completes a series of orders within a time limit, and gets a chest for it.</summary>
 public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 {
-    const float SheetWidth = 640, SheetHeight = 730, SheetTop = 156, CardWidth = 592, CardHeight = 760, BarTop = 330, BarHeight = 542;
+    const float CardWidth = 592, CardHeight = 760, SheetSize = 730;
 
     static readonly Lkey Header = "William's Desk";
     static readonly Lkey<LString> TimerText = "[0] needs your help. Time left:";
@@ -21,22 +21,22 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     static readonly Lkey DrawingPlans = "William is drawing new plans. Next orders in:";
     static readonly Lkey Now = "Now";
 
-    readonly Figure _characterImage = new Figure(App.Assets.Get<Sprite>("william"), 900).OnFoot(222, 1250);
+    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), 900);
     readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
-    readonly BureauOrderProgressView _progressView = new(BarHeight);
-    readonly Panel _orderPanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } },
-        _cooldownState = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly BureauOrderProgressView _progressView = new(542);
+
+    // The card shows one of these: the current order, or the pause until the next series of orders.
+    readonly Panel _orderPanel, _cooldownState;
+
     readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
     readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
     readonly SimpleList _required = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
     readonly SimpleList _awards = new()
     {
         prefab = () => new ItemStackView(72),
-        With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 50, Align = new(.5f) }]
+        With = [(WellShape.Butter with { Radius = 28 }).Drawn(), new Row { Gap = 50, Align = new(.5f) }]
     };
-    readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }] };
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
-    readonly Panel _rewardButton = new();
 
     public BureauOrderScreen() : base(new(-122, -32))
     {
@@ -53,52 +53,27 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             IgnoresDoubleClicks = true,
             Clicked = () => OnClickSpeedup().Forget()
         }.Localized(Now);
-        _orderPanel.Add(
-            _orderTimerText.Around(CardWidth / 2, 52, 540, 72),
-            _orderTimer.Around(CardWidth / 2, 108),
-            _messageText.At(40, 142, 512, 84),
-            _required.Around(CardWidth / 2, 322, 540, 190),
-            _awards.At(36, 446, 520, 122),
-            CompleteButton.At(36, 598, 520, 120));
-        _cooldownState.Add(
-            Icons.Image("paperTube", 300).Around(CardWidth / 2, 190),
-            Lettering.Plain("", 34).Localized(DrawingPlans).Centred().Around(CardWidth / 2, 416, 500, 170),
-            _cooldownTimer.Around(CardWidth / 2, 534),
-            SpeedupButton.At(36, 598, 520, 120));
-        _card.Add(_orderPanel, _cooldownState);
-        _rewardButton.Object.Add(
-            new Button { Clicked = () => _rewardTooltip.Show(_rewardButton.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
-        _rewardButton.Object.Add(new TouchArea());
-        _progressView.Add(_rewardButton.Around(100, -80, 200, 220));
-
-        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
-        tip.Rect.Anchor = Anchor.BottomLeft;
-        tip.Rect.Position = new(32, 26);
         ShowButton.Clicked = () => GameScenePlayerCity.Get()?.ShowRandomSlot<ArchitectureBureauEntityBehaviour>();
-        ShowButton.Rect.Anchor = Anchor.BottomLeft;
-        ShowButton.Rect.Position = new(120, 26);
-        var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
-        var bureau = ArchitectureBureauData.Instance;
-        // The counters for compasses appear only when the player gets some. Until then, other counters must not use their space.
-        var compasses = new Panel
+        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
+        _orderPanel = CreateOrder();
+        _cooldownState = CreatePause();
+        var card = new Panel
         {
-            With = [new Row { Gap = 46 }, new KeptClear()],
-            Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) }
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }],
+            Children = [_orderPanel.In(Anchor.Fill), _cooldownState.In(Anchor.Fill)]
         };
-        foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
-            compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
+        _progressView.Add(CreateRewardButton().Sized(200, 220).On(Anchor.Top, y: -80));
         Body.Add(
             _characterImage,
             _sheet,
-            _progressView,
-            _card,
-            new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22),
-            barn,
-            compasses,
+            _progressView.In(Anchor.TopRight, new(0, 330, 624, 0)),
+            card.Sized(CardWidth, CardHeight).In(Anchor.TopRight, new(0, 150, 40, 0)),
+            new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
+            new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            new StorageCount().In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
+            CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, 122, 0)),
             CreateCloseButton(),
-            tip,
-            ShowButton,
+            new Row { Gap = 16, Children = [tip, ShowButton] }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _rewardTooltip);
         SubscribeWhenActive(ShowOrder).To<Perks>().To<Inventory>();
     }
@@ -124,10 +99,13 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
+    /// <summary>Whether the player has to wait for the next series of orders.</summary>
+    static bool IsPause => Module.IsCooldown || Module.order == null;
+
     public async Task Setup()
     {
         // The tutorial needs an order, so the next series of orders starts immediately.
-        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && (Module.IsCooldown || Module.order == null))
+        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && IsPause)
             await new ArchitectureBureau.Update();
         await UpdateView();
     }
@@ -152,15 +130,74 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
     }
 
-    /// <summary>Positions the parts of the screen. In narrow windows, the picture of the character is hidden.</summary>
+    /// <summary>Positions the picture of the character and the drawing beside it. In narrow windows, the picture is hidden.</summary>
     protected override void Arrange()
     {
-        float left = ScreenWidth - 1920;
-        _characterImage.Object.Active = left > -240;
-        _characterImage.OnFoot(222 + left / 2, 1250);
-        _sheet.Around(MathF.Max(780 + left, 330), SheetTop + SheetHeight / 2, left < -440 ? 560 : SheetWidth, SheetHeight);
-        _progressView.At(1096 + left, BarTop, 200, BarHeight);
-        _card.At(1288 + left, 150, CardWidth, CardHeight);
+        // The space that the window has beyond the usual width. It is negative in narrow windows.
+        float extra = ScreenWidth - 1920;
+        _characterImage.Object.Active = extra > -240;
+        _characterImage.OnFoot(222 + extra / 2, 1250);
+        _sheet.Sized(extra < -440 ? 560 : 640, SheetSize).On(Anchor.TopLeft, MathF.Max(780 + extra, 330), 521);
+    }
+
+    Panel CreateOrder() => new()
+    {
+        Children =
+        [
+            new Column
+            {
+                Gap = 14,
+                Align = new(.5f, 1),
+                Children =
+                [
+                    new Column { Align = new(.5f, 1), Children = [_orderTimerText.Sized(540, 72), _orderTimer.Sized(height: 42)] },
+                    _messageText.Sized(512, 84),
+                    _required.Sized(540, 190),
+                    _awards.Sized(520, 122)
+                ]
+            }.In(Anchor.Fill, new(26, 10, 26, 0)),
+            AtLowerEdge(CompleteButton)
+        ]
+    };
+
+    Panel CreatePause() => new()
+    {
+        Children =
+        [
+            new Column
+            {
+                Align = new(.5f, 1),
+                Children =
+                [
+                    Icons.Image("paperTube", 300),
+                    Lettering.Plain("", 34).Localized(DrawingPlans).Centred().Sized(500, 170),
+                    _cooldownTimer
+                ]
+            }.In(Anchor.Fill, new(0, 40, 0, 0)),
+            AtLowerEdge(SpeedupButton)
+        ]
+    };
+
+    static BlockButton AtLowerEdge(BlockButton button) => button.Sized(height: 120).In(Anchor.FillBottom, new(36, 0, 36, 42));
+
+    /// <summary>Creates an invisible button for the chest above the progress bar. It explains what the chest contains.</summary>
+    Panel CreateRewardButton()
+    {
+        var area = new Panel();
+        area.Object.Add(new Button { Clicked = () => _rewardTooltip.Show(area.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
+        area.Object.Add(new TouchArea());
+        return area;
+    }
+
+    /// <summary>Creates the counters for compasses. They appear only when the player gets some.</summary>
+    static Row CreateCompassCounters()
+    {
+        var bureau = ArchitectureBureauData.Instance;
+        // Other counters must not use this space, even while it is empty.
+        var counters = new Row { Gap = 46, With = [new KeptClear()] };
+        foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
+            counters.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
+        return counters;
     }
 
     /// <summary>Shows the current order, or the countdown to the next series of orders.</summary>
@@ -168,13 +205,13 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     {
         Storage.Player().lastEndTime = Module.endTime;
         _progressView.Setup();
-        bool isCooldown = Module.IsCooldown || Module.order == null;
-        _orderPanel.Object.Active = !isCooldown;
-        _cooldownState.Object.Active = isCooldown;
+        bool isPause = IsPause;
+        _orderPanel.Object.Active = !isPause;
+        _cooldownState.Object.Active = isPause;
         ShowOrder();
         ShowTime();
-        var person = isCooldown ? null : Module.order?.character;
-        await Task.WhenAll(ShowDrawing(isCooldown), ShowPerson(person));
+        var person = isPause ? null : Module.order?.character;
+        await Task.WhenAll(ShowDrawing(isPause), ShowPerson(person));
     }
 
     void ShowOrder()
@@ -198,7 +235,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     }
 
     /// <summary>Shows the drawing of the current series. Each completed order adds a part of it.</summary>
-    /// <param name="isRolledUp">True in the pause between two series, when there is no drawing.</param>
+    /// <param name="isRolledUp">True in the pause between two series: the sheet is then empty.</param>
     async Task ShowDrawing(bool isRolledUp)
     {
         var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
