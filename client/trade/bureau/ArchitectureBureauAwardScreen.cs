@@ -11,22 +11,29 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
 {
     const float SheetSize = 560;
 
+    /// <summary>The size of the opened chest at the lower edge, relative to the closed one.</summary>
+    const float OpenedScale = .55f;
+
+    /// <summary>The colour of the rays behind the decoration.</summary>
+    static readonly Color Light = Color.Hex(0xFFF1C4, .5f);
+
     static readonly Lkey TapToOpen = "Click to open";
     static readonly Lkey TapToContinue = "Click to continue";
     static readonly Lkey Duplicate = "You have it already. Take this instead:";
 
     readonly Image _rays = Icons.Image("fx-rays", 2200), _folder = Icons.Image("woodenCase", 420);
-    readonly ShapeImage _sheet = new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 104) } };
+    readonly ShapeImage _sheet =
+        new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 104) }, Object = { Angles = new(0, 0, 2) } };
     readonly UIPrefabView _decorImage = new() { Rect = { Size = new(SheetSize - 90) } };
     readonly Ribbon _decorName = new("", Tone.Berry, 56, 560) { Rect = { Position = new(0, 444) } };
     readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -172) } };
-    readonly Panel _duplicate = new() { With = [new Column { Gap = 14, Align = new(.5f) }], Rect = { Position = new(0, -318) } };
+    readonly Column _duplicate = new() { Gap = 14, Align = new(.5f), Rect = { Position = new(0, -318) } };
     readonly SimpleList _rewardsList = new()
     {
         prefab = () => new ItemStackView(100, below: true),
         With =
         [
-            new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false },
+            new BlockShape(Palette.Card, 30, 8).Drawn(),
             new Row { Gap = 40, Align = new(.5f), Padding = new(36, 16, 36, 24), FitsWidth = true, FitsHeight = true }
         ]
     };
@@ -34,13 +41,12 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     BureauAwardScreenState _state;
     Data _data;
     Tween? _motion, _turn;
+
+    /// <summary>Whether <see cref="ShowRewards"/> was called. The state stays the same until its animation has ended.</summary>
     bool _areRewardsShown;
 
     public ArchitectureBureauAwardScreen()
     {
-        _rays.Color = Color.Hex(0xFFF1C4, .5f);
-        _hint.Rect.Anchor = Anchor.Bottom;
-        _hint.Rect.Position = new(0, 44);
         _sheet.Add(_decorImage);
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
         // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
@@ -50,22 +56,28 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         [
             nameArea,
             fade,
-            new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+            new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false }.In(Anchor.Fill),
             _rays,
             _sheet,
             _rarityLabel,
             _decorName,
             _folder,
             _duplicate,
-            _hint
+            _hint.In(Anchor.Bottom, new(0, 0, 0, 44))
         ];
     }
 
     enum BureauAwardScreenState
     {
+        /// <summary>The chest is closed.</summary>
         Idle = 0,
+
+        /// <summary>The chest is being opened.</summary>
         OpenFolder = 1,
+
+        /// <summary>The player already has the decoration. The tutorial about duplicates then calls <see cref="ShowRewards"/>.</summary>
         ShowDuplicate = 2,
+
         ShownDecor = 3,
         ShownRewards = 4,
     }
@@ -144,9 +156,8 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _state = BureauAwardScreenState.OpenFolder;
         _hint.Localized(null);
         _folder.Sprite = _data.chest.openedView.GetSprite();
-        (_data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous
-            ? SoundConfig.C.showSurpriseDecorGorgeous
-            : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
+        bool isGorgeous = _data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous;
+        (isGorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
         _motion = this.Animate(0, 1, .8f, ShowOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
     }
 
@@ -175,14 +186,14 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         float down = Part(progress, 0, .35f), unroll = Part(progress, .2f, .65f), real = Part(progress, .6f, 1);
         _folder.Rect.Position = new(0, -330 * down);
         _folder.Rect.Shift = new(0, 60 * MathF.Sin(down * MathF.PI));
-        _folder.Object.Scale = new(1 - .45f * down);
+        _folder.Object.Scale = new(float.Lerp(1, OpenedScale, down));
         _sheet.Object.Active = unroll > 0;
         _sheet.Object.Scale = new(unroll, .3f + .7f * unroll, 1);
-        _sheet.Object.Angles = new(0, 0, 2);
         _decorImage.Object.Scale = new(MathF.Max(real, .001f));
         _decorImage.Object.Active = real > 0;
-        _decorName.Object.Scale = _rarityLabel.Object.Scale = new(real, 1, 1);
-        _rays.Color = Color.Hex(0xFFF1C4, .5f * real);
+        _decorName.Object.Scale = new(real, 1, 1);
+        _rarityLabel.Object.Scale = new(real, 1, 1);
+        _rays.Color = Light.Fade(real);
     }
 
     /// <summary>Sets the progress, from 0 to 1, of the animation that shows the compensation for a decoration which the player already has.</summary>
@@ -192,7 +203,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _duplicate.Object.Scale = new(MathF.Max(progress, .001f));
         if (progress <= 0)
             return;
-        _folder.Object.Scale = new(.55f * (1 - progress) + .001f);
+        _folder.Object.Scale = new(OpenedScale * (1 - progress) + .001f);
         _rarityLabel.Object.Scale = new(1 - progress, 1, 1);
     }
 

@@ -16,33 +16,34 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
 {
     const float Gap = 40, CardsTop = 190;
 
+    /// <summary>The margins of the counters in the two lines at the top of the screen. The close button is to the right of the first line.</summary>
+    const float FirstLine = 32, SecondLine = 104, CounterRight = 122;
+
     static readonly Lkey Header = "Architecture Bureau";
 
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
     readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems =
-        new(() => new BureauItemView()) { container = new Panel { With = [new Row { Gap = Gap }] } };
+        new(() => new BureauItemView()) { container = new Row { Gap = Gap } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
-    readonly StorageCount _barn = new() { Rect = { Anchor = Anchor.TopRight } };
-    readonly Panel _compasses = new() { With = [new Row { Gap = 42 }], Rect = { Anchor = Anchor.TopRight, Size = new(390, 64) } };
+    readonly StorageCount _barn = new();
+    readonly Row _compasses = new() { Gap = 42, Rect = { Size = new(390, 64) } };
 
-    public ArchitectureBureauScreen() : base(new(-122, -32))
+    public ArchitectureBureauScreen() : base(new(-CounterRight, -FirstLine))
     {
         var bureau = ArchitectureBureauData.Instance;
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
-        tip.Rect.Anchor = Anchor.BottomLeft;
-        tip.Rect.Position = new(32, 26);
         _compasses.Add(
             new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156),
             new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(
             _architect,
             _bureauItems.container,
-            new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22),
+            new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
+            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _compasses,
             _barn,
             CreateCloseButton(),
-            tip,
+            tip.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
@@ -107,22 +108,34 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         return base.OnOpen();
     }
 
-    /// <summary>Positions the cards. In narrow windows, the picture of the architect is hidden.</summary>
     protected override void Arrange()
     {
         int count = ArchitectureBureauData.Instance.chests.Length;
         float width = count * (BureauItemView.Width + Gap) - Gap, free = ScreenWidth - width;
-        _architect.Object.Active = free > 340;
-        _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
-        _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
-        // In narrow windows, the barn's counter is below the counters for coins and diamonds, because the long title needs the space beside them.
-        _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X - Gap, -104) : new(-122 - PurseWidth, -32);
+        // In narrow windows, there is no space for the architect beside the cards.
+        bool hasArchitect = free > 340;
+        _architect.Object.Active = hasArchitect;
+        _bureauItems.container.Sized(width, BureauItemView.Height).In(Anchor.TopLeft, new(hasArchitect ? free - 76 : free / 2, CardsTop, 0, 0));
+        ArrangeCounters();
+    }
+
+    /// <summary>Positions the counters for compasses and the barn. Those that don't fit beside the title are in a second line.</summary>
+    void ArrangeCounters()
+    {
+        bool fitsCompasses = ScreenWidth > 1860;
+        _compasses.In(Anchor.TopRight, fitsCompasses ? new(0, FirstLine, 888, 0) : new(0, SecondLine, CounterRight, 0));
+        _barn.In(Anchor.TopRight, MainScreen.IsNarrow
+            ? new(0, SecondLine, CounterRight + _compasses.Rect.Size.X + Gap, 0)
+            : new(0, FirstLine, CounterRight + PurseWidth, 0));
     }
 
     async Task NotEnoughGoldCompassTutorial()
     {
         var bureau = ArchitectureBureauData.Instance;
-        var cards = ChestCards.Where(card => card.Chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId)).ToArray();
+        // Some chests give a golden compass instead of a decoration that the player already has.
+        bool GivesGoldCompass(SurpriseDecorChest chest) =>
+            chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId);
+        var cards = ChestCards.Where(card => GivesGoldCompass(card.Chest)).ToArray();
         if (cards.Length == 0)
             return;
         var step = TutorialSteps.AnyTap(allow: true);

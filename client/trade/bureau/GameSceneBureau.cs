@@ -13,7 +13,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
 {
     Timer? _timer;
 
-    /// <summary>The event that is dispatched when a series of orders, or the pause after it, has ended.</summary>
+    /// <summary>The event that is dispatched when a series of orders, or the pause after it, has ended, and when the first series has started.</summary>
     public readonly record struct TimerComplete : EventManager.IEvent;
 
     public override void WorldLoaded()
@@ -31,7 +31,9 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
         var rewards = new FakeStack([.. awards.Where(award => award.stackType != StackType.SurpriseDecorSlot)]).Fly();
-        return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, duplicate: decoration.index != 0, rewards), below: null);
+        // The server gives decorations that the player already has an index other than 0.
+        bool isDuplicate = decoration.index != 0;
+        return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, isDuplicate, rewards), below: null);
     }
 
     /// <summary>Lets the player open a chest, then shows the new decoration in the town. If the player already has it, gives a compensation instead.</summary>
@@ -40,27 +42,16 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
     /// <returns>False if the player already had the decoration.</returns>
     public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
     {
-        var rewards = data.rewardFakeStack;
-        try
+        using (data.rewardFakeStack)
         {
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
-            if (!data.duplicate && GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour decoration)
+            if (!data.duplicate)
             {
-                // The counters must not include the rewards before the player has seen the decoration.
-                decoration.ShowUpgrade(new FakeStack(rewards.items).Fly()).Forget();
+                ShowInTown(data);
                 return true;
             }
         }
-        finally
-        {
-            rewards.Dispose();
-        }
-        if (!data.duplicate)
-            return true;
-        if (below != null)
-            DropSystem.Drop(rewards.items, below.Rect.ScreenAt(.5f, .5f), below);
-        else
-            DropSystem.Drop(rewards.items, WorldController.Instance!.CameraController.WorldFocus);
+        DropCompensation(data.rewardFakeStack.items, below);
         return false;
     }
 
@@ -74,6 +65,22 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         await OpenSurpriseDecorChest(chest, [.. response.rewards ?? []]);
     }
 
+    static void ShowInTown(ArchitectureBureauAwardScreen.Data data)
+    {
+        // The counters must not include the rewards before the player has seen the decoration.
+        if (GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour decoration)
+            decoration.ShowUpgrade(new FakeStack(data.rewardFakeStack.items).Fly()).Forget();
+    }
+
+    static void DropCompensation(ItemStack[] items, ArchitectureBureauScreen? screen)
+    {
+        if (screen != null)
+            DropSystem.Drop(items, screen.Rect.ScreenAt(.5f, .5f), screen);
+        else
+            DropSystem.Drop(items, WorldController.Instance!.CameraController.WorldFocus);
+    }
+
+    /// <summary>Waits for the end of the current series of orders, or of the pause after it.</summary>
     void TryStartTimer()
     {
         _timer?.Stop();
@@ -98,6 +105,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         if (bureau.NeedValidate)
             await new ArchitectureBureau.Update();
         else if (!bureau.CooldownPassed)
+            // The timer was early.
             TryStartTimer();
         EventManager.Instance.Dispatch(new TimerComplete());
     }
