@@ -26,16 +26,28 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
     const int MinSlots = 9;
 
-    readonly Panel _notes =
-        new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
+    readonly Grid _slots = new()
+    {
+        CellSize = new(OrderItemView.Width, OrderItemView.Height),
+        Gap = new(22),
+        Columns = 3,
+        Align = new(.5f, 1),
+        Padding = new(20, 26),
+        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) }]
+    };
     readonly OrderDetailsView _details = new();
-    readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -10), Size = new(210, 66) } };
+    readonly SkinButton _skinButton = new();
 
     /// <summary>The index of the selected order, or -1. It is kept while the screen is closed.</summary>
     int _orderId = -1;
 
-    int _waiting;
-    bool _viewOrderTracked, _wasPassed;
+    /// <summary>The number of slots that were waiting for their next order when the board was last updated.</summary>
+    int _shownWaiting;
+
+    /// <summary>Whether the scooter had returned from the previous delivery when the button for deliveries was last updated.</summary>
+    bool _wasScooterBack;
+
+    bool _viewOrderTracked;
 
     /// <summary>Whether the screen was opened for one particular order. If so, a tutorial that points at another order doesn't start.</summary>
     bool _isForOne;
@@ -45,41 +57,34 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     Tween? _collectBtnTween;
 
-    /// <summary>The views of all orders, by their index on the board.</summary>
-    OrderItemView[] _views = [];
-
-    Order?[] _shownOrders = [];
-
-    /// <summary>The data that each order's view shows. If it stays the same, the view isn't replaced when the player's items change.</summary>
-    OrderItemView.Look[] _looks = [];
+    /// <summary>The views of all slots, by their index on the board.</summary>
+    OrderSlotView[] _views = [];
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
-        _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
-        _notes.Rect.Anchor = Anchor.Fill;
-        _notes.Rect.Margins = new(22, 0, 580, 24);
         CollectButton = new BlockButton(Tone.Leaf)
         {
             Icon = "scooter",
             FontSize = 40,
             IgnoresDoubleClicks = true,
-            Clicked = () => Collect().Forget(),
-            Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) }
+            Clicked = () => Collect().Forget()
         }.Localized(Deliver);
-        DeleteButton = new RoundButton(Tone.Milk, "delete", 46)
-        {
-            IgnoresDoubleClicks = true,
-            Clicked = () => Remove().Forget(),
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(26, 30) }
-        };
+        DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget() };
         var paper = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
-            Rect = { AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, .5f), Margins = new(0, 0, 22, 24), Size = new(532, -24) },
-            Children = [_details, CollectButton, DeleteButton],
+            Children =
+            [
+                _details.In(Anchor.Fill),
+                CollectButton.Sized(height: 106).In(Anchor.FillBottom),
+                DeleteButton.In(Anchor.BottomLeft, new(26, 0, 0, 30))
+            ]
         };
-        Content.Add(_notes, paper);
-        Body.Add(_skinButton);
+        const float margin = 22, paperWidth = 532;
+        Content.Add(
+            _slots.In(Anchor.Fill, new(margin, 0, margin + paperWidth + 26, 24)),
+            paper.Sized(paperWidth).In(new(new(1, 0), new(1, 1), new(1, .5f)), new(0, 0, margin, 24)));
+        Body.Add(_skinButton.Sized(210, 66).In(Anchor.TopLeft, new(32, 10, 0, 0)));
         SubscribeWhenActive(Refresh).To<Orderboard>().To<Inventory>().To<Perks>();
     }
 
@@ -98,10 +103,10 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     public UIRect? GetTaleAwardView() => _details.FindReward(stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true);
 
     /// <summary>The views of all orders, by their index on the board.</summary>
-    public IEnumerable<OrderItemView> GetAllOrders => _views;
+    public IEnumerable<OrderItemView> GetAllOrders => _views.Select(slot => slot.View);
 
     /// <summary>The views of the orders that the player can complete now.</summary>
-    public IEnumerable<OrderItemView> GetReadyOrders => _views.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
+    public IEnumerable<OrderItemView> GetReadyOrders => GetAllOrders.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>The view with the details of the selected order.</summary>
     public OrderDetailsView Details => _details;
@@ -131,7 +136,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     public void SetOrdersVisible(int count)
     {
         for (int i = 0; i < _views.Length; i++)
-            _views[i].Object.Active = i < count;
+            _views[i].View.Object.Active = i < count;
     }
 
     protected internal override Task OnOpen()
@@ -167,10 +172,11 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     Task Open(int index, bool isForOne = false)
     {
         _isForOne = isForOne;
-        _shownOrders = [];
+        foreach (var slot in _views)
+            slot.ForgetOrder();
         _orderId = index;
         _viewOrderTracked = false;
-        _wasPassed = Board.collectTime.Passed;
+        _wasScooterBack = Board.collectTime.Passed;
         Refresh();
         return Task.CompletedTask;
     }
@@ -184,45 +190,32 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     void Refresh()
     {
-        _waiting = Waiting;
+        _shownWaiting = Waiting;
         if (Chosen == null)
         {
             _orderId = FindBest();
             _viewOrderTracked = false;
         }
-        ShowNotes();
+        ShowSlots();
         if (!_isDelivering)
             ShowDetails();
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
     }
 
-    /// <summary>Updates the views of all orders. When an order is replaced, its old view shrinks before the new one appears.</summary>
-    void ShowNotes()
+    void ShowSlots()
     {
-        var before = _shownOrders;
-        _shownOrders = [.. Board.orders];
         int count = Math.Max(MinSlots, Board.orders.Length);
         if (_views.Length != count)
         {
-            _notes.Object.DestroyChildren();
-            (_views, _looks) = (new OrderItemView[count], new OrderItemView.Look[count]);
-            for (int i = 0; i < count; i++)
-                _notes.Object.AddChild(new Panel());
+            _slots.Object.DestroyChildren();
+            _views = [.. Enumerable.Range(0, count).Select(i => new OrderSlotView(i))];
+            _slots.Add(_views);
         }
         for (int i = 0; i < count; i++)
         {
-            var look = OrderItemView.Look.Of(_shownOrders.At(i), i == _orderId);
-            if (_views[i] != null && look == _looks[i])
-                continue;
             int index = i;
-            var note = _notes.Object.Children[i];
-            note.DestroyChildren();
-            _looks[i] = look;
-            _views[i] = note.AddChild(new OrderItemView(_shownOrders.At(i), i, i == _orderId, () => Choose(index), () => Speedup(index).Forget()));
-            _views[i].UpdateSpeedupCost();
-            if (before.At(i) is { } old && old.i != _shownOrders.At(i)?.i)
-                _views[i].Replace(note.AddChild(new OrderItemView(old, i, i == _orderId)));
+            _views[i].Show(Board.orders.At(i), i == _orderId, () => Choose(index), () => Speedup(index).Forget());
         }
         // In the first tutorial, the player sees only one order.
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
@@ -249,12 +242,12 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Updates times and prices every second. This also shows new orders, since the profile doesn't change when their waiting time is over.</summary>
     void Tick()
     {
-        if (Waiting != _waiting)
+        if (Waiting != _shownWaiting)
         {
             Refresh();
             return;
         }
-        foreach (var view in _views)
+        foreach (var view in GetAllOrders)
             view.UpdateSpeedupCost();
         UpdateCollectTime();
     }
@@ -264,15 +257,15 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         if (_isDelivering)
             return;
-        bool isPassed = Board.collectTime.Passed;
-        CollectButton.Interactable = isPassed;
-        CollectButton.Price = isPassed ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
-        if (isPassed && !_wasPassed)
+        bool isScooterBack = Board.collectTime.Passed;
+        CollectButton.Interactable = isScooterBack;
+        CollectButton.Price = isScooterBack ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
+        if (isScooterBack && !_wasScooterBack)
         {
             _collectBtnTween?.Complete();
             _collectBtnTween = CollectButton.Object.ScaleTo(1.07f, .25f, Ease.InOutBack).InRealTime().Repeat(2, backAndForth: true);
         }
-        _wasPassed = isPassed;
+        _wasScooterBack = isScooterBack;
     }
 
     /// <summary>Selects the order with this index.</summary>
@@ -318,7 +311,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
         _details.ShowThanks();
-        DropSystem.Fly(order.required, _views[_orderId].Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
+        DropSystem.Fly(order.required, _views[_orderId].View.Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = _orderId, required = order.required };

@@ -16,26 +16,28 @@ public sealed class OrderDetailsView : UIComponent
 
     readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
-    ItemStack[] _rewards = [];
-    readonly Panel _person = new(), _order = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _order = new();
+
+    /// <summary>The customer with the message. It is in front of everything else, so the thanks for a completed order are added to it, too.</summary>
+    readonly Panel _person = new();
+
     readonly Label _nothing = Lettering.Plain("", 32, Palette.Mocha).Localized(NothingChosen).Centred();
+    ItemStack[] _rewards = [];
 
     public OrderDetailsView()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-        _requiredList.Rect.Anchor = Anchor.FillTop;
-        _requiredList.Rect.Size = new(0, 180);
-        _requiredList.Rect.Position = new(0, -228);
-        _order.Add(_requiredList, new Panel
+        var rewards = new Column
         {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }, new Column { Gap = 10, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.FillTop, Size = new(-48, 138), Position = new(0, -420) },
-            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList],
-        }, _person);
-        _nothing.Rect.Anchor = Anchor.Fill;
-        _nothing.Rect.Margins = 60;
-        Children = [_order, _nothing];
+            Gap = 10,
+            Align = new(.5f),
+            With = [(WellShape.Butter with { Radius = 24 }).Drawn()],
+            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList]
+        };
+        _order.Add(
+            _requiredList.Sized(height: 180).In(Anchor.FillTop, new(0, 228, 0, 0)),
+            rewards.Sized(height: 138).In(Anchor.FillTop, new(24, 420, 24, 0)),
+            _person.In(Anchor.TopLeft));
+        Children = [_order.In(Anchor.Fill), _nothing.In(Anchor.Fill, 60)];
     }
 
     /// <summary>The list of the required items.</summary>
@@ -60,25 +62,29 @@ public sealed class OrderDetailsView : UIComponent
         _requiredList.SetData(order.required);
         // Four items at full size would be too wide.
         _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
-        _rewardList.SetData(_rewards = GetRewards(order));
+        _rewards = GetRewards(order);
+        _rewardList.SetData(_rewards);
         _person.Object.DestroyChildren();
         if (order.character is { Data: { } person, message: var line })
-            ShowPerson(person, GetName(order, person), order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line));
+        {
+            var message = order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line);
+            ShowPerson(person, GetName(order, person), message);
+        }
     }
 
     /// <summary>Shows the customer's thanks for a completed order.</summary>
     public void ShowThanks()
     {
         var ink = Tone.Berry.Face;
-        var stamp = new Panel
+        var stamp = new Row
         {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }, TakesPointers = false },
-                new Row { Align = new(.5f), Padding = new(34, 20), FitsWidth = true, FitsHeight = true }
-            ],
-            Children = [Lettering.Plain("", 52, ink).Localized(Thanks)],
-        }.Around(266, 320);
+            Align = new(.5f),
+            Padding = new(34, 20),
+            FitsWidth = true,
+            FitsHeight = true,
+            With = [new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }.Drawn()],
+            Children = [Lettering.Plain("", 52, ink).Localized(Thanks)]
+        }.On(Anchor.TopLeft, 266, 320);
         stamp.Object.Angles = new(0, 0, 9);
         _person.Add(stamp);
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
@@ -92,9 +98,8 @@ public sealed class OrderDetailsView : UIComponent
     {
         var message = Lettering.Sentence("", 24).Localized(words);
         message.Rect.PreferredWidth = 252;
-        _person.At(0, 0);
         _person.Add(
-            new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78).At(24, 40),
+            new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78).In(Anchor.TopLeft, new(24, 40, 0, 0)),
             new Bubble(Lettering.Plain("", 28).Localized(name), message)
             {
                 Color = Palette.Butter,

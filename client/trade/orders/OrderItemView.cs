@@ -6,10 +6,12 @@ namespace Corvane.Gui.Trade;
 /// <summary>An order on the order board, with the required items and the reward.</summary>
 public sealed class OrderItemView : UIComponent
 {
+    public const float Width = 312, Height = 222;
+
     /// <summary>The time in which the view of a completed or removed order disappears, in seconds.</summary>
     const float LeaveTime = .2f;
 
-    const float Width = 312, GoodSize = 94, GoodsGap = 6, GoodsMargin = 10;
+    const float GoodSize = 94, GoodsGap = 6, GoodsMargin = 10;
 
     readonly BlockButton? _speedup;
 
@@ -21,10 +23,11 @@ public sealed class OrderItemView : UIComponent
     public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null, Action? speedup = null)
     {
         Order = order;
-        Rect.Size = new(Width, 222);
+        Rect.Size = new(Width, Height);
         if (order == null || order.IsCooldown)
         {
             _speedup = AddEmptySlot(order, speedup);
+            UpdateSpeedupCost();
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
@@ -33,22 +36,13 @@ public sealed class OrderItemView : UIComponent
         With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
         Children =
         [
-            new Panel
-            {
-                With = [new Row { Gap = GoodsGap, Align = new(.5f) }],
-                Rect = { Anchor = Anchor.FillTop, Size = new(0, 120), Position = new(0, -24) },
-                Children = [.. order.required.Select(stack => Good(stack, goodSize))]
-            },
-            CreateReward(order),
-            new ShapeImage
-            {
-                Shape = new PlateShape(Tone.Berry.Face, 12) { HasShadow = true },
-                TakesPointers = false,
-                Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Size = new(24, 26), Position = new(0, -4) }
-            },
+            new Row { Gap = GoodsGap, Align = new(.5f), Children = [.. order.required.Select(stack => Good(stack, goodSize))] }
+                .Sized(height: 120).In(Anchor.FillTop, new(0, 24, 0, 0)),
+            CreateReward(order).Sized(height: 46).In(Anchor.FillBottom, new(16, 0, 16, 20)),
+            Pin()
         ];
         if (order.CanComplete)
-            Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
+            this.Add(Badge.Check(24).On(Anchor.TopRight, 8, 8));
     }
 
     /// <summary>Everything that the view of an order shows. While it stays the same, the view can be kept.</summary>
@@ -87,38 +81,30 @@ public sealed class OrderItemView : UIComponent
     {
         var picture = Icons.Image(stack.GetIcon(), size);
         if (Inventory.InstanceReadonly.Enough(stack))
-        {
-            var check = Badge.Check(15);
-            check.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
-            check.Rect.Position = new(-12, 14);
-            picture.Object.AddChild(check);
-        }
+            picture.Add(Badge.Check(15).On(Anchor.BottomRight, 12, 14));
         return picture;
     }
 
-    static Panel CreateReward(Order order)
+    static Row CreateReward(Order order)
     {
-        var pill = new Panel
-        {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.FillBottom, Size = new(-32, 46), Position = new(0, 20) },
-        };
+        var pill = new Row { Gap = 40, Align = new(.5f), With = [new PlateShape(Palette.Butter, 20).Drawn()] };
         foreach (var stack in order.AwardWithPerks.Take(2).WithoutUselessExperience())
-            pill.Object.AddChild(new Panel
-            {
-                With = [new Row { Gap = 10, Align = new(.5f) }],
-                Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)]
-            });
+            pill.Add(new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
         return pill;
     }
 
+    static ShapeImage Pin() => new PlateShape(Tone.Berry.Face, 12) { HasShadow = true }.Drawn().Sized(24, 26).On(Anchor.Top, y: 4);
+
+    /// <summary>Shows an empty slot, with the time until its next order.</summary>
+    /// <returns>The button with which the player pays for the next order, or null.</returns>
     BlockButton? AddEmptySlot(Order? order, Action? speedup)
     {
         Object.Add(new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.White.Fade(.7f), 4), IsDashed = true } });
         if (order == null)
             return null;
-        Add(Icons.Image("hourglass", 84), Anchor.Center, new(0, 52));
-        Add(Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime, isShort: true)), Anchor.Center, new(0, -18));
+        this.Add(
+            Icons.Image("hourglass", 84).On(Anchor.Center, y: 52),
+            Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime, isShort: true)).On(Anchor.Center, y: -18));
         if (speedup == null)
             return null;
         var button = new BlockButton(Tone.Plum, radius: 18)
@@ -127,17 +113,9 @@ public sealed class OrderItemView : UIComponent
             Icon = "cash",
             FontSize = 28,
             IgnoresDoubleClicks = true,
-            Clicked = speedup,
-            Rect = { Size = new(170, 58) }
+            Clicked = speedup
         };
-        Add(button, Anchor.Bottom, new(0, 42));
+        this.Add(button.Sized(170, 58).On(Anchor.Bottom, y: 42));
         return button;
-    }
-
-    void Add(UIComponent thing, Anchor anchor, Vector2 position)
-    {
-        thing.Rect.Anchor = anchor with { Pivot = new(.5f) };
-        thing.Rect.Position = position;
-        Object.AddChild(thing);
     }
 }

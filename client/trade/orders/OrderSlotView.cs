@@ -1,0 +1,38 @@
+namespace Corvane.Gui.Trade;
+
+/// <summary>A slot of the order board. When its order is replaced, the old order shrinks before the new one appears.</summary>
+public sealed class OrderSlotView : UIComponent
+{
+    readonly int _index;
+    Order? _order;
+
+    /// <summary>The data that the view shows. If it stays the same, the view isn't replaced when the player's items change.</summary>
+    OrderItemView.Look _look;
+
+    public OrderSlotView(int index) => _index = index;
+
+    /// <summary>The view of the current order. Null until <see cref="Show"/> is called.</summary>
+    public OrderItemView View { get; private set; } = null!;
+
+    /// <param name="order">The order, or null for an empty slot.</param>
+    /// <param name="isChosen">Whether the order is selected.</param>
+    /// <param name="choose">Called when the player clicks the order.</param>
+    /// <param name="speedup">Called when the player wants to pay for the next order instead of waiting for it.</param>
+    public void Show(Order? order, bool isChosen, Action choose, Action speedup)
+    {
+        var before = _order;
+        _order = order;
+        var look = OrderItemView.Look.Of(order, isChosen);
+        if (View != null && look == _look)
+            return;
+        _look = look;
+        Object.DestroyChildren();
+        View = new OrderItemView(order, _index, isChosen, choose, speedup);
+        Object.AddChild(View);
+        if (before != null && before.i != order?.i)
+            View.Replace(Object.AddChild(new OrderItemView(before, _index, isChosen)));
+    }
+
+    /// <summary>Lets the next order appear without an animation, because the player hasn't seen the current one on this visit.</summary>
+    public void ForgetOrder() => _order = null;
+}
