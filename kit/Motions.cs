@@ -3,10 +3,13 @@ namespace Corvane.Kit;
 /// <summary>Animations that many components use. None of them blocks clicks.</summary>
 public static class Motions
 {
-    /// <summary>The seconds between two jumps of <see cref="Hop(UIComponent)"/>.</summary>
-    const float HopPeriod = 4;
+    /// <summary>The seconds from one jump of <see cref="Hop(UIComponent)"/> to the next, and the duration of a jump.</summary>
+    const float HopPeriod = 4, HopTime = .4f;
 
-    /// <summary>Moves a panel up into view, from below the lower edge of the screen.</summary>
+    /// <summary>The number of components that can jump in turn during one period.</summary>
+    const int Turns = 8;
+
+    /// <summary>Moves a panel up into view, from below the lower edge of the screen. The panel must rest at this edge.</summary>
     public static Tween SlideUp(this UIComponent panel) =>
         panel.Animate(-panel.Rect.Height - 60, 0, .24f, y => panel.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
 
@@ -32,7 +35,7 @@ public static class Motions
     /// <param name="thing">The component.</param>
     /// <param name="turn">Its position in the order, from 0 to 7.</param>
     public static Tween HopInTurn(this UIComponent thing, int turn) =>
-        thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * .5) % HopPeriod)), Ease.Linear).Repeat();
+        thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * HopPeriod / Turns) % HopPeriod)), Ease.Linear).Repeat();
 
     /// <summary>Enlarges a component quickly from nothing to its full size, for example to celebrate a reward.</summary>
     public static Tween Pop(this UIComponent thing)
@@ -45,5 +48,5 @@ public static class Motions
     public static Tween Pulse(this UIComponent counter) =>
         counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
 
-    static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < .4f ? 18 * MathF.Sin(time / .4f * MathF.PI) : 0);
+    static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < HopTime ? 18 * MathF.Sin(time / HopTime * MathF.PI) : 0);
 }

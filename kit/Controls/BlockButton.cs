@@ -7,7 +7,14 @@ namespace Corvane.Kit;
 /// </remarks>
 public sealed class BlockButton : BlockControl, ITextControl
 {
-    const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;
+    const float Padding = 18;
+
+    /// <summary>A text of several words gets a second line before its letters are smaller than this size, or than this share of <see cref="FontSize"/>.</summary>
+    const float SmallestText = 24, MostShrinking = .75f;
+
+    /// <summary>The lengths of the parts, relative to the size of the letters.</summary>
+    /// <remarks>The space for the icon is narrower than the icon, because the icon's rim and shadow may overlap the text beside it.</remarks>
+    const float GlyphSize = 1.15f, IconSize = 1.6f, IconSpace = IconSize * .86f, Gap = .3f;
 
     readonly Label _text = Lettering.Plain("", 34), _price = Lettering.Plain("", 34);
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
@@ -18,8 +25,8 @@ public sealed class BlockButton : BlockControl, ITextControl
     public BlockButton(Tone tone, string text = "", float radius = 24) : base(tone, radius, lip: 9)
     {
         _text.Text = text;
-        _iconContainer.Object.AddChild(_icon);
-        Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconContainer, _price] });
+        _iconContainer.Add(_icon);
+        Face.Add(new Panel { With = [_row], Children = [_glyph, _text, _iconContainer, _price] }.In(Anchor.Fill));
         // Whenever the button gets another size, its face is rebuilt. The content must then be fitted again.
         Face.Rebuilt = Fit;
         Fit();
@@ -65,6 +72,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         _icon.Color = Color.White.Fade(enabled ? 1 : .6f);
     }
 
+    /// <summary>Changes one of the parts, and then fits and colours all of them again.</summary>
     void Change(Action change)
     {
         change();
@@ -72,42 +80,48 @@ public sealed class BlockButton : BlockControl, ITextControl
         Repaint();
     }
 
+    /// <summary>Chooses the size of the letters, and whether the glyph is visible, for the current width of the button.</summary>
     void Fit()
     {
         float room = Face.Rect.Width > 0 ? Face.Rect.Width - 2 * Padding : float.PositiveInfinity;
-        float least = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
+        float smallest = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
         // A price without an icon is a word, such as "Free".
         bool hasWord = Text != "" || (Price != "" && Icon == null);
-        bool hasGlyph = Glyph != null && (!hasWord || WidthFor(least, true) <= room);
-        if (!Text.Contains(' '))
-            least = 0;
-        float size = MathF.Max(least, FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph)));
+        bool hasGlyph = Glyph != null && (!hasWord || WidthFor(smallest, hasGlyph: true) <= room);
+
+        float fitting = FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph));
+        bool canWrap = Text.Contains(' ');
+        float size = MathF.Max(canWrap ? smallest : 0, fitting);
         Show(size, hasGlyph, wraps: WidthFor(size, hasGlyph) > room + 1);
     }
 
+    /// <summary>Returns how much space the content needs on a single line if its letters have this size.</summary>
     float WidthFor(float size, bool hasGlyph)
     {
         int parts = 0;
         float width = 0;
-        void Add(float part)
-        {
-            width += part + (parts++ > 0 ? Gap * size : 0);
-        }
         if (hasGlyph)
             Add(GlyphSize * size);
         if (Text != "")
             Add(_text.Measure().X / _text.FontSize * size);
         if (Icon != null)
-            Add(IconSize * .86f * size);
+            Add(IconSpace * size);
         if (Price != "")
             Add(_price.Measure().X / _price.FontSize * size);
         return MathF.Max(width, 1);
+
+        void Add(float part)
+        {
+            width += parts == 0 ? part : part + Gap * size;
+            parts++;
+        }
     }
 
     void Show(float size, bool hasGlyph, bool wraps)
     {
         _row.Gap = Gap * size;
-        _text.FontSize = _price.FontSize = size;
+        _price.FontSize = size;
+        _text.FontSize = size;
         _text.LineSpacing = wraps ? 1.12f : 1.3f;
         _text.Wraps = wraps;
         _text.Object.Active = Text != "";
@@ -120,7 +134,6 @@ public sealed class BlockButton : BlockControl, ITextControl
         if (Icon != null)
             _icon.Sprite = App.Assets.Get<Sprite>(Icon);
         _icon.Rect.Size = new(IconSize * size);
-        // The container is narrower than the icon, because the icon's rim and shadow may overlap the text beside it.
-        _iconContainer.Rect.Size = new(IconSize * .86f * size, size);
+        _iconContainer.Rect.Size = new(IconSpace * size, size);
     }
 }

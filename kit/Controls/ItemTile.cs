@@ -3,21 +3,23 @@ namespace Corvane.Kit;
 /// <summary>A card for an item: its picture, how long it takes to make and how many the player has. The chosen card is raised, a locked one is grey.</summary>
 public sealed class ItemTile : UIComponent
 {
-    const float Lip = 7, Radius = 24, Lift = 14, TextSize = 25, ClockWidth = 30;
+    const float Lip = 7, Radius = 24, TextSize = 25;
+
+    /// <summary>How far the chosen card is raised.</summary>
+    const float Lift = 14;
+
+    /// <summary>The width of the clock beside the <see cref="Time"/>.</summary>
+    const float ClockWidth = 30;
 
     readonly Button _button = new();
-    readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly ShapeImage _card = new();
     readonly Image _icon, _lock;
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: TextSize);
-    readonly Label _level = Lettering.Plain("", TextSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
+    readonly Label _lockText = Lettering.Plain("", TextSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
     readonly Panel _count = new()
     {
-        With =
-        [
-            new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false },
-            new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }
-        ],
-        Rect = { MinWidth = 34, Size = new(34), Anchor = Anchor.TopRight, Position = new(-5, -5) },
+        With = [new PlateShape(Palette.Butter, 17).Drawn(), new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
+        Rect = { MinWidth = 34, Size = new(34) },
     };
     readonly UIComponent _plus = Badge.Sign("add", Tone.Leaf, 19);
     Tween? _move;
@@ -26,17 +28,18 @@ public sealed class ItemTile : UIComponent
     {
         _icon = Icons.Image(icon, width * .7f);
         _lock = Icons.Image("lock", width * .44f);
-        _lock.Rect.Position = new(0, Lip / 2 + 8);
-        _time.Rect.Anchor = _level.Rect.Anchor = Anchor.Bottom;
-        _time.Rect.Position = _level.Rect.Position = new(0, Lip + 8);
-        _count.Object.AddChild(_countText);
-        (_plus.Rect.Anchor, _plus.Rect.Position) = (Anchor.TopRight, new(-5, -5));
-        foreach (var part in (UIComponent[])[_icon, _lock, _time, _level, _count, _plus])
-            _card.Object.AddChild(part);
+        _count.Add(_countText);
+        _card.Add(
+            _icon,
+            _lock.On(Anchor.Center, y: Lip / 2 + 8),
+            _time.In(Anchor.Bottom, new(0, Lip + 8)),
+            _lockText.In(Anchor.Bottom, new(0, Lip + 8)),
+            _count.In(Anchor.TopRight, 5),
+            _plus.In(Anchor.TopRight, 5));
         _button.StateChanged = state => Pointed?.Invoke(state is ControlState.Hovered or ControlState.Pressed);
         Rect.Size = new(width, height);
         With = [_button, new TouchArea()];
-        Children = [_card];
+        Children = [_card.In(Anchor.Fill)];
         Paint();
     }
 
@@ -47,7 +50,7 @@ public sealed class ItemTile : UIComponent
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>Called when the pointer enters, leaves, presses or releases the card. The argument is true if the pointer is over the card.</summary>
+    /// <summary>Called when the state of the card's button changes. The argument is true while the pointer is over the card or presses it.</summary>
     public Action<bool>? Pointed { get; set; }
 
     /// <summary>How long it takes to make or grow the item, as text. Empty to hide it.</summary>
@@ -87,11 +90,11 @@ public sealed class ItemTile : UIComponent
     /// <summary>What the player needs to unlock the item, such as "Level 19". Empty for an unlocked item.</summary>
     public string Lock
     {
-        get => _level.Text;
+        get => _lockText.Text;
         set
         {
-            _level.Text = value;
-            Fit(_level);
+            _lockText.Text = value;
+            Fit(_lockText);
             Paint();
         }
     }
@@ -134,7 +137,7 @@ public sealed class ItemTile : UIComponent
         {
             Ring = IsChosen ? Tone.Leaf.Face : null
         };
-        _lock.Object.Active = _level.Object.Active = isLocked;
+        _lock.Object.Active = _lockText.Object.Active = isLocked;
         _time.Object.Active = !isLocked && Time != "";
         _count.Object.Active = !isLocked && !HasPlus && Count != "";
         _plus.Object.Active = !isLocked && HasPlus;

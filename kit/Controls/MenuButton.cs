@@ -8,15 +8,12 @@ public sealed class MenuButton : BlockControl, ITextControl
     public MenuButton(Tone tone, string icon, string text, float size = 124) : base(tone, 34, lip: 10)
     {
         Rect.Size = new(size);
-        var picture = Icons.Image(icon, size * .98f);
-        picture.Rect.Position = new(0, size * .19f);
         // Long words get smaller letters, so that they fit on the face.
         _text = Lettering.Plain(text, size * .215f);
         _text.MinFontSize = size * .12f;
-        _text.Rect.Anchor = Anchor.Bottom;
-        (_text.Rect.Size, _text.Rect.Position) = (new(size - 20, size * .3f), new(0, 4));
-        Face.Object.AddChild(picture);
-        Face.Object.AddChild(_text);
+        Face.Add(
+            Icons.Image(icon, size * .98f).On(Anchor.Center, y: size * .19f),
+            _text.Sized(size - 20, size * .3f).In(Anchor.Bottom, new(0, 4)));
         Repaint();
     }
 

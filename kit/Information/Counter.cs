@@ -3,42 +3,50 @@ namespace Corvane.Kit;
 /// <summary>A counter in the top bar: a number, and a picture that extends beyond the left edge. The whole counter can be clicked.</summary>
 public sealed class Counter : UIComponent
 {
-    const float Height = 64, Lip = 6, TextStart = 66, Plain = 22, BesidePlus = 62;
+    const float Height = 64, Lip = 6;
+
+    /// <summary>The left margin of the number, which leaves room for the picture.</summary>
+    const float BesidePicture = 66;
+
+    /// <summary>The right margin of the number, with and without a plus button.</summary>
+    const float BesidePlus = 62, Plain = 22;
+
+    /// <summary>The height of the bar that shows the <see cref="Level"/>, and its distance from the lower edge.</summary>
+    const float BarHeight = 10, BelowBar = Lip + 8;
 
     readonly Button _button = new();
     readonly ShapeImage _plate = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) };
     readonly Label _text = Lettering.Plain("", 32);
-    readonly Label _limit = new() { Font = Fonts.Text, FontSize = 24, Color = Palette.Mocha, Object = { Active = false } };
+    readonly Label _limit = new() { Font = Fonts.Text, FontSize = 24, Color = Palette.Mocha };
     readonly Panel _texts = new() { With = [new Row { Align = new(.5f), Gap = 2 }] };
     readonly RoundButton _plus = new(Tone.Leaf, "add", 23);
-    readonly ShapeImage _level = new() { TakesPointers = false };
-    readonly Panel _track = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 5), TakesPointers = false }] };
+    readonly ShapeImage _filled = new() { TakesPointers = false };
+    readonly Panel _bar = new() { With = [new PlateShape(Palette.Biscuit, BarHeight / 2).Drawn()] };
     readonly Badge _full = new("!", radius: 15);
+
+    /// <summary>The number that <see cref="Roll"/> has shown last.</summary>
     long _number;
 
     public Counter(string icon, float width = 254)
     {
         Picture = Icons.Image(icon, 84);
-        Picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        Picture.Rect.Position = new(26, Lip / 2);
-        _texts.Rect.Anchor = Anchor.Fill;
-        _plus.Rect.Anchor = Anchor.Right with { Pivot = new(.5f) };
-        _plus.Rect.Position = new(-30, 3);
-        _full.Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f) };
-        _full.Rect.Position = new(58, -4);
-        _track.Rect.Anchor = Anchor.FillBottom;
-        _track.Rect.Size = new(0, 10);
-        _level.Rect.Anchor = new(default, default, default);
-
-        Rect.Size = new(width, Height);
-        With = [_button, _plate];
-        _texts.Object.AddChild(_text);
         // Long numbers get smaller letters. Otherwise, the picture would cover the first digit.
         _text.MinFontSize = 18;
-        _texts.Object.AddChild(_limit);
-        _track.Object.AddChild(_level);
-        Children = [_texts, _track, Picture, _full, _plus];
-        Place();
+        _texts.Add(_text, _limit);
+        // The filled part begins at the left end of the bar.
+        _filled.Rect.Anchor = new(default, default, default);
+        _bar.Add(_filled);
+        Rect.Size = new(width, Height);
+        With = [_button, _plate];
+        Children =
+        [
+            _texts,
+            _bar.Sized(height: BarHeight),
+            Picture.On(Anchor.Left, 26, Lip / 2),
+            _full.On(Anchor.TopLeft, 58, 4),
+            _plus.On(Anchor.Right, 30, Lip / 2)
+        ];
+        Refresh();
     }
 
     /// <summary>The picture of the item or currency that is counted.</summary>
@@ -59,19 +67,8 @@ public sealed class Counter : UIComponent
         set
         {
             _text.Text = value;
-            Place();
+            Refresh();
         }
-    }
-
-    /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
-    public Tween Roll(long to, float seconds = .6f)
-    {
-        long from = _number;
-        return this.Animate(0, 1, seconds, progress =>
-        {
-            _number = from + (long)((to - from) * (double)progress);
-            _text.Show($"{_number:N0}");
-        }, Ease.InOutQuad).InRealTime();
     }
 
     /// <summary>A small text after the number, such as the limit <c>/140</c>. Empty to hide it.</summary>
@@ -81,7 +78,7 @@ public sealed class Counter : UIComponent
         set
         {
             _limit.Text = value;
-            Place();
+            Refresh();
         }
     }
 
@@ -92,7 +89,7 @@ public sealed class Counter : UIComponent
         set
         {
             field = value;
-            Place();
+            Refresh();
         }
     }
 
@@ -106,31 +103,52 @@ public sealed class Counter : UIComponent
         set
         {
             field = value;
-            Place();
+            Refresh();
         }
     }
 
-    /// <summary>Whether a high <see cref="Level"/> is good, so that the counter doesn't warn of it. Set this property before <see cref="Level"/>.</summary>
-    public bool IsBestFull { get; set; }
+    /// <summary>Whether a high <see cref="Level"/> is good, so that the counter doesn't warn of it.</summary>
+    public bool IsBestFull
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
 
     /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow above .75 and red above .9 warn the player.</summary>
     public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
 
-    void Place()
+    /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
+    public Tween Roll(long to, float seconds = .6f)
     {
-        float right = HasPlus ? BesidePlus : Plain;
+        long from = _number;
+        return this.Animate(0, 1, seconds, progress =>
+        {
+            _number = from + (long)((to - from) * (double)progress);
+            _text.Show($"{_number:N0}");
+        }, Ease.InOutQuad).InRealTime();
+    }
+
+    /// <summary>Updates everything that depends on the properties: which parts are visible, where they are, and their colours.</summary>
+    void Refresh()
+    {
+        bool hasBar = Level != null, hasLimit = Limit != "";
         _plus.Object.Active = HasPlus;
-        _limit.Object.Active = Limit != "";
-        _track.Object.Active = Level != null;
+        _limit.Object.Active = hasLimit;
+        _bar.Object.Active = hasBar;
         _full.Object.Active = Level >= 1 && !IsBestFull;
-        float left = Level != null ? TextStart + 8 : TextStart;
-        _text.FontSize = Level != null ? 28 : Limit != "" ? 30 : 32;
+        _text.FontSize = hasBar ? 28 : hasLimit ? 30 : 32;
         _text.Color = Level > .9f && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
-        _texts.Rect.Margins = new(left, 0, right, Level != null ? Lip + 16 : Lip);
-        _track.Rect.Margins = new(left, 0, right, Lip + 8);
+
+        float left = hasBar ? BesidePicture + 8 : BesidePicture, right = HasPlus ? BesidePlus : Plain;
+        _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BelowBar + 8 : Lip));
+        _bar.In(Anchor.FillBottom, new(left, 0, right, BelowBar));
         if (Level is not { } level)
             return;
-        _level.Shape = new PlateShape((IsBestFull ? Tone.Leaf : GetTone(level)).Face, 5);
-        _level.Rect.AnchorMax = new(Math.Clamp(level, 0, 1), 1);
+        _filled.Shape = new PlateShape((IsBestFull ? Tone.Leaf : GetTone(level)).Face, BarHeight / 2);
+        _filled.Rect.AnchorMax = new(Math.Clamp(level, 0, 1), 1);
     }
 }

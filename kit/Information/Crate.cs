@@ -3,89 +3,54 @@ namespace Corvane.Kit;
 /// <summary>A wooden crate for one kind of good. An open crate shows the good and a number. A closed one has a label with the picture of the good.</summary>
 public sealed class Crate : UIComponent
 {
-    const float Front = .62f;
-
     readonly string _icon;
     readonly Button _button = new();
-    readonly Image _good, _label;
-    readonly ShapeImage _ring = new()
-    {
-        TakesPointers = false,
-        Rect = { Anchor = Anchor.Fill, Margins = new(-10, -16, -10, -10) },
-        Object = { Active = false }
-    };
-    readonly ShapeImage _back = new() { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false };
-    readonly ShapeImage _lid = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
-    readonly ShapeImage _disc = new() { Shape = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }, TakesPointers = false };
+    readonly Image _good;
+    readonly ShapeImage _ring = new PlateShape(Tone.Leaf.Light.Fade(.45f), 26) { Line = (Tone.Leaf.Face, 7) }.Drawn();
+    readonly ShapeImage _back = new CrateShape(CrateShape.Layer.Back).Drawn();
+    readonly ShapeImage _lid = new CrateShape(CrateShape.Layer.Lid).Drawn();
+    readonly ShapeImage _label = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }.Drawn();
     readonly CountPill _count;
     readonly UIComponent _check = Badge.Check(20);
 
     public Crate(string icon, float width = 136)
     {
+        // The front covers the lower part of the height. Above it, the goods and the back of the open crate are visible.
+        float height = width * 1.02f, front = height * .62f;
         _icon = icon;
-        float height = width * 1.02f, front = height * Front;
-        Rect.Size = new(width, height);
         _good = Icons.Image(icon, width * .88f);
-        _good.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
-        _good.Rect.Position = new(0, height * .78f);
-        _label = Icons.Image(icon, 54);
-        _disc.Rect.Size = new(64);
-        _disc.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
-        _disc.Rect.Position = new(0, front * .54f);
-        _disc.Object.AddChild(_label);
-        _lid.Rect.Anchor = Anchor.FillBottom;
-        _lid.Rect.Size = new(10, 30);
-        _lid.Rect.Position = new(0, front - 8);
-        _back.Rect.Anchor = Anchor.FillBottom;
-        _back.Rect.Size = new(0, height * .2f);
-        _back.Rect.Position = new(0, front - 2);
         _count = new(width * .32f, width * .62f);
-        _count.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
-        _count.Rect.Position = new(0, front * .5f);
-        _check.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        _check.Rect.Position = new(-6, -height * .3f);
+        _label.Add(Icons.Image(icon, 54));
+        _ring.Object.Active = false;
+        Rect.Size = new(width, height);
         With = [_button, new TouchArea()];
         Children =
         [
-            _ring,
-            _back,
-            _good,
-            new ShapeImage
-            {
-                Shape = new CrateShape(CrateShape.Layer.Front),
-                TakesPointers = false,
-                Rect = { Anchor = Anchor.FillBottom, Size = new(0, front) }
-            },
-            _lid, _disc, _count, _check,
+            _ring.In(Anchor.Fill, new(-10, -16, -10, -10)),
+            _back.Sized(height: height * .2f).In(Anchor.FillBottom, new(0, 0, 0, front - 2)),
+            _good.On(Anchor.Bottom, y: height * .78f),
+            new CrateShape(CrateShape.Layer.Front).Drawn().Sized(height: front).In(Anchor.FillBottom),
+            _lid.Sized(height: 30).In(Anchor.FillBottom, new(-5, 0, -5, front - 8)),
+            _label.Sized(64, 64).On(Anchor.Bottom, y: front * .54f),
+            _count.On(Anchor.Bottom, y: front * .5f),
+            _check.On(Anchor.TopRight, 6, height * .3f),
         ];
         ShowAmount(1);
     }
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    public bool IsChosen
-    {
-        get;
-        set
-        {
-            field = value;
-            _ring.Object.Active = value;
-            _ring.Shape = new PlateShape(Tone.Leaf.Light.Fade(.45f), 26) { Line = (Tone.Leaf.Face, 7) };
-        }
-    }
+    /// <summary>Whether there is a green frame around the crate.</summary>
+    public bool IsChosen { get => _ring.Object.Active; set => _ring.Object.Active = value; }
 
-    /// <summary>Shows up to three different goods, for a crate that accepts any of them.</summary>
+    /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them. Call this only once.</summary>
     public void ShowMix(IEnumerable<string> icons)
     {
-        (float X, float Y)[] heap = [(0, .2f), (-.27f, 0), (.27f, .04f)];
+        Vector2[] heap = [new(0, .2f), new(-.27f, 0), new(.27f, .04f)];
         float width = Rect.Size.X;
         _good.Enabled = false;
         foreach (var (icon, position) in icons.Zip(heap))
-        {
-            var thing = Icons.Image(icon, width * .54f);
-            thing.Rect.Position = new Vector2(position.X, position.Y) * width;
-            _good.Object.AddChild(thing);
-        }
+            _good.Add(Icons.Image(icon, width * .54f).On(Anchor.Center, position.X * width, position.Y * width));
     }
 
     /// <summary>Opens the crate and shows how many goods the player has and how many the crate needs.</summary>
@@ -110,24 +75,26 @@ public sealed class Crate : UIComponent
         _count.Object.Active = false;
     }
 
-    /// <summary>Closes the crate. It then shows a label and a check mark.</summary>
+    /// <summary>Closes the crate without an animation. It then shows a label and a check mark.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
 
-    /// <summary>Drops goods into the crate one after another, and then closes the lid.</summary>
+    /// <summary>Drops goods into the crate one after another, and then the lid (<see cref="Shut"/>).</summary>
     /// <param name="pieces">The number of goods that fall.</param>
     /// <param name="shut">Called when the lid is closed.</param>
     public void Fill(int pieces, Action shut)
     {
-        const float height = 320, seconds = .35f, interval = .12f;
+        // Each piece falls from above the crate to a point behind its front.
+        const float from = 320, to = -40, seconds = .35f, interval = .12f;
         _good.Object.Active = false;
         for (int i = 0; i < pieces; i++)
         {
             var piece = Icons.Image(_icon, Rect.Size.X * .72f);
-            (piece.Rect.Anchor, piece.Rect.Position, piece.Rect.Shift) = (_good.Rect.Anchor, _good.Rect.Position, new(0, height));
+            piece.Rect.Anchor = _good.Rect.Anchor;
+            piece.Rect.Position = _good.Rect.Position;
+            piece.Rect.Shift = new(0, from);
             Object.AddChild(piece);
-            // The goods fall behind the front of the crate.
             piece.Object.SiblingIndex = _good.Object.SiblingIndex;
-            piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad)
+            piece.Animate(from, to, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad)
                 .InRealTime()
                 .After(i * interval)
                 .OnEnd(_ => piece.DestroyObject());
@@ -135,13 +102,16 @@ public sealed class Crate : UIComponent
         Shut().After(seconds + pieces * interval).OnEnd(_ => shut());
     }
 
-    /// <summary>Drops the lid onto the crate.</summary>
+    /// <summary>Drops the lid onto the crate in an animation.</summary>
     public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
     void Show(bool isClosed, bool hasGood)
     {
         _good.Object.Active = hasGood;
-        _lid.Object.Active = _disc.Object.Active = _check.Object.Active = isClosed;
-        _count.Object.Active = _back.Object.Active = !isClosed;
+        _lid.Object.Active = isClosed;
+        _label.Object.Active = isClosed;
+        _check.Object.Active = isClosed;
+        _count.Object.Active = !isClosed;
+        _back.Object.Active = !isClosed;
     }
 }

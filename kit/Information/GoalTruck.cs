@@ -75,7 +75,7 @@ public sealed class GoalTruck : UIComponent
         {
             With =
             [
-                new ShapeImage { Shape = new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }, TakesPointers = false },
+                new PlateShape(Palette.White, 16) { Line = (Palette.Cocoa, 4), HasShadow = true }.Drawn(),
                 new Row { Align = new(.5f), Padding = new(28, 0), FitsWidth = true }
             ],
             Rect = { MinWidth = minWidth },

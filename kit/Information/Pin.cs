@@ -75,8 +75,9 @@ public sealed class Pin : UIComponent
             {
                 _ring = new(Tone.Leaf, _radius - 2);
                 _ring.Rect.Anchor = Anchor.Center;
-                _bubble.Object.AddChild(_ring);
-                _bubble.Object.AddChild(_picture);
+                _bubble.Add(_ring);
+                // Adding the picture again moves it in front of the ring.
+                _bubble.Add(_picture);
             }
             _ring.Value = share;
         }

@@ -8,10 +8,11 @@ public static class Sticker
 
     static readonly ShaderValueName Width = "_Width", Fall = "_Fall";
 
+    /// <summary>Adds the rim: each transparent pixel becomes as white as the most opaque pixel near it.</summary>
     static readonly Material Rim = new(new Shader("Sticker rim", """
         #pragma depth off
         #pragma cull off
-        #define KEEPS_ALPHA
+        #define KEEPS_ALPHA             // otherwise, the engine makes all pixels opaque
 
         uniform sampler2D _MainTex;
         uniform float _Width;           // the width of the rim in pixels
@@ -32,10 +33,11 @@ public static class Sticker
         }
         """)) { Name = "Sticker rim" };
 
+    /// <summary>Adds the soft shadow below the rim, by averaging the opacity of the pixels around the point from which the shadow falls.</summary>
     static readonly Material Shadow = new(new Shader("Sticker shadow", """
         #pragma depth off
         #pragma cull off
-        #define KEEPS_ALPHA
+        #define KEEPS_ALPHA             // otherwise, the engine makes all pixels opaque
 
         uniform sampler2D _MainTex;
         uniform float _Width;           // the width of the soft edge in pixels
@@ -47,6 +49,7 @@ public static class Sticker
             if (here.a >= 1.0)
                 return here;
             vec2 above = p.uv0.xy + vec2(0.0, _Fall) * ViewSize.zw;
+            // The centre counts twice, and each of the two circles around it has eight points.
             float shade = texture(_MainTex, above).a * 2.0;
             for (int i = 0; i < 8; i++)
             {
@@ -54,8 +57,11 @@ public static class Sticker
                 vec2 way = vec2(cos(angle), sin(angle)) * ViewSize.zw * _Width;
                 shade += texture(_MainTex, above + way).a + texture(_MainTex, above + way.yx * vec2(0.5, -0.5)).a;
             }
-            float cover = shade / 18.0 * 0.345 * (1.0 - here.a);
-            return here + vec4(vec3(0.31, 0.16, 0.03) * cover, cover);
+            const float weights = 2.0 + 2.0 * 8.0;
+            const float strength = 0.345;
+            const vec3 brown = vec3(0.31, 0.16, 0.03);
+            float cover = shade / weights * strength * (1.0 - here.a);
+            return here + vec4(brown * cover, cover);
         }
         """)) { Name = "Sticker shadow" };
 

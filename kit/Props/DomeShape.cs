@@ -13,10 +13,12 @@ public sealed record DomeShape() : FittedShape(200, 300)
         canvas.Fill(glass, Color.Hex(0xE4F6FF).Fade(.24f));
         using var line = Brush.Pen(Palette.White.Fade(.85f), 5);
         canvas.DrawPath(glass, line);
-        canvas.Fill(SKRect.Create(Size.X / 2 - 15, -24, 30, 30), 15, Palette.White.Fade(.9f));
-        (line.StrokeWidth, line.StrokeCap, line.Color) = (13, SKStrokeCap.Round, Palette.White.Fade(.6f).ToSkia());
-        canvas.DrawArc(SKRect.Create(26, 26, Size.X - 52, Size.X - 52), 188, 44, false, line);
-        canvas.DrawLine(29, Size.X / 2 + 26, 29, Size.X / 2 + 66, line);
+        var knob = SKRect.Create(Size.X / 2 - 15, -24, 30, 30);
+        canvas.Fill(knob, 15, Palette.White.Fade(.9f));
+        // The reflection on the left side: a curve, and a short line below it.
+        using var reflection = Brush.Pen(Palette.White.Fade(.6f), 13);
+        canvas.DrawArc(SKRect.Create(26, 26, Size.X - 52, Size.X - 52), 188, 44, false, reflection);
+        canvas.DrawLine(29, Size.X / 2 + 26, 29, Size.X / 2 + 66, reflection);
     }
 
     SKPath Outline(float radius)

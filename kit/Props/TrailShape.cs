@@ -30,19 +30,18 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
     {
         using var path = Curve();
         using var dashes = SKPathEffect.CreateDash([26, 24], 0);
-        using var paint = Brush.Pen(Palette.White.Fade(.85f), Width);
-        paint.PathEffect = dashes;
-        canvas.DrawPath(path, paint);
+        using var dashed = Brush.Pen(Palette.White.Fade(.85f), Width);
+        dashed.PathEffect = dashes;
+        canvas.DrawPath(path, dashed);
         using var measure = new SKPathMeasure(path);
         using var builder = new SKPathBuilder();
         if (!measure.GetSegment(0, measure.Length * Done, builder, true))
             return;
         using var behind = builder.Detach();
-        paint.PathEffect = null;
-        (paint.Color, paint.StrokeWidth) = (Palette.White.ToSkia(), Width + 12);
-        canvas.DrawPath(behind, paint);
-        (paint.Color, paint.StrokeWidth) = (Tone.Honey.Face.ToSkia(), Width);
-        canvas.DrawPath(behind, paint);
+        using var rim = Brush.Pen(Palette.White, Width + 12);
+        canvas.DrawPath(behind, rim);
+        using var line = Brush.Pen(Tone.Honey.Face, Width);
+        canvas.DrawPath(behind, line);
     }
 
     SKPath Curve()

@@ -6,30 +6,43 @@ namespace Corvane.Kit;
 /// <remarks>It is redrawn for each width, so that all stripes are equally wide and both ends have the same colour.</remarks>
 public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 {
-    const float Stripe = 72, Inset = 26, Corner = 16;
+    /// <summary>How much shorter the upper edge is than the lower one, at each end.</summary>
+    const float Inset = 26;
+
+    const float Corner = 16;
 
     public override Edges Overhang => new(24, 24, 24, 70);
 
     public override void Draw(SKCanvas canvas)
     {
-        int count = Math.Max(3, (int)(Size.X / Stripe) | 1);
+        const float usualWidth = 72;
+        // An odd number of stripes, so that both ends have the same colour.
+        int count = Math.Max(3, (int)(Size.X / usualWidth) | 1);
         float width = Size.X / count, drop = width * .36f;
         canvas.Shadow(SKRect.Create(0, 18, Size.X, Size.Y + drop - 10), 20, 0, 9, .35f);
         for (int i = 0; i < count; i++)
         {
-            var color = i % 2 == 0 ? Color : Palette.Paper;
-            using (var stripe = StripeAt(i, count))
-            using (var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y),
-                [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp))
-            using (var paint = new SKPaint { Shader = gradient, IsAntialias = true })
-                canvas.DrawPath(stripe, paint);
-            using var scallop = ScallopAt(i * width, width, drop);
-            canvas.Fill(scallop, i % 2 == 0 ? Color.Lerp(color, Palette.Dim, .13f) : Color.Lerp(color, Palette.Crust, .3f));
+            bool isColored = i % 2 == 0;
+            using var stripe = StripePath(i, count);
+            DrawStripe(canvas, stripe, isColored ? Color : Palette.Paper);
+            using var scallop = ScallopPath(i * width, width, drop);
+            canvas.Fill(scallop, isColored ? Color.Lerp(Color, Palette.Dim, .13f) : Color.Lerp(Palette.Paper, Palette.Crust, .3f));
         }
+        // The scallops hang down from this edge, in the shadow of the awning.
         canvas.Fill(SKRect.Create(0, Size.Y - 1, Size.X, 5), 0, Palette.Shadow.Fade(.13f));
     }
 
-    SKPath StripeAt(int index, int count)
+    /// <summary>Fills a stripe, which is lighter at the top.</summary>
+    void DrawStripe(SKCanvas canvas, SKPath stripe, Color color)
+    {
+        using var gradient = SKShader.CreateLinearGradient(default, new(0, Size.Y),
+            [Color.Lerp(color, Palette.White, .28f).ToSkia(), color.ToSkia()], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = gradient, IsAntialias = true };
+        canvas.DrawPath(stripe, paint);
+    }
+
+    /// <summary>Returns the outline of a stripe. The first and the last one have a round upper corner.</summary>
+    SKPath StripePath(int index, int count)
     {
         float width = Size.X / count, topWidth = (Size.X - 2 * Inset) / count;
         float left = index * width, topLeft = Inset + index * topWidth, topRight = topLeft + topWidth;
@@ -54,7 +67,8 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
         return path.Detach();
     }
 
-    SKPath ScallopAt(float left, float width, float drop)
+    /// <summary>Returns the round end of a stripe, which hangs down from the lower edge.</summary>
+    SKPath ScallopPath(float left, float width, float drop)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(left, Size.Y - 1);

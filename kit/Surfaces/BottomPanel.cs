@@ -8,14 +8,13 @@ public sealed class BottomPanel : WoodPanel, IWindow
     public BottomPanel(string title = "")
     {
         Board = new TitleBoard(title, 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 14) } };
-        var close = RoundButton.Close(() => Closing?.Invoke());
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(-16, -10);
+        var close = RoundButton.Close(() => Closing?.Invoke()).On(Anchor.TopRight, 16, 10);
         Rect.Anchor = Anchor.Bottom;
         Rect.Position = new(0, 22);
         Children = [Board, close];
         // Parts of the content can extend above the panel, such as a chosen tile or a bubble. They must cover the title and the close button.
-        Board.Object.SiblingIndex = close.Object.SiblingIndex = 0;
+        close.Object.SiblingIndex = 0;
+        Board.Object.SiblingIndex = 0;
     }
 
     public TitleBoard Board { get; }

@@ -20,7 +20,8 @@ public sealed class Bubble : UIComponent
     public static Bubble Tooltip(string text, float maxWidth = 420)
     {
         var label = Lettering.Sentence(text);
-        (label.Font, label.MaxWidth) = (Fonts.Title, maxWidth);
+        label.Font = Fonts.Title;
+        label.MaxWidth = maxWidth;
         return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
     }
 

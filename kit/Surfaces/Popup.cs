@@ -11,18 +11,12 @@ public sealed class Popup : WoodPanel, IWindow
 
     public Popup(string title, float width, float height) : base(48)
     {
-        Board = new TitleBoard(title, 48, 380)
-        {
-            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 2) },
-            LongestText = width - 2 * TitleMargin
-        };
+        Board = new TitleBoard(title, 48, 380) { LongestText = width - 2 * TitleMargin };
         _close = RoundButton.Close(() => Closing?.Invoke());
-        _close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        _close.Rect.Position = new(-20, -16);
         _close.Object.Active = false;
         Rect.Size = new(width, height);
         With = [_motion];
-        Children = [Board, _close];
+        Children = [Board.On(Anchor.Top, y: -2), _close.On(Anchor.TopRight, 20, 16)];
     }
 
     public TitleBoard Board { get; }

@@ -5,11 +5,15 @@ namespace Corvane.Kit;
 /// <summary>Covers everything with a dark veil, except for some holes with bright edges. The holes may move all the time, because redrawing is cheap.</summary>
 public sealed class Spotlight : Graphic
 {
-    const float Edge = 9, Corner = 16, Glow = 24;
+    /// <summary>The width of the bright line along the edge of a hole, of the glow outside of it, and of the fading rims that make the line look smooth.</summary>
+    const float Line = 9, Glow = 24, Rim = 1.5f;
+
+    const float CornerRadius = 16;
 
     /// <summary>The number of straight lines that form a rounded corner.</summary>
     const int CornerPieces = 5;
 
+    /// <summary>The longest piece of a hole's edge. Where holes overlap, the bright line is left out piece by piece.</summary>
     const float LongestPiece = 60;
 
     List<Vector2> _points = [], _lastPoints = [];
@@ -34,7 +38,8 @@ public sealed class Spotlight : Graphic
     /// <summary>Removes all holes. Add the new ones with <see cref="AddHole"/>, then call <see cref="Show"/>.</summary>
     public void Begin()
     {
-        (_points, _lastPoints, _ends, _lastEnds) = (_lastPoints, _points, _lastEnds, _ends);
+        (_points, _lastPoints) = (_lastPoints, _points);
+        (_ends, _lastEnds) = (_lastEnds, _ends);
         _points.Clear();
         _ends.Clear();
     }
@@ -43,9 +48,11 @@ public sealed class Spotlight : Graphic
     /// <param name="corners">The corners of a convex shape, counterclockwise, in the space of this rectangle.</param>
     public void AddHole(ReadOnlySpan<Vector2> corners)
     {
+        int first = _points.Count;
         for (int i = 0; i < corners.Length; i++)
         {
             Vector2 at = corners[i], before = corners[(i + corners.Length - 1) % corners.Length], after = corners[(i + 1) % corners.Length];
+            // The rounded corner begins and ends on the two sides that meet here.
             Vector2 from = Towards(at, before), to = Towards(at, after);
             if (i > 0)
                 AddLine(_points[^1], from);
@@ -55,10 +62,11 @@ public sealed class Spotlight : Graphic
                 _points.Add(Vector2.Lerp(Vector2.Lerp(from, at, t), Vector2.Lerp(at, to, t), t));
             }
         }
-        AddLine(_points[^1], _points[_ends.Count > 0 ? _ends[^1] : 0]);
+        AddLine(_points[^1], _points[first]);
         _ends.Add(_points.Count);
     }
 
+    /// <summary>Redraws the veil if the holes have changed since the last call.</summary>
     public void Show()
     {
         if (!CollectionsMarshal.AsSpan(_points).SequenceEqual(CollectionsMarshal.AsSpan(_lastPoints)) || _ends.Count != _lastEnds.Count)
@@ -71,19 +79,14 @@ public sealed class Spotlight : Graphic
             return;
         AddVeil(mesh);
         for (int hole = 0; hole < _ends.Count; hole++)
-        {
-            var light = Tone.Honey.Light;
-            AddStrip(mesh, hole, Edge / 2, Edge / 2 + Glow, light.Fade(.5f * Strength), light.Fade(0));
-            AddStrip(mesh, hole, -Edge / 2 - Glow / 2, -Edge / 2, light.Fade(0), light.Fade(.3f * Strength));
-            AddStrip(mesh, hole, -Edge / 2, Edge / 2, light.Fade(Strength), light.Fade(Strength));
-            AddStrip(mesh, hole, Edge / 2, Edge / 2 + 1.5f, light.Fade(Strength), light.Fade(0));
-            AddStrip(mesh, hole, -Edge / 2 - 1.5f, -Edge / 2, light.Fade(0), light.Fade(Strength));
-        }
+            AddEdge(mesh, hole);
     }
 
-    static Vector2 Towards(Vector2 from, Vector2 to) => from + Vector2.Normalize(to - from) * MathF.Min(Corner, Vector2.Distance(from, to) / 2);
+    /// <summary>Returns the point at which a rounded corner begins, on the side that leads to the next corner.</summary>
+    static Vector2 Towards(Vector2 corner, Vector2 next) =>
+        corner + Vector2.Normalize(next - corner) * MathF.Min(CornerRadius, Vector2.Distance(corner, next) / 2);
 
-    /// <summary>Adds points between two corners of a hole, because a bright edge is drawn piece by piece. Pieces in another hole are left out.</summary>
+    /// <summary>Adds points between two corners of a hole, so that no piece of its edge is too long.</summary>
     void AddLine(Vector2 from, Vector2 to)
     {
         int pieces = (int)(Vector2.Distance(from, to) / LongestPiece) + 1;
@@ -113,6 +116,7 @@ public sealed class Spotlight : Graphic
                 AddBand(mesh, area, _levels[i - 1], _levels[i]);
     }
 
+    /// <summary>Adds a horizontal band of the veil, without the gaps where it crosses holes.</summary>
     void AddBand(UIMesh mesh, RectF area, float low, float high)
     {
         _gaps.Clear();
@@ -120,18 +124,19 @@ public sealed class Spotlight : Graphic
             if (FindGap(Hole(hole), low, high) is { } gap)
                 _gaps.Add(gap);
         _gaps.Sort();
-        float left = area.X, leftAbove = area.X;
+        var left = new Crossing(area.X, area.X);
         foreach (var gap in _gaps)
         {
-            if (gap.Left + gap.LeftAbove > left + leftAbove)
-                AddPiece(mesh, low, high, (left, leftAbove), (gap.Left, gap.LeftAbove));
-            if (gap.Right + gap.RightAbove > left + leftAbove)
-                (left, leftAbove) = (gap.Right, gap.RightAbove);
+            if (gap.Left.IsRightOf(left))
+                AddPiece(mesh, low, high, left, gap.Left);
+            if (gap.Right.IsRightOf(left))
+                left = gap.Right;
         }
-        AddPiece(mesh, low, high, (left, leftAbove), (MathF.Max(left, area.Right), MathF.Max(leftAbove, area.Right)));
+        AddPiece(mesh, low, high, left, new(MathF.Max(left.Low, area.Right), MathF.Max(left.High, area.Right)));
     }
 
-    void AddPiece(UIMesh mesh, float low, float high, (float Low, float High) left, (float Low, float High) right)
+    /// <summary>Adds the part of a band between two crossings.</summary>
+    void AddPiece(UIMesh mesh, float low, float high, Crossing left, Crossing right)
     {
         var color = Color.Fade(Strength);
         UIVertex a = new(new(left.Low, low), default, color), b = new(new(left.High, high), default, color);
@@ -140,6 +145,7 @@ public sealed class Spotlight : Graphic
         mesh.Add(a, c, d);
     }
 
+    /// <summary>Returns the gap between the two edges of a hole that cross a band. Null if the hole is above or below the band.</summary>
     static Gap? FindGap(ReadOnlySpan<Vector2> hole, float low, float high)
     {
         float middle = (low + high) / 2;
@@ -147,13 +153,32 @@ public sealed class Spotlight : Graphic
         for (int i = 0; i < hole.Length; i++)
         {
             Vector2 a = hole[i], b = hole[(i + 1) % hole.Length];
-            if (a.Y > middle == b.Y > middle)
+            bool isCrossing = a.Y > middle != b.Y > middle;
+            if (!isCrossing)
                 continue;
-            float slope = (b.X - a.X) / (b.Y - a.Y), x = a.X + (low - a.Y) * slope, above = a.X + (high - a.Y) * slope;
-            found = found is not { } gap ? new(x, above, x, above)
-                : x + above < gap.Left + gap.LeftAbove ? gap with { Left = x, LeftAbove = above } : gap with { Right = x, RightAbove = above };
+            float slope = (b.X - a.X) / (b.Y - a.Y);
+            var crossing = new Crossing(a.X + (low - a.Y) * slope, a.X + (high - a.Y) * slope);
+            if (found is not { } gap)
+                found = new(crossing, crossing);
+            else if (gap.Left.IsRightOf(crossing))
+                found = gap with { Left = crossing };
+            else
+                found = gap with { Right = crossing };
         }
         return found;
+    }
+
+    /// <summary>Adds the bright line along the edge of a hole, and the glow on both sides of it.</summary>
+    void AddEdge(UIMesh mesh, int hole)
+    {
+        const float half = Line / 2;
+        var light = Tone.Honey.Light;
+        Color bright = light.Fade(Strength), clear = light.Fade(0);
+        AddStrip(mesh, hole, half, half + Glow, light.Fade(.5f * Strength), clear);
+        AddStrip(mesh, hole, -half - Glow / 2, -half, clear, light.Fade(.3f * Strength));
+        AddStrip(mesh, hole, -half, half, bright, bright);
+        AddStrip(mesh, hole, half, half + Rim, bright, clear);
+        AddStrip(mesh, hole, -half - Rim, -half, clear, bright);
     }
 
     /// <summary>Adds a strip along the edge of a hole. If holes overlap, the strip runs around all of them together.</summary>
@@ -179,6 +204,7 @@ public sealed class Spotlight : Graphic
         }
     }
 
+    /// <summary>Returns the direction that leads away from the hole at one of its points.</summary>
     static Vector2 Outwards(ReadOnlySpan<Vector2> points, int index)
     {
         var direction = points[(index + 1) % points.Length] - points[(index + points.Length - 1) % points.Length];
@@ -206,9 +232,16 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>The x positions of the left and right edge of a hole in a horizontal band: at the bottom of the band, and at its top (<c>Above</c>).</summary>
-    readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
+    /// <summary>The x positions at which a line crosses the lower and the upper edge of a band.</summary>
+    readonly record struct Crossing(float Low, float High)
     {
-        public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);
+        /// <summary>Returns whether the middle of this line is farther to the right.</summary>
+        public bool IsRightOf(Crossing other) => Low + High > other.Low + other.High;
+    }
+
+    /// <summary>The part of a band that is inside a hole. Gaps are sorted from left to right.</summary>
+    readonly record struct Gap(Crossing Left, Crossing Right) : IComparable<Gap>
+    {
+        public int CompareTo(Gap other) => (Left.Low + Left.High).CompareTo(other.Left.Low + other.Left.High);
     }
 }

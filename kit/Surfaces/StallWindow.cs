@@ -10,6 +10,7 @@ public sealed class StallWindow : WoodPanel, IWindow
         Events = Color.Hex(0xF0A637),
         Premium = Tone.Plum.Face;
 
+    /// <summary>The height of the awning, and how far it extends beyond the window at the sides and at the top.</summary>
     const float AwningHeight = 96, AwningOver = 28, AwningUp = 44;
 
     readonly WindowMotion _motion = new();
@@ -18,19 +19,14 @@ public sealed class StallWindow : WoodPanel, IWindow
     public StallWindow(string title, Color awning)
     {
         Awning = awning;
-        _awning.Rect.Anchor = Anchor.FillTop;
-        _awning.Rect.Size = new(2 * AwningOver, AwningHeight);
-        _awning.Rect.Position = new(0, AwningUp);
-        Board = new TitleBoard(title, 56, 460) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 4) } };
-        var close = RoundButton.Close(() => Closing?.Invoke());
-        close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        close.Rect.Position = new(10, 12);
+        _awning.Sized(height: AwningHeight).In(Anchor.FillTop, new(-AwningOver, -AwningUp, -AwningOver, 0));
+        Board = new TitleBoard(title, 56, 460);
         Rect.Size = new(1660, 916);
         // The content of the window begins below the awning.
         var margins = Content.Rect.Margins;
         Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + 50 };
         With = [_motion];
-        Children = [_awning, Board, close];
+        Children = [_awning, Board.On(Anchor.Top, y: -4), RoundButton.Close(() => Closing?.Invoke()).On(Anchor.TopRight, -10, -12)];
     }
 
     public TitleBoard Board { get; }

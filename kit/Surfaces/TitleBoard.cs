@@ -29,6 +29,7 @@ public sealed class TitleBoard : UIComponent, ITextControl
         set
         {
             field = value;
+            // This fits the text again.
             Text = Text;
         }
     } = float.PositiveInfinity;
@@ -36,7 +37,11 @@ public sealed class TitleBoard : UIComponent, ITextControl
     public string Text
     {
         get => _text.Text;
-        set => (_text.Text, _text.FontSize) = (value, Placing.Fitting(value, _size, LongestText));
+        set
+        {
+            _text.Text = value;
+            _text.FontSize = Placing.Fitting(value, _size, LongestText);
+        }
     }
 
     public Label Label => _text;
