@@ -37,6 +37,7 @@ public static partial class BundlerUtils
     {
         if (bytes < 1024)
             return $"{bytes}b";
+        // Units change at 512 already: 0.50Mb is easier to read than 512.00Kb.
         float size = bytes / 1024f;
         string unit = "Kb";
         foreach (string larger in (ReadOnlySpan<string>)["Mb", "Gb"])

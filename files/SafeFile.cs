@@ -43,6 +43,7 @@ public static class SafeFile
     }, maxWait);
 
     /// <summary>Writes a new file, and replaces the old one when the new one is complete. A crash or a full disk leaves the old one as it is.</summary>
+    /// <remarks>Only one thread may write a file at a time, because all of them would use the same draft.</remarks>
     /// <param name="path">The path of the file.</param>
     /// <param name="write">Writes the content to a stream.</param>
     /// <param name="flush">Whether to wait until the disk has stored the file, which takes some milliseconds. Then even a power cut can't damage it.</param>
@@ -74,6 +75,7 @@ public static class SafeFile
     /// <summary>Returns whether an exception can mean that another program has locked a file.</summary>
     static bool MeansLocked(Exception failure)
     {
+        // The error EAGAIN, which .NET reports for a locked file.
         const int mac = 35, linux = 11;
         if (!OperatingSystem.IsWindows())
             return failure is IOException && failure.HResult == (OperatingSystem.IsMacOS() ? mac : linux);

@@ -19,8 +19,12 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     public bool connected => _transport is { State: ETransportState.Open };
 
     /// <summary>Sets the server's addresses and the id of its shared-logic package. Call this before <see cref="Connect"/>.</summary>
-    public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId) =>
-        (this.serverUrl, this.statisticsUrl, this.slPackageId) = (serverUrl, statisticsUrl, slPackageId);
+    public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId)
+    {
+        this.serverUrl = serverUrl;
+        this.statisticsUrl = statisticsUrl;
+        this.slPackageId = slPackageId;
+    }
 
     public Task Connect()
     {

@@ -9,6 +9,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
     BundlerAssetList? _assetList;
     bool _disposed;
 
+    /// <summary>Whether the asset list is known. From then on, this provider can load everything, because it opens bundles when they are needed.</summary>
     public override bool Initialized => _assetList != null;
 
     /// <summary>Opens all bundles and loads all manifests that the asset list names, in parallel.</summary>
@@ -16,11 +17,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
     {
         var list = AssetList;
         await Task.WhenAll(list.entries.Select(OpenInBackground));
-        await Task.WhenAll(list.manifestNames.Zip(list.manifestGuids, async (name, guid) =>
-        {
-            if (!_loadedManifests.ContainsKey(name) && await LoadBundle(guid).LoadAssetAsync<AssetManifest>(guid) is { } manifest)
-                Register(name, manifest);
-        }));
+        await Task.WhenAll(list.manifestNames.Zip(list.manifestGuids, LoadManifest));
     }
 
     /// <summary>Loads an asset. If no bundle contains the asset, this method itself throws, not the returned task.</summary>
@@ -43,6 +40,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
         return LoadBundle(guid).LoadAsset<T>(guid) is { } manifest ? Register(name, manifest) as T : null;
     }
 
+    /// <inheritdoc/>
     public override void Dispose()
     {
         foreach (var manifest in _loadedManifests.Values)
@@ -55,6 +53,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     protected internal override Task<Bundle?> FindBundle(string guid) => Task.FromResult(Contains(guid) ? LoadBundle(guid) : null);
 
+    /// <summary>The list of the bundles. It is read when it is first needed, which throws if its files are missing.</summary>
     BundlerAssetList AssetList => _assetList ??= ReadAssetList();
 
     BundlerAssetList ReadAssetList()
@@ -75,7 +74,10 @@ public sealed class BundlerProviderFallback : BundlerProvider
     async Task OpenInBackground(BundlerAssetList.Entry entry)
     {
         string path = _streamingFolder + entry;
-        if (_loaded.ContainsKey(entry) || !File.Exists(path) || await Bundle.LoadAsync(path) is not { } bundle)
+        if (_loaded.ContainsKey(entry) || !File.Exists(path))
+            return;
+        var bundle = await Bundle.LoadAsync(path);
+        if (bundle == null)
             return;
         // In the meantime, another method may have opened the bundle, or the provider may have been replaced.
         if (_disposed || !_loaded.TryAdd(entry, bundle))
@@ -99,6 +101,16 @@ public sealed class BundlerProviderFallback : BundlerProvider
         return bundle;
     }
 
+    async Task LoadManifest(string name, string guid)
+    {
+        if (_loadedManifests.ContainsKey(name))
+            return;
+        var manifest = await LoadBundle(guid).LoadAssetAsync<AssetManifest>(guid);
+        if (manifest != null)
+            Register(name, manifest);
+    }
+
+    /// <summary>Initializes a manifest, unless there already is one of this name. Returns the one that is in use.</summary>
     AssetManifest Register(string name, AssetManifest manifest)
     {
         // GetManifest may have loaded the manifest while Initialize was still loading it. A manifest must be initialized only once.

@@ -13,7 +13,10 @@ public partial class BundlerProviderRegular
             return -1;
         long bytes = 0;
         foreach (var entry in GetAllBundlesForGuids(guids))
-            bytes += _singularLoadingTasks.ContainsKey(entry) ? _downloads.BytesRemaining(entry) : entry.size;
+        {
+            bool hasStarted = _singularLoadingTasks.ContainsKey(entry);
+            bytes += hasStarted ? _downloads.BytesRemaining(entry) : entry.size;
+        }
         return ToInt(bytes);
     }
 
@@ -34,20 +37,31 @@ public partial class BundlerProviderRegular
     {
         if (_assetList == null)
             return 0;
-        var given = guids.ToHashSet();
-        var candidates = _singularLoadingTasks.Where(load => load.Value.IsCompleted).Select(load => load.Key).ToHashSet();
-        foreach (var (entry, load) in _loadingTasks)
-            if (!load.IsCompleted || !entry.guids.All(given.Contains))
-                candidates.ExceptWith(GetDependencies(entry).Append(entry));
-        if (candidates.Count == 0)
+        var unneeded = GetUnneededBundles(guids.ToHashSet());
+        if (unneeded.Count == 0)
             return 0;
 
         long before = GC.GetTotalMemory(forceFullCollection: false);
-        foreach (var entry in candidates)
+        foreach (var entry in unneeded)
             Unload(entry);
+        // Without a garbage collection in the meantime, the difference can even be negative.
         long freed = before - GC.GetTotalMemory(forceFullCollection: false);
-        Log.Info($"Bundles unloaded: {string.Join(", ", candidates.Select(entry => entry.alias))}; {freed / 1024} kb freed");
+        Log.Info($"Bundles unloaded: {string.Join(", ", unneeded.Select(entry => entry.alias))}; {freed / 1024} kb freed");
         return freed >= 1 ? ToInt(freed) : -1;
+    }
+
+    /// <summary>Returns the loaded bundles that are no longer needed if nobody uses the given assets.</summary>
+    HashSet<BundlerAssetList.Entry> GetUnneededBundles(HashSet<string> guids)
+    {
+        var unneeded = _singularLoadingTasks.Where(load => load.Value.IsCompleted).Select(load => load.Key).ToHashSet();
+        foreach (var (entry, load) in _loadingTasks)
+        {
+            // A bundle that is still loading, or that contains other assets, stays open together with its dependencies.
+            bool isNeeded = !load.IsCompleted || !entry.guids.All(guids.Contains);
+            if (isNeeded)
+                unneeded.ExceptWith(GetDependencies(entry).Append(entry));
+        }
+        return unneeded;
     }
 
     void Unload(BundlerAssetList.Entry entry)

@@ -34,6 +34,7 @@ public partial class BundlerProviderRegular
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Opens the asset list, and then the bundles and manifests that the game needs from the start.</summary>
     protected virtual async Task InitializeInternal()
     {
         Log.Info($"{nameof(BundlerProviderRegular)} initialized with paths:\nStreaming: {_folders.StreamingFolder}\nCache: {_folders.CacheFolder}\nExternal: {string.Join(';', _externalPaths)}\nhash: {_manifestHash}");
@@ -47,18 +48,19 @@ public partial class BundlerProviderRegular
         var bundle = await LoadSingleBundleRaw(manifest);
         var list = await ReadAssetList(bundle);
         Log.Info("Bundler: Using asset list");
-        _folders.PurgeCache(list, manifest);
 
-        var preloaded = await CheckCache(list);
+        // The cache is purged first, because its old files take space that the missing bundles may need.
+        _folders.PurgeCache(list, manifest);
+        var missing = await FindMissingBundles(list);
+        CheckFreeSpace(missing);
+        var preloaded = list.Initialize();
+        preloaded.AddRange(missing.Where(entry => entry.include && !entry.preload));
+        LogMissingBundles(missing, preloaded);
+
+        // All loads from here on find their bundles and dependencies in this list.
         _assetList = list;
         await Task.WhenAll(preloaded.Select(LoadBundleWithDependencies).ToArray());
-        foreach (var loaded in await Task.WhenAll(list.manifestGuids.Select(guid => LoadInternal<AssetManifest>(guid)).ToArray()))
-            if (loaded != null)
-            {
-                Log.Warning($"Initialize Manifest: {loaded.Name} {loaded.GetType().Name}");
-                loaded.Initialize();
-                _manifests[loaded.Name] = loaded;
-            }
+        await LoadManifests(list.manifestGuids);
         ThrowIfDisposed();
     }
 
@@ -66,7 +68,8 @@ public partial class BundlerProviderRegular
     {
         try
         {
-            if (await bundle.LoadAssetAsync<BundlerAssetList>(nameof(BundlerAssetList)) is { } list)
+            var list = await bundle.LoadAssetAsync<BundlerAssetList>(nameof(BundlerAssetList));
+            if (list != null)
                 return list;
         }
         catch (AssetException exception)
@@ -76,37 +79,56 @@ public partial class BundlerProviderRegular
         throw new BundleIOException(BundleErrorType.FailedLoadManifest, "Unable to load bundler asset list");
     }
 
-    /// <summary>Deletes damaged files from the cache. Throws if there isn't enough space on the device for the missing bundles.</summary>
-    /// <returns>The bundles to load when the provider starts.</returns>
-    async Task<List<BundlerAssetList.Entry>> CheckCache(BundlerAssetList list)
+    /// <summary>Returns the bundles that must be downloaded. Damaged files are deleted from the cache, and their bundles count as missing.</summary>
+    async Task<List<BundlerAssetList.Entry>> FindMissingBundles(BundlerAssetList list)
     {
-        var preloaded = list.Initialize();
-        (long preloadSize, long pendingSize, int pendingCount, int maxSize) = (0, 0, 0, 0);
+        var missing = new List<BundlerAssetList.Entry>();
         foreach (var entry in list.entries)
         {
             if (_folders.IsFileInBuild(entry))
                 continue;
             if (_folders.IsFileInCache(entry))
             {
-                if (await _folders.IsCachedFileValid(entry))
+                bool isValid = await _folders.IsCachedFileValid(entry);
+                if (isValid)
                     continue;
                 await _folders.DeleteFromCache(entry);
             }
-            if (entry.include && !entry.preload)
-                preloaded.Add(entry);
-            if (entry.preload || entry.include)
-                preloadSize += entry.size;
-            else
-                (pendingSize, pendingCount) = (pendingSize + entry.size, pendingCount + 1);
-            maxSize = Math.Max(maxSize, entry.size);
+            missing.Add(entry);
         }
+        return missing;
+    }
 
-        long needed = preloadSize + pendingSize;
+    /// <summary>Throws if the device hasn't enough space for all missing bundles.</summary>
+    void CheckFreeSpace(List<BundlerAssetList.Entry> missing)
+    {
+        long needed = SizeOf(missing);
         if (_deviceProvider?.GetAvailableSpace() is { } available && available < (ulong)needed)
             throw new BundleIOException(BundleErrorType.NotEnoughSpace, $"Not enough space for bundles: available {available}, need {needed}");
-        Log.Info($"External bundles size: {BundlerUtils.SizeToString(needed)}; Max bundle size: {BundlerUtils.SizeToString(maxSize)}");
-        Log.Info($"Pending {pendingCount} ({BundlerUtils.SizeToString(pendingSize)})");
-        Log.Info($"Preload {preloaded.Count} ({BundlerUtils.SizeToString(preloadSize)}):\n{string.Join('\n', preloaded)}");
-        return preloaded;
+    }
+
+    static void LogMissingBundles(List<BundlerAssetList.Entry> missing, List<BundlerAssetList.Entry> preloaded)
+    {
+        var now = missing.Where(entry => entry.preload || entry.include).ToList();
+        var later = missing.Except(now).ToList();
+        int largest = missing.Select(entry => entry.size).DefaultIfEmpty().Max();
+        Log.Info($"External bundles size: {BundlerUtils.SizeToString(SizeOf(missing))}; Max bundle size: {BundlerUtils.SizeToString(largest)}");
+        Log.Info($"Pending {later.Count} ({BundlerUtils.SizeToString(SizeOf(later))})");
+        Log.Info($"Preload {preloaded.Count} ({BundlerUtils.SizeToString(SizeOf(now))}):\n{string.Join('\n', preloaded)}");
+    }
+
+    static long SizeOf(IEnumerable<BundlerAssetList.Entry> bundles) => bundles.Sum(entry => (long)entry.size);
+
+    async Task LoadManifests(string[] guids)
+    {
+        var manifests = await Task.WhenAll(guids.Select(guid => LoadInternal<AssetManifest>(guid)).ToArray());
+        foreach (var manifest in manifests)
+        {
+            if (manifest == null)
+                continue;
+            Log.Warning($"Initialize Manifest: {manifest.Name} {manifest.GetType().Name}");
+            manifest.Initialize();
+            _manifests[manifest.Name] = manifest;
+        }
     }
 }

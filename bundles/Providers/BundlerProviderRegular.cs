@@ -5,12 +5,22 @@ public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    /// <summary>The tasks that load bundles, in <see cref="_loadingTasks"/> with all dependencies. Failed tasks stay until the bundle is unloaded.</summary>
-    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
+    // All tasks stay here until their bundle is unloaded, even if they have failed.
+
+    /// <summary>The tasks that load a bundle without its dependencies.</summary>
+    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _singularLoadingTasks = [];
+
+    /// <summary>The tasks that load a bundle after its dependencies.</summary>
+    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [];
+
+    /// <summary>The tasks that load assets, by their guids, for callers that share them.</summary>
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
+
     readonly BundleFolders _folders = new();
     readonly BundleDownloads _downloads;
     readonly IDeviceProvider? _deviceProvider;
+
+    /// <summary>The list of all bundles, or null until it is loaded during the start.</summary>
     BundlerAssetList? _assetList;
     bool _disposed;
 
@@ -27,7 +37,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         _downloads.Downloaded += DispatchBundleDownloaded;
     }
 
-    /// <summary>Loads an asset. If the provider is still starting, waits for it first.</summary>
+    /// <summary>Loads an asset. If the provider is still starting, waits for it first, and then ignores the other arguments.</summary>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         if (_initializationTask == null)
@@ -70,7 +80,11 @@ public partial class BundlerProviderRegular : BundlerProvider
 
     protected internal override void MarkUsed(string guid)
     {
-        if (Contains(guid) && _assetList!.GetFromGuid(guid) is var entry && _singularLoadingTasks.ContainsKey(entry))
+        if (!Contains(guid))
+            return;
+        var entry = _assetList!.GetFromGuid(guid);
+        // A bundle that was only loaded as a dependency now gets a task of its own, so that it isn't unloaded together with the others.
+        if (_singularLoadingTasks.ContainsKey(entry))
             LoadBundleWithDependencies(entry).Forget();
     }
 
@@ -78,18 +92,38 @@ public partial class BundlerProviderRegular : BundlerProvider
     protected virtual async Task<Bundle> LoadSingleBundleRaw(BundlerAssetList.Entry entry)
     {
         using var timing = BundleLog.Load(entry);
-        if (_folders.IsFileInBuild(entry) && await Open(entry, _folders.GetStreamingPath(entry), "from file") is { } shipped)
-        {
+        return await LoadFromBuild(entry) ?? await LoadFromCache(entry) ?? await LoadFromServer(entry);
+    }
+
+    internal static ObjectDisposedException CreateDisposedException() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
+
+    async Task<Bundle?> LoadFromBuild(BundlerAssetList.Entry entry)
+    {
+        if (!_folders.IsFileInBuild(entry))
+            return null;
+        var bundle = await Open(entry, _folders.GetStreamingPath(entry), "from file");
+        // A copy in the cache is no longer needed.
+        if (bundle != null)
             await _folders.DeleteFromCache(entry);
-            return shipped;
-        }
-        if (_folders.IsFileInCache(entry))
+        return bundle;
+    }
+
+    async Task<Bundle?> LoadFromCache(BundlerAssetList.Entry entry)
+    {
+        if (!_folders.IsFileInCache(entry))
+            return null;
+        bool isValid = await _folders.IsCachedFileValid(entry);
+        var bundle = isValid ? await Open(entry, _folders.GetCachePath(entry), "from cache") : null;
+        if (bundle == null)
         {
-            if (await _folders.IsCachedFileValid(entry) && await Open(entry, _folders.GetCachePath(entry), "from cache") is { } cached)
-                return cached;
             Log.Warning($"Cached bundle file {entry} is invalid, deleting");
             await _folders.DeleteFromCache(entry);
         }
+        return bundle;
+    }
+
+    async Task<Bundle> LoadFromServer(BundlerAssetList.Entry entry)
+    {
         if (!_downloads.HasSources)
             throw new BundleIOException(BundleErrorType.NoBundle, $"There is no local bundle file {entry} and no network source");
         await _downloads.LoadExternalToCache(entry);
@@ -97,8 +131,7 @@ public partial class BundlerProviderRegular : BundlerProvider
             ?? throw new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed");
     }
 
-    internal static ObjectDisposedException CreateDisposedException() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
-
+    /// <summary>Opens a bundle file. Returns null if the file isn't a valid bundle.</summary>
     async Task<Bundle?> Open(BundlerAssetList.Entry entry, string path, string message)
     {
         using var timing = BundleLog.Load(entry, $"{message} {path}");
@@ -111,16 +144,24 @@ public partial class BundlerProviderRegular : BundlerProvider
         return bundle;
     }
 
-    Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry) =>
-        _singularLoadingTasks.TryGetValue(entry, out var known) ? known : _singularLoadingTasks[entry] = LoadSingleBundleRaw(entry);
+    /// <summary>Loads a bundle without its dependencies. Further calls return the same task.</summary>
+    Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry)
+    {
+        if (!_singularLoadingTasks.TryGetValue(entry, out var load))
+            _singularLoadingTasks[entry] = load = LoadSingleBundleRaw(entry);
+        return load;
+    }
 
-    /// <summary>Loads a bundle after all its direct and indirect dependencies.</summary>
+    /// <summary>Loads a bundle after all its direct and indirect dependencies. Further calls return the same task.</summary>
     Task<Bundle> LoadBundleWithDependencies(BundlerAssetList.Entry entry)
     {
         if (_loadingTasks.TryGetValue(entry, out var known))
             return known;
+        // All dependencies start to load here, one after another, but only those that take longer are awaited.
         Task[] pending = [.. GetDependencies(entry).Select(LoadSingleBundleCached).Where(load => !load.IsCompleted)];
-        return _loadingTasks[entry] = pending.Length == 0 ? LoadSingleBundleCached(entry) : LoadAfterOthers();
+        var task = pending.Length == 0 ? LoadSingleBundleCached(entry) : LoadAfterOthers();
+        _loadingTasks[entry] = task;
+        return task;
 
         async Task<Bundle> LoadAfterOthers()
         {
@@ -142,9 +183,12 @@ public partial class BundlerProviderRegular : BundlerProvider
         if (loadPreloaded)
             return bundle.LoadAsset<T>(guid);
         using var timing = log?.LogLabel("LoadAsset", $"bundle: {bundle.Name}; cache: {assetFromCache}");
-        if (!assetFromCache)
-            return await bundle.LoadAssetAsync<T>(guid);
+        return assetFromCache ? await LoadShared<T>(bundle, guid) : await bundle.LoadAssetAsync<T>(guid);
+    }
 
+    /// <summary>Loads an asset, or waits for an earlier load of the same asset.</summary>
+    async Task<T?> LoadShared<T>(Bundle bundle, string guid) where T : Asset
+    {
         if (!_assetLoadingTasks.TryGetValue(guid, out var shared))
             _assetLoadingTasks[guid] = shared = LoadAsset<T>(bundle, guid);
         var known = await shared;
@@ -161,6 +205,7 @@ public partial class BundlerProviderRegular : BundlerProvider
 
     IEnumerable<BundlerAssetList.Entry> GetDependencies(BundlerAssetList.Entry entry) => entry.dependencies.Select(_assetList!.GetByDependencyIndex);
 
+    /// <summary>Returns what the log says about the load of an asset: its bundle, and the other bundles for which the load must wait.</summary>
     string GetLogMessage(string guid, BundlerAssetList.Entry entry)
     {
         string message = $"{entry}; size: {BundlerUtils.SizeToString(entry.size)}; guid: {guid}";

@@ -10,6 +10,7 @@ public static class AssetReferenceExtensions
         /// <summary>The number of bytes that must still be loaded for the asset. -1 while the asset list isn't loaded.</summary>
         public int loadingBytesRemaining => reference.guid.Length == 0 ? 0 : Bundler.GetLoadingBytesRemaining([reference.guid]);
 
+        /// <summary>Whether loads of the same asset share one task. Each load of a material is separate.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
 
         /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
@@ -60,7 +61,7 @@ public static class AssetReferenceExtensions
     /// <param name="container">The parent of the new object. With null, the object is added to the scene that was loaded first.</param>
     /// <param name="instantinateInWorldSpace">Whether the template's own position is a world position. Otherwise, it is relative to the parent.</param>
     /// <param name="log">Logs how long loading takes, unless null.</param>
-    /// <returns>The object, or null if its parent or scene was destroyed while it was loading.</returns>
+    /// <returns>The object. Null if there is no such template, or if the parent or scene was destroyed while the template was loading.</returns>
     public static Task<SceneObject?> InstantiateAsync(
         this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
         Instantiate(reference, container, instantinateInWorldSpace, log, _ => { });
@@ -74,22 +75,25 @@ public static class AssetReferenceExtensions
     static async Task<SceneObject?> Instantiate(
         AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log, Action<SceneObject> initialize)
     {
-        var scene = container != null ? null : App.Scenes.Loaded.Count > 0 ? App.Scenes.Loaded[0] : App.Scenes.Persistent;
         if (reference.guid.Length == 0)
             throw new NullReferenceException(Unbound);
+        // Chosen before the template is loaded, because the first scene may be another one afterwards.
+        var scene = App.Scenes.Loaded.Count > 0 ? App.Scenes.Loaded[0] : App.Scenes.Persistent;
         SceneObject built;
         using (log?.LogLabel("Load"))
         {
-            if (await reference.Load(log) is not { } template)
+            var template = await reference.Load(log);
+            if (template == null)
                 return null;
             built = await template.BuildAsync();
         }
-        if (scene is { IsLoaded: false } || container is { IsDestroyed: true })
+        bool canAdd = container != null ? !container.IsDestroyed : scene.IsLoaded;
+        if (!canAdd)
         {
             built.Destroy();
             return null;
         }
         initialize(built);
-        return scene?.Add(built) ?? container!.AddChild(built, keepWorldTransform);
+        return container != null ? container.AddChild(built, keepWorldTransform) : scene.Add(built);
     }
 }

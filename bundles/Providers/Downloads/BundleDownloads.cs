@@ -1,15 +1,24 @@
 namespace Corvane;
 
 /// <summary>Downloads bundles from servers into the cache, with a limited number of simultaneous requests. If a server fails, the next one is tried.</summary>
+/// <remarks>Only for the main thread. The caller must not start a second download of a bundle before the first one has ended.</remarks>
 sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, DownloadSettings settings) : IDisposable
 {
     /// <summary>The maximum size of the asset list in bytes. Its exact size isn't known before the download.</summary>
     const int LongestManifest = 1 << 25;
 
+    /// <summary>The current request of each bundle. A failed one stays until the next server is tried.</summary>
     readonly Dictionary<BundlerAssetList.Entry, WebDownload> _activeWebRequests = [];
+
+    /// <summary>How many bytes each request had received at the last check. A request that still has the same number at the next check is aborted.</summary>
     readonly Dictionary<BundlerAssetList.Entry, long> _previousDownloadedBytes = [];
+
+    /// <summary>Downloads that wait until another one ends, in their order.</summary>
     readonly Queue<TaskCompletionSource> _requestQueue = [];
+
+    /// <summary>The bundles whose downloads are waiting.</summary>
     readonly HashSet<BundlerAssetList.Entry> _waiting = [];
+
     int _requestLimit = settings.requestLimit;
     ulong _downloadCompletedBytes;
     bool _timeoutRunning, _disposed;
@@ -25,7 +34,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     {
         get
         {
-            var (loaded, remaining) = (_downloadCompletedBytes, 0ul);
+            ulong loaded = _downloadCompletedBytes, remaining = 0;
             foreach (var (entry, request) in _activeWebRequests)
             {
                 long bytes = request.DownloadedBytes;
@@ -37,8 +46,12 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     }
 
     /// <summary>Returns how many bytes of a bundle must still be downloaded, or 0 if the bundle isn't being downloaded.</summary>
-    public long BytesRemaining(BundlerAssetList.Entry entry) =>
-        _activeWebRequests.TryGetValue(entry, out var request) ? Math.Max(0, entry.size - request.DownloadedBytes) : _waiting.Contains(entry) ? entry.size : 0;
+    public long BytesRemaining(BundlerAssetList.Entry entry)
+    {
+        if (_activeWebRequests.TryGetValue(entry, out var request))
+            return Math.Max(0, entry.size - request.DownloadedBytes);
+        return _waiting.Contains(entry) ? entry.size : 0;
+    }
 
     /// <summary>Downloads a bundle into the cache and verifies it. If that fails, tries the other servers, and then all of them again.</summary>
     /// <exception cref="BundleIOException">No server has delivered a valid file.</exception>
@@ -46,20 +59,21 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     {
         try
         {
-            (bool isInvalid, string error) = (false, "");
+            var failure = CreateFailure(entry, "");
             for (int attempt = 1; attempt <= settings.requestTryCount; attempt++)
-                using (BundleLog.Load(entry, $"try from web {attempt}"))
-                    foreach (string location in externalPaths)
-                    {
-                        if (await TryLoad(entry, location) is not { } failure)
-                            return;
-                        (isInvalid, error) = failure;
-                        LowerLimit(entry);
-                        _activeWebRequests.Remove(entry);
-                    }
-            throw isInvalid
-                ? new BundleIOException(BundleErrorType.InvalidBundle, $"Downloaded bundle file {entry} is invalid")
-                : new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed: {error}");
+            {
+                using var timing = BundleLog.Load(entry, $"try from web {attempt}");
+                foreach (string location in externalPaths)
+                {
+                    var error = await TryLoad(entry, location);
+                    if (error == null)
+                        return;
+                    failure = error;
+                    LowerLimit(entry);
+                    _activeWebRequests.Remove(entry);
+                }
+            }
+            throw failure;
         }
         finally
         {
@@ -73,15 +87,19 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     public void Dispose()
     {
         _disposed = true;
-        foreach (var request in _activeWebRequests.Values)
+        // A copy, because aborted requests may be removed at once.
+        foreach (var request in _activeWebRequests.Values.ToArray())
             request.Abort();
         while (_requestQueue.TryDequeue(out var waiting))
             waiting.SetException(BundlerProviderRegular.CreateDisposedException());
     }
 
-    /// <summary>Tries to download a bundle from one server. Returns null if that succeeded, otherwise the error.</summary>
+    static BundleIOException CreateFailure(BundlerAssetList.Entry entry, string error) =>
+        new(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed: {error}");
+
+    /// <summary>Tries to download a bundle from one server. Returns null if that succeeded, otherwise the error to throw after the last attempt.</summary>
     /// <remarks>The file gets its final name only after it has been verified. So the cache never contains an incomplete bundle.</remarks>
-    async Task<(bool IsInvalid, string Error)?> TryLoad(BundlerAssetList.Entry entry, string location)
+    async Task<BundleIOException?> TryLoad(BundlerAssetList.Entry entry, string location)
     {
         string path = folders.GetDownloadPath(entry);
         using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
@@ -95,13 +113,14 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         {
             using var timing = BundleLog.Load(entry, $"from web {location}{entry}");
             var time = System.Diagnostics.Stopwatch.StartNew();
-            bool isThere = await request.Send();
+            bool hasArrived = await request.Send();
             double seconds = time.Elapsed.TotalSeconds;
             ThrowIfDisposed();
-            if (!isThere)
-                return (false, request.Error);
-            if (!await folders.IsValid(path, entry))
-                return (true, "");
+            if (!hasArrived)
+                return CreateFailure(entry, request.Error);
+            bool isValid = await folders.IsValid(path, entry);
+            if (!isValid)
+                return new(BundleErrorType.InvalidBundle, $"Downloaded bundle file {entry} is invalid");
             await folders.MoveToCache(path, entry);
             _downloadCompletedBytes += (ulong)request.DownloadedBytes;
             _activeWebRequests.Remove(entry);
@@ -115,6 +134,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
     }
 
+    /// <summary>Waits until the limit allows another request.</summary>
     async Task WaitForTurn(BundlerAssetList.Entry entry)
     {
         ThrowIfDisposed();
@@ -158,15 +178,24 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             await Task.Delay(TimeSpan.FromSeconds(settings.progressTimeout));
             if (_disposed || _activeWebRequests.Count == 0)
                 break;
-            foreach (var (entry, request) in _activeWebRequests)
-                if (!request.IsDone && _previousDownloadedBytes.TryGetValue(entry, out long before) && before == request.DownloadedBytes)
-                    request.Abort();
-            _previousDownloadedBytes.Clear();
-            foreach (var (entry, request) in _activeWebRequests)
-                if (!request.IsDone)
-                    _previousDownloadedBytes[entry] = request.DownloadedBytes;
+            AbortStalledRequests();
         }
         _previousDownloadedBytes.Clear();
         _timeoutRunning = false;
+    }
+
+    void AbortStalledRequests()
+    {
+        // A copy, because the next server may be tried at once.
+        foreach (var (entry, request) in _activeWebRequests.ToArray())
+        {
+            bool isStalled = !request.IsDone && _previousDownloadedBytes.TryGetValue(entry, out long before) && before == request.DownloadedBytes;
+            if (isStalled)
+                request.Abort();
+        }
+        _previousDownloadedBytes.Clear();
+        foreach (var (entry, request) in _activeWebRequests)
+            if (!request.IsDone)
+                _previousDownloadedBytes[entry] = request.DownloadedBytes;
     }
 }
