@@ -79,11 +79,13 @@ public sealed class AssetStore
     /// <param name="template">The name of an entry in a pack, of a builder in code, or of a model.</param>
     public async Task<SceneObject> BuildAsync(string template)
     {
-        if (await TryLoadAsync<TemplateEntry>(template) is { } entry)
+        var entry = await TryLoadAsync<TemplateEntry>(template);
+        if (entry != null)
             return await entry.BuildAsync();
         if (_templates.Find(template) is { } builder)
             return await builder.Build(null);
-        return (await TryLoadAsync<Model>(template) ?? throw new AssetException(template, "there is no template or model of this name.")).Build();
+        var model = await TryLoadAsync<Model>(template) ?? throw new AssetException(template, "there is no template or model of this name.");
+        return model.Build();
     }
 
     /// <summary>Builds a new object from a template and adds it to a parent. Returns null if the parent is destroyed in the meantime.</summary>
@@ -120,6 +122,7 @@ public sealed class AssetStore
         return watch;
     }
 
+    /// <summary>Reports a load to everything that watches the progress now.</summary>
     internal async Task Count(Task load)
     {
         LoadProgress[] watching = [.. _watching];
@@ -148,12 +151,17 @@ public sealed class AssetStore
     {
         // Loops over a copy, because packs may be mounted or removed while an asset is loading.
         foreach (var pack in _packs.AsEnumerable().Reverse().ToArray())
-            if (await pack.TryLoadAsync<T>(name) is { } asset)
-            {
-                Finder?.MarkUsed(name);
-                return asset;
-            }
-        return Finder != null && await Finder.FindAsync(name) is { } found ? await found.TryLoadAsync<T>(name) : null;
+        {
+            var asset = await pack.TryLoadAsync<T>(name);
+            if (asset == null)
+                continue;
+            Finder?.MarkUsed(name);
+            return asset;
+        }
+        if (Finder == null)
+            return null;
+        var found = await Finder.FindAsync(name);
+        return found == null ? null : await found.TryLoadAsync<T>(name);
     }
 
     AssetException Missing<T>(string name) =>

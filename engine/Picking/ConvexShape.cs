@@ -5,13 +5,13 @@ namespace Engine;
 /// <summary>A rotated box or a triangle, with a test whether two such shapes touch.</summary>
 readonly struct ConvexShape
 {
+    /// <summary>The corners. In the index of a box's corner, the lowest three bits tell on which side it is along the edges a, b and c.</summary>
     readonly Corners _corners;
+
     readonly int _count;
 
     /// <summary>The vectors along the edges. Three are enough for a box, because its other edges are parallel to them.</summary>
     readonly Vector3 _a, _b, _c;
-
-    readonly bool _isBox;
 
     [InlineArray(8)]
     struct Corners
@@ -22,13 +22,16 @@ readonly struct ConvexShape
     ConvexShape(ReadOnlySpan<Vector3> corners, Vector3 a, Vector3 b, Vector3 c)
     {
         corners.CopyTo(_corners);
-        (_count, _isBox, _a, _b, _c) = (corners.Length, corners.Length == 8, a, b, c);
+        _count = corners.Length;
+        (_a, _b, _c) = (a, b, c);
         Bounds = Bounds.Empty;
         foreach (var corner in corners)
             Bounds = Bounds.Join(new(corner, corner));
     }
 
     public Bounds Bounds { get; }
+
+    bool IsBox => _count == 8;
 
     public static ConvexShape Box(in Bounds box, in Matrix4x4 toWorld)
     {
@@ -49,6 +52,7 @@ readonly struct ConvexShape
         {
             for (int corner = 0; corner < 8; corner++)
                 for (int side = 1; side < 8; side <<= 1)
+                    // Each edge leads to the corner whose index differs in one bit.
                     if ((corner & side) == 0)
                         yield return (_corners[corner], _corners[corner | side]);
         }
@@ -70,7 +74,8 @@ readonly struct ConvexShape
         return true;
     }
 
-    Vector3[] Faces() => _isBox ? [Vector3.Cross(_a, _b), Vector3.Cross(_b, _c), Vector3.Cross(_c, _a)] : [Vector3.Cross(_a, _b)];
+    /// <summary>Returns the directions at right angles to the faces. Opposite faces of a box share one.</summary>
+    Vector3[] Faces() => IsBox ? [Vector3.Cross(_a, _b), Vector3.Cross(_b, _c), Vector3.Cross(_c, _a)] : [Vector3.Cross(_a, _b)];
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
@@ -82,6 +87,7 @@ readonly struct ConvexShape
         return max < otherMin || otherMax < min;
     }
 
+    /// <summary>Returns the range that the shape covers along an axis.</summary>
     (float Min, float Max) Shadow(Vector3 axis)
     {
         float min = float.PositiveInfinity, max = float.NegativeInfinity;

@@ -50,8 +50,11 @@ public sealed class Settings
     {
         _changed = false;
         // The file has a copy because it contains the device's id. Players who lose this id lose access to their profile.
-        if (!await _file.Save(JsonSerializer.SerializeToUtf8Bytes(_values, Format)))
-            (_changed, _retryTime) = (true, now + RetryDelay);
+        bool isSaved = await _file.Save(JsonSerializer.SerializeToUtf8Bytes(_values, Format));
+        if (isSaved)
+            return;
+        _changed = true;
+        _retryTime = now + RetryDelay;
     }
 
     void Change(string name, JsonNode value)

@@ -12,7 +12,12 @@ sealed class PlayingSound
     readonly SoundClip _clip;
     readonly SoundOptions _options;
     readonly SoundStream _stream;
-    float _fade, _fadeSpeed, _left, _right;
+
+    /// <summary>The volume of the fade, from 0 to 1, and its change per second. The speed is negative while the sound fades out.</summary>
+    float _fade, _fadeSpeed;
+
+    /// <summary>The volume for each ear.</summary>
+    float _left, _right;
 
     /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
@@ -51,7 +56,8 @@ sealed class PlayingSound
         End();
         _fade = _options.FadeIn > 0 ? 0 : 1;
         _fadeSpeed = _options.FadeIn > 0 ? 1 / _options.FadeIn : 0;
-        (_played, HasEnded) = (0, false);
+        _played = 0;
+        HasEnded = false;
     }
 
     public void Stop(float fadeSeconds)
@@ -83,7 +89,12 @@ sealed class PlayingSound
             End();
             return;
         }
-        (_left, _right) = LoudnessFor(ears);
+        if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && ears != null)
+            _place = PlaceFor(at.WorldPosition - ears.WorldPosition, ears.Right);
+        float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _place.Nearness;
+        float pan = Math.Clamp(Pan + _place.Pan, -1, 1);
+        _left = volume * Math.Min(1, 1 - pan);
+        _right = volume * Math.Min(1, 1 + pan);
     }
 
     /// <summary>Plays the sound on a device, or lets it continue silently.</summary>
@@ -114,29 +125,32 @@ sealed class PlayingSound
             _played = _stream.Close();
     }
 
-    (float Left, float Right) LoudnessFor(SceneObject? ears)
-    {
-        if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && ears != null)
-            _place = PlaceFor(at.WorldPosition - ears.WorldPosition, ears.Right);
-        float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _place.Nearness;
-        float pan = Math.Clamp(Pan + _place.Pan, -1, 1);
-        return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
-    }
-
+    /// <summary>Returns the effect of a position on the volume and the balance.</summary>
+    /// <param name="offset">The position relative to the ears.</param>
+    /// <param name="right">The direction of the right ear.</param>
     (float Nearness, float Pan) PlaceFor(Vector3 offset, Vector3 right)
     {
         float distance = offset.Length();
         float spatial = _options.Spatial * SpatialAt(distance);
-        return (float.Lerp(1, NearnessAt(distance), spatial), distance > .001f ? Vector3.Dot(offset / distance, right) * spatial : 0);
+        float side = distance > .001f ? Vector3.Dot(offset / distance, right) : 0;
+        return (float.Lerp(1, NearnessAt(distance), spatial), side * spatial);
     }
 
-    float SpatialAt(float distance) =>
-        _options.FlatWithin <= 0 ? 1 : Math.Clamp((distance / _options.Range.Far - _options.FlatWithin) / (1 - _options.FlatWithin), 0, 1);
+    /// <summary>Returns how much the position matters at a distance, from 0 to 1. Near sounds come from everywhere (<see cref="SoundOptions.FlatWithin"/>).</summary>
+    float SpatialAt(float distance)
+    {
+        float flat = _options.FlatWithin;
+        return flat <= 0 ? 1 : Math.Clamp((distance / _options.Range.Far - flat) / (1 - flat), 0, 1);
+    }
 
+    /// <summary>Returns the volume at a distance, from 0 to 1.</summary>
     float NearnessAt(float distance)
     {
         var (near, far) = _options.Range;
-        float fade = far > near ? Math.Clamp((distance - near) / (far - near), 0, 1) : distance > near ? 1 : 0;
-        return fade >= 1 ? 0 : _options.Falloff?.At(fade) ?? (1 - fade) * (1 - fade);
+        if (distance <= near)
+            return NearnessAfter(0);
+        return distance >= far ? 0 : NearnessAfter((distance - near) / (far - near));
+
+        float NearnessAfter(float fade) => _options.Falloff?.At(fade) ?? (1 - fade) * (1 - fade);
     }
 }

@@ -36,7 +36,8 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
     /// <param name="pitch">The speed. At 2, the sound is twice as fast and one octave higher.</param>
     public void Open(SoundDevice device, float second, float left, float right, float pitch)
     {
-        (_next, _isFed) = (Math.Min((int)MathF.Round(second * data.Rate), Frames), false);
+        _next = Math.Min((int)MathF.Round(second * data.Rate), Frames);
+        _isFed = false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 2, freq = data.Rate };
         // The second format is only a placeholder, which SDL replaces with that of the device. Without it, the stream would drop all data.
         _left = SDL_CreateAudioStream(&format, &format);

@@ -7,9 +7,13 @@ namespace Engine;
 /// <param name="Source">The class or method.</param>
 sealed record Template(string Name, MemberInfo Source)
 {
+    const BindingFlags AnyInstance = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
+
     /// <summary>The type of the data that the builder needs, or null if it needs none.</summary>
     public Type? Record { get; } = RecordOf(Name, Source);
 
+    /// <summary>Builds a new object.</summary>
+    /// <param name="entry">The entry of a pack that names this template and may contain data for it. Null if the template itself was requested.</param>
     public async Task<SceneObject> Build(TemplateEntry? entry)
     {
         if (entry != null && Record == null && entry.HasData)
@@ -20,34 +24,44 @@ sealed record Template(string Name, MemberInfo Source)
         object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
         object? result = Source is MethodInfo method
             ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)
-            : Activator.CreateInstance(
-                (Type)Source, BindingFlags.DoNotWrapExceptions | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, null, [], null);
+            : Activator.CreateInstance((Type)Source, BindingFlags.DoNotWrapExceptions | AnyInstance, null, [], null);
         if (result is Task task)
         {
             await task;
             result = task.GetType().GetProperty(nameof(Task<>.Result))!.GetValue(task);
         }
-        return result as Component ?? throw new AssetException(Name, "the template built nothing.");
+        var component = result as Component ?? throw new AssetException(Name, "the template built nothing.");
+        return component.Object;
     }
 
+    /// <summary>Returns the type of the data for a builder.</summary>
+    /// <exception cref="InvalidOperationException">The class or method can't be a template.</exception>
     static Type? RecordOf(string name, MemberInfo source)
     {
         if (source is Type type)
-            return IsComponent(type) && !type.IsAbstract && !type.ContainsGenericParameters
-                && type.GetConstructor(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, []) != null
-                    ? null
-                    : throw Unfit("a component class with a constructor that has no parameters");
+            return CanBuild(type) ? null : throw Unfit("a component class with a constructor that has no parameters");
         var method = (MethodInfo)source;
-        var parameters = method.GetParameters();
-        var result = method.ReturnType is { IsGenericType: true } task && task.GetGenericTypeDefinition() == typeof(Task<>)
-            ? task.GetGenericArguments()[0]
-            : method.ReturnType;
-        return method.IsStatic && IsComponent(result) && parameters.Length <= 1
-            ? parameters.FirstOrDefault()?.ParameterType
+        return CanBuild(method)
+            ? method.GetParameters().FirstOrDefault()?.ParameterType
             : throw Unfit("a static method with at most one parameter that returns a component");
 
         InvalidOperationException Unfit(string wanted) =>
             new($"Template '{name}' is declared on {source.DeclaringType?.Name}.{source.Name}, which isn't {wanted}.");
+    }
+
+    static bool CanBuild(Type type)
+    {
+        bool canCreate = !type.IsAbstract && !type.ContainsGenericParameters && type.GetConstructor(AnyInstance, []) != null;
+        return canCreate && IsComponent(type);
+    }
+
+    static bool CanBuild(MethodInfo method)
+    {
+        var result = method.ReturnType;
+        bool isAsync = result.IsGenericType && result.GetGenericTypeDefinition() == typeof(Task<>);
+        if (isAsync)
+            result = result.GetGenericArguments()[0];
+        return method.IsStatic && method.GetParameters().Length <= 1 && IsComponent(result);
     }
 
     static bool IsComponent(Type type) => type.IsAssignableTo(typeof(Component));

@@ -8,6 +8,8 @@ public sealed class RenderTarget : Texture
     readonly TargetFormat _format;
     readonly DepthTexture? _depth;
     GpuObject? _framebuffer;
+
+    /// <summary>The buffer for drawing with antialiasing, or null until it is first needed.</summary>
     SmoothBuffer? _smooth;
 
     /// <summary>Whether the newest picture is still in <see cref="_smooth"/>. It must be copied into the texture before the texture is read.</summary>
@@ -31,6 +33,7 @@ public sealed class RenderTarget : Texture
         var pixels = new byte[Width * Height * 4];
         UsePlain(device);
         device.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+        // On the GPU, colours are multiplied by their opacity. Bitmaps contain plain colours.
         Pixels.Divide(pixels);
         return new Bitmap(Width, Height, pixels) { Name = Name };
     }
@@ -78,9 +81,10 @@ public sealed class RenderTarget : Texture
         device.UseFramebuffer(_framebuffer.Id, Width, Height);
     }
 
-    /// <summary>Makes the following draws go into <see cref="_smooth"/>, for antialiasing. Call <see cref="MarkSmooth"/> before the texture is read.</summary>
-    /// <returns>Whether <see cref="_smooth"/> already contains the current picture. If not, the caller must copy it there if it is still needed.</returns>
-    internal bool UseSmooth(GpuDevice device)
+    /// <summary>Makes the following draws go into the target with antialiasing.</summary>
+    /// <param name="device">The OpenGL context.</param>
+    /// <param name="keeper">Copies the current picture, over which the draws go. Null if the caller clears the target.</param>
+    internal void UseSmooth(GpuDevice device, PicturePainter? keeper = null)
     {
         if (_framebuffer?.Device != device)
         {
@@ -89,10 +93,10 @@ public sealed class RenderTarget : Texture
         }
         _smooth ??= new(device, Width, Height, InternalFormatOf(_format));
         device.UseFramebuffer(_smooth.Framebuffer, Width, Height);
-        return _smoothIsNewer;
+        if (!_smoothIsNewer)
+            keeper?.Copy(this, Size);
+        _smoothIsNewer = true;
     }
-
-    internal void MarkSmooth() => _smoothIsNewer = true;
 
     /// <summary>Copies the picture into the window, scaled to the window's size.</summary>
     internal void Present(GpuDevice device, (int Width, int Height) window)
@@ -139,6 +143,7 @@ public sealed class RenderTarget : Texture
         _smooth?.Dispose();
     }
 
+    /// <summary>Copies the antialiased picture into the texture.</summary>
     void Resolve(GpuDevice device)
     {
         _smoothIsNewer = false;

@@ -12,12 +12,24 @@ struct CanvasDepth
 {
     const int Slices = 200;
 
+    /// <summary>The depth of the farthest slice if the slices divide the whole range. The nearest one has the same depth with a minus sign.</summary>
+    const float Farthest = .9f;
+
     /// <summary>The slice with the smallest possible depth, in front of everything else. The remarks of the type explain why a slice is a vector.</summary>
     static readonly Vector4 Front = new(0, 0, 0, -1);
 
-    readonly Vector3 _plane;
     readonly bool _inWorld;
-    readonly float _squeeze, _step;
+
+    /// <summary>The plane of the canvas in clip space, as the result of <see cref="PlaneThrough"/>.</summary>
+    readonly Vector3 _plane;
+
+    /// <summary>The distance from one slice to the next.</summary>
+    readonly float _step;
+
+    /// <summary>The factor by which the distances of a model's points from the canvas are reduced, so that they fit into half a slice.</summary>
+    readonly float _squeeze;
+
+    /// <summary>The index of the current slice, from the back.</summary>
     int _slice;
 
     /// <param name="toClip">The transformation from the canvas to clip space.</param>
@@ -25,16 +37,19 @@ struct CanvasDepth
     public CanvasDepth(in Matrix4x4 toClip, bool inWorld)
     {
         _inWorld = inWorld;
+        // Begins after the last slice, so that the first call of Next asks for a cleared depth buffer.
         _slice = inWorld ? 0 : Slices;
+
+        // The directions of the canvas's axes and its origin, in clip space.
         Vector4 x = new(toClip.M11, toClip.M12, toClip.M13, toClip.M14), y = new(toClip.M21, toClip.M22, toClip.M23, toClip.M24);
-        Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), middle = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
-        _plane = PlaneThrough(x, y, middle);
+        Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), origin = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
+        _plane = PlaneThrough(x, y, origin);
 
         // Assumes that models reach at most half the height of the view in front of the canvas and behind it.
-        float viewHeight = 2 * MathF.Abs(middle.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
-        var front = middle + z * (viewHeight / 2);
-        float depth = MathF.Abs(front.Z - OnPlane(front)) / MathF.Max(MathF.Abs(front.W), 1e-6f);
-        _step = inWorld ? depth / Slices : 1.8f / Slices;
+        float viewHeight = 2 * MathF.Abs(origin.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
+        var farthestPoint = origin + z * (viewHeight / 2);
+        float depth = MathF.Abs(farthestPoint.Z - OnPlane(farthestPoint)) / MathF.Max(MathF.Abs(farthestPoint.W), 1e-6f);
+        _step = (inWorld ? depth : 2 * Farthest) / Slices;
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
 
@@ -54,13 +69,16 @@ struct CanvasDepth
         return false;
     }
 
+    /// <summary>Returns the factors for the new z of a point: start + (z - z of the plane) * squeeze - slice * step.</summary>
+    /// <remarks>The start is the plane itself, or the farthest depth if the slices divide the whole range.</remarks>
     readonly Vector4 At(float slice)
     {
-        var own = new Vector4(-_plane.X, -_plane.Y, 1, -_plane.Z) * _squeeze;
-        var start = _inWorld ? new Vector4(_plane.X, _plane.Y, 0, _plane.Z) : new(0, 0, 0, .9f);
-        return own + start - new Vector4(0, 0, 0, slice * _step);
+        var start = _inWorld ? new Vector4(_plane.X, _plane.Y, 0, _plane.Z) : new(0, 0, 0, Farthest);
+        var fromPlane = new Vector4(-_plane.X, -_plane.Y, 1, -_plane.Z);
+        return fromPlane * _squeeze + start - new Vector4(0, 0, 0, slice * _step);
     }
 
+    /// <summary>Returns the z that a point would have on the plane of the canvas.</summary>
     readonly float OnPlane(Vector4 p) => Vector3.Dot(_plane, new(p.X, p.Y, p.W));
 
     /// <summary>Returns the numbers a, b and c for which z = ax + by + cw is true for three points, and so for the whole plane through them.</summary>

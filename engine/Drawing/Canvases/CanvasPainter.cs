@@ -31,19 +31,31 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         {
             var item = content.Items[i];
             if (item.Mask != mask)
-                settings = Cut(content, vertices, mask = item.Mask, around);
+            {
+                mask = item.Mask;
+                settings = UseMask(content, vertices, mask, around);
+            }
             if (item.Renderer != null)
             {
                 int end = EndOfModel(content.Items, i);
-                Add(content.Items[i..end], settings with { Opacity = item.Opacity }, ref depth);
+                AddModel(content.Items[i..end], settings with { Opacity = item.Opacity }, ref depth);
+                // The loop goes on after the last part of the model.
                 i = end - 1;
             }
             else if (item.Nested != null)
-                Add(item.Nested, Inside(settings, content, item.Nested), ref depth);
-            else if (item.Texture?.IsUsable() != false && item.Material?.IsUsable() != false)
-                list.Add(new() { Material = item.Material ?? Plain, Texture = item.Texture, Instance = new(content.ToWorld) },
-                    vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
+                Add(item.Nested, ConvertMask(settings, content, item.Nested), ref depth);
+            else
+                AddTriangles(content, vertices, item, settings with { Depth = depth.ForGraphics });
         }
+    }
+
+    void AddTriangles(CanvasContent content, CanvasVertices vertices, in CanvasItem item, in CanvasSettings settings)
+    {
+        bool isUsable = item.Texture?.IsUsable() != false && item.Material?.IsUsable() != false;
+        if (!isUsable)
+            return;
+        var command = new DrawItem { Material = item.Material ?? Plain, Texture = item.Texture, Instance = new(content.ToWorld) };
+        list.Add(command, vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings));
     }
 
     /// <summary>Returns the index after the last renderer that belongs to the same model as the item at the given index.</summary>
@@ -56,10 +68,12 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         return index;
     }
 
-    void Add(ReadOnlySpan<CanvasItem> model, CanvasSettings settings, ref CanvasDepth depth)
+    /// <summary>Adds the draw calls for the renderers of a model, or for a single renderer.</summary>
+    void AddModel(ReadOnlySpan<CanvasItem> model, CanvasSettings settings, ref CanvasDepth depth)
     {
         if (settings.Opacity <= 0)
             return;
+        // The renderers put what they draw at the end of the queue, after everything that the view itself shows. It stays there until the next view.
         int first = queue.Count;
         var bounds = Bounds.Empty;
         foreach (var part in model)
@@ -88,14 +102,14 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             list.Add(queue[i], queue.FlatVertices(queue[i]), index);
     }
 
-    /// <summary>Returns the settings for drawing inside a mask. They include all masks around it.</summary>
-    CanvasSettings Cut(CanvasContent content, CanvasVertices vertices, int index, in CanvasSettings around)
+    /// <summary>Returns the settings for drawing inside a mask and all masks around it. If the mask has a shape, draws this shape into a texture.</summary>
+    CanvasSettings UseMask(CanvasContent content, CanvasVertices vertices, int index, in CanvasSettings around)
     {
         if (index < 0)
             return around;
         var mask = content.Masks[index];
         bool hasShape = mask.VertexCount > 0;
-        var outer = Cut(content, vertices, mask.Outer, around);
+        var outer = UseMask(content, vertices, mask.Outer, around);
         // The shape already has a soft edge. The rectangle is one unit larger, so that its own soft edge doesn't fade the shape as well.
         var area = hasShape ? mask.Area.Grow(1) : mask.Area;
         var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
@@ -109,7 +123,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     }
 
     /// <summary>Converts the rectangle of the current mask into the space of a nested canvas. For rotated canvases, the result is slightly too large.</summary>
-    static CanvasSettings Inside(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
+    static CanvasSettings ConvertMask(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
     {
         if (settings.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))
             return settings;

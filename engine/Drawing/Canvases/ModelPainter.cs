@@ -36,7 +36,6 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
         device.UseViewport(new(-left, -bottom, view.Width, view.Height));
         device.Clear(Color.Clear, depth: true);
         _list.Draw();
-        picture.MarkSmooth();
 
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
         FlatShapes.Quad(corners, Matrix4x4.Identity, new(left, bottom, width, height), new(0, 0, 1, 1), uint.MaxValue);

@@ -16,6 +16,10 @@ sealed class FramePainter : IDisposable
     readonly OutlinePainter _outlines;
     readonly List<Camera> _cameras = [];
 
+    /// <summary>Whether a photo, an icon or another lasting picture is being drawn.</summary>
+    /// <remarks>Such a picture gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</remarks>
+    bool _isPhoto;
+
     public FramePainter(Graphics graphics, GL gl)
     {
         _graphics = graphics;
@@ -36,15 +40,15 @@ sealed class FramePainter : IDisposable
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
 
-    /// <summary>Whether a photo, an icon or another lasting picture is being drawn.</summary>
-    /// <remarks>Such a picture gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</remarks>
-    public bool IsPhoto { get; set; }
-
-    bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;
+    bool IsSmooth => _graphics.Smooth || _isPhoto && _graphics.SmoothModels;
 
     /// <summary>Draws a frame into a target of the window's size: all cameras and, if requested, the canvases on the screen.</summary>
-    public void DrawFrame(RenderTarget frame, bool withUI = true)
+    /// <param name="frame">The render target.</param>
+    /// <param name="withUI">Whether to draw the canvases on the screen.</param>
+    /// <param name="isPhoto">Whether the picture is kept, and not only shown for one frame.</param>
+    public void DrawFrame(RenderTarget frame, bool withUI = true, bool isPhoto = false)
     {
+        _isPhoto = isPhoto;
         int width = _graphics.MaxWorldWidth;
         if (frame.Width <= width)
             DrawWorld(frame);
@@ -56,6 +60,14 @@ sealed class FramePainter : IDisposable
         }
         if (withUI)
             DrawScreenCanvases(frame);
+    }
+
+    /// <summary>Draws a lasting picture of what a camera sees.</summary>
+    public void DrawPhoto(Camera camera, RenderTarget target)
+    {
+        _isPhoto = true;
+        Draw(camera, target, camera.Layers);
+        _isPhoto = false;
     }
 
     void DrawWorld(RenderTarget frame)
@@ -77,7 +89,7 @@ sealed class FramePainter : IDisposable
     /// <param name="camera">The camera.</param>
     /// <param name="target">The render target.</param>
     /// <param name="casters">The layers of the objects that cast shadows.</param>
-    public void Draw(Camera camera, RenderTarget target, LayerMask casters)
+    void Draw(Camera camera, RenderTarget target, LayerMask casters)
     {
         if (!target.IsUsable())
             return;
@@ -192,13 +204,9 @@ sealed class FramePainter : IDisposable
     /// <param name="keepsPicture">Whether the target's current picture is still needed. If not, the caller must clear the target.</param>
     public void Use(RenderTarget target, bool keepsPicture)
     {
-        if (!IsSmooth)
-        {
+        if (IsSmooth)
+            target.UseSmooth(Device, keepsPicture ? Pictures : null);
+        else
             target.UsePlain(Device);
-            return;
-        }
-        if (!target.UseSmooth(Device) && keepsPicture)
-            Pictures.Copy(target, target.Size);
-        target.MarkSmooth();
     }
 }

@@ -11,9 +11,13 @@ public sealed class LineRenderer : Renderer
     public void SetPoints(ReadOnlySpan<Vector3> points, bool closed = false)
     {
         if (_points.Length < points.Length)
-            (_points, _worldPoints) = (new Vector3[points.Length], new Vector3[points.Length]);
+        {
+            _points = new Vector3[points.Length];
+            _worldPoints = new Vector3[points.Length];
+        }
         points.CopyTo(_points);
-        (_count, _closed) = (points.Length, closed);
+        _count = points.Length;
+        _closed = closed;
         ForgetBounds();
     }
 

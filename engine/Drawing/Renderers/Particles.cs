@@ -6,6 +6,8 @@ public sealed class Particles : Renderer, ILateUpdate
     readonly Random _random = new();
     Particle[] _particles = [];
     CanvasVertex[] _vertices = [];
+
+    /// <summary>The number of new particles that are due. It also has a fraction, because less than one particle may be due in a frame.</summary>
     float _due;
 
     struct Particle
@@ -50,14 +52,18 @@ public sealed class Particles : Renderer, ILateUpdate
             particle.Age += seconds;
             particle.Velocity += Look.Gravity * seconds;
             particle.Position += particle.Velocity * Look.SpeedFactor * seconds;
+            // The last particle takes the place of one whose time is up.
             if (particle.Age >= particle.Life)
                 particle = _particles[--Count];
         }
         if (Look.Orbit != 0)
             Circle(Look.Orbit * seconds);
         _due = Emits ? _due + Look.PerSecond * seconds : 0;
-        Emit((int)_due);
-        _due -= (int)_due;
+        int count = (int)_due;
+        _due -= count;
+        Emit(count);
+        // The existing particles have moved, even if there are no new ones.
+        ForgetBounds();
     }
 
     private protected override Bounds OwnBounds => Bounds.Empty;
@@ -99,9 +105,12 @@ public sealed class Particles : Renderer, ILateUpdate
     internal override void Leave()
     {
         base.Leave();
-        (Count, _due) = (0, 0);
+        Count = 0;
+        _due = 0;
     }
 
+    /// <summary>Turns all particles around the object's vertical axis.</summary>
+    /// <param name="angle">The angle in radians.</param>
     void Circle(float angle)
     {
         var (middle, up) = Look.InWorldSpace ? (Object.WorldPosition, Object.Up) : (default, Vector3.UnitY);
@@ -115,18 +124,29 @@ public sealed class Particles : Renderer, ILateUpdate
 
     Particle CreateParticle()
     {
-        var start = new Vector3(Between((-.5f, .5f)), Between((-.5f, .5f)), Between((-.5f, .5f))) * Look.Area;
-        float lean = MathF.Sqrt(_random.NextSingle()) * Look.Spread * MathF.PI / 180, around = _random.NextSingle() * MathF.Tau;
-        var direction = new Vector3(MathF.Sin(lean) * MathF.Cos(around), MathF.Cos(lean), MathF.Sin(lean) * MathF.Sin(around));
-        var particle = new Particle { Position = start, Velocity = direction * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
+        var particle = new Particle
+        {
+            Position = new Vector3(Between((-.5f, .5f)), Between((-.5f, .5f)), Between((-.5f, .5f))) * Look.Area,
+            Velocity = RandomDirection() * Between(Look.Speed),
+            Life = Between(Look.Life),
+            Size = Between(Look.Size),
+        };
         if (!Look.InWorldSpace)
             return particle;
         // The values above are in the object's own units. On a canvas or below a scaled object, these aren't world units.
         ref readonly var toWorld = ref Object.LocalToWorld;
         particle.Position = Vector3.Transform(particle.Position, toWorld);
         particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
-        particle.Size *= new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length();
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        particle.Size *= up.Length();
         return particle;
+    }
+
+    /// <summary>Returns a direction in a cone around the vertical axis. All directions in the cone are about equally likely.</summary>
+    Vector3 RandomDirection()
+    {
+        float lean = MathF.Sqrt(_random.NextSingle()) * Look.Spread * MathF.PI / 180, around = _random.NextSingle() * MathF.Tau;
+        return new(MathF.Sin(lean) * MathF.Cos(around), MathF.Cos(lean), MathF.Sin(lean) * MathF.Sin(around));
     }
 
     float Between((float From, float To) range) => range.From + (range.To - range.From) * _random.NextSingle();

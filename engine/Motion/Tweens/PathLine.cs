@@ -6,63 +6,75 @@ sealed class PathLine
     /// <summary>How many straight pieces replace the curve between two points.</summary>
     const int PiecesPerBend = 16;
 
-    readonly Vector3[] _pieces;
+    /// <summary>The ends of the straight pieces that replace the path.</summary>
+    readonly Vector3[] _samples;
 
-    /// <summary>The distance along the path from its start to each entry in <see cref="_pieces"/>.</summary>
+    /// <summary>The distance along the path from its start to each entry in <see cref="_samples"/>.</summary>
     readonly float[] _lengths;
 
-    /// <summary>The number of entries per path point: <c>_stride</c> in the given list (3 with control points), <c>_bend</c> in <c>_pieces</c>.</summary>
-    readonly int _stride, _bend;
+    /// <summary>The number of entries for each path point in the constructor's list, which may also contain control points.</summary>
+    readonly int _stride;
+
+    /// <summary>The number of samples for each path point.</summary>
+    readonly int _samplesPerPoint;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
     {
-        (_stride, _bend) = (kind == PathKind.CubicBezier ? 3 : 1, kind == PathKind.Linear ? 1 : PiecesPerBend);
+        _stride = kind == PathKind.CubicBezier ? 3 : 1;
+        _samplesPerPoint = kind == PathKind.Linear ? 1 : PiecesPerBend;
         if (_stride == 3 && points.Length > 1 && points.Length % 3 != 1)
             throw new ArgumentException($"A Bezier path needs one point and then three for each curve, but there are {points.Length} points.", nameof(points));
-        _pieces = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _bend + 1];
-        _lengths = new float[_pieces.Length];
-        for (int i = 0; i < _pieces.Length; i++)
+        _samples = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _samplesPerPoint + 1];
+        _lengths = new float[_samples.Length];
+        for (int i = 0; i < _samples.Length; i++)
         {
-            int from = i / _bend * _stride;
-            _pieces[i] = i % _bend == 0 ? points[from] : PointOn(points, kind, from, i % _bend / (float)_bend);
+            int from = i / _samplesPerPoint * _stride;
+            int step = i % _samplesPerPoint;
+            _samples[i] = step == 0 ? points[from] : PointOn(points, kind, from, step / (float)_samplesPerPoint);
             if (i > 0)
-                _lengths[i] = _lengths[i - 1] + Vector3.Distance(_pieces[i - 1], _pieces[i]);
+                _lengths[i] = _lengths[i - 1] + Vector3.Distance(_samples[i - 1], _samples[i]);
         }
     }
 
-    public bool IsEmpty => _pieces.Length == 0;
+    public bool IsEmpty => _samples.Length == 0;
     public float Length => IsEmpty ? 0 : _lengths[^1];
 
-    /// <summary>Returns a position on the path.</summary>
+    /// <summary>Returns a position on the path, which must not be empty.</summary>
     /// <param name="share">The distance from the start, as a share of the length. Below 0 and above 1, the path continues in a straight line.</param>
     public Vector3 At(float share)
     {
         if (Length == 0)
-            return _pieces[^1];
+            return _samples[^1];
         float along = share * Length;
         int found = Array.BinarySearch(_lengths, along);
-        int next = Math.Clamp(found < 0 ? ~found : found, 1, _pieces.Length - 1);
+        int next = Math.Clamp(found < 0 ? ~found : found, 1, _samples.Length - 1);
         float span = _lengths[next] - _lengths[next - 1];
-        return span > 0 ? Vector3.Lerp(_pieces[next - 1], _pieces[next], (along - _lengths[next - 1]) / span) : _pieces[next];
+        return span > 0 ? Vector3.Lerp(_samples[next - 1], _samples[next], (along - _lengths[next - 1]) / span) : _samples[next];
     }
 
     /// <summary>Returns how many points an object has reached after the given share of the path. Control points don't count.</summary>
     public int CountPassed(float share)
     {
         int count = 0;
-        while (count * _bend < _pieces.Length && (share >= 1 || _lengths[count * _bend] <= share * Length))
+        while (count * _samplesPerPoint < _samples.Length && (share >= 1 || _lengths[count * _samplesPerPoint] <= share * Length))
             count++;
         return count;
     }
 
     /// <summary>Converts the index of a point on the path to its index in the constructor's list, which may also contain control points.</summary>
-    public int PointIndex(int passed) => passed * _stride;
+    public int PointIndex(int pathPoint) => pathPoint * _stride;
 
+    /// <summary>Returns a position between two points of a curve.</summary>
+    /// <param name="points">The constructor's list.</param>
+    /// <param name="kind">The kind of curve.</param>
+    /// <param name="from">The index of the first of the two points.</param>
+    /// <param name="t">The progress from the first point to the second, from 0 to 1.</param>
     static Vector3 PointOn(ReadOnlySpan<Vector3> points, PathKind kind, int from, float t)
     {
         float s = 1 - t;
         if (kind == PathKind.CubicBezier)
             return s * s * s * points[from] + 3 * s * s * t * points[from + 1] + 3 * s * t * t * points[from + 2] + t * t * t * points[from + 3];
+        // A Catmull-Rom spline: the direction at each point is that from the point before it to the point after it.
         // At both ends, the missing neighbour is replaced by a point that continues the path in a straight line.
         var (b, c) = (points[from], points[from + 1]);
         var a = from > 0 ? points[from - 1] : 2 * b - c;

@@ -4,13 +4,21 @@ namespace Engine;
 internal sealed class CanvasFiller
 {
     readonly UIMesh _mesh = new();
-    CanvasVertex[] _placed = new CanvasVertex[1024];
-    Canvas _canvas = null!;
-    float _scale;
-    ModelParts? _model;
 
-    // Graphics are moved to whole pixels only on canvases that aren't rotated or seen by a camera. The origin is the canvas's position in pixels.
+    /// <summary>The result of the last <see cref="Place"/>. The array is reused.</summary>
+    CanvasVertex[] _placed = new CanvasVertex[1024];
+
+    // The following fields describe the canvas that is being filled.
+
+    Canvas _canvas = null!;
+
+    /// <summary>How many pixels a UI unit has.</summary>
+    float _scale;
+
+    /// <summary>Whether graphics are moved to whole pixels. Only on canvases that aren't rotated or seen by a camera.</summary>
     bool _snaps;
+
+    /// <summary>The position of the canvas in pixels.</summary>
     Vector2 _origin;
 
     public void Fill(Canvas canvas)
@@ -24,10 +32,15 @@ internal sealed class CanvasFiller
 
         canvas.Content.Clear();
         float above = canvas.Object.Parent is { } parent ? CanvasGroup.AlphaOf(parent) : 1;
-        Add(canvas.Object, Matrix4x4.Identity, above);
+        AddObject(canvas.Object, Matrix4x4.Identity, above, null);
     }
 
-    void Add(SceneObject thing, in Matrix4x4 transform, float alpha)
+    /// <summary>Adds an object and everything below it.</summary>
+    /// <param name="thing">The object.</param>
+    /// <param name="transform">The transformation from the object to the canvas.</param>
+    /// <param name="alpha">The opacity that results from the canvas groups above the object.</param>
+    /// <param name="model">The model to which the object belongs, or null.</param>
+    void AddObject(SceneObject thing, in Matrix4x4 transform, float alpha, ModelParts? model)
     {
         for (int i = 0; i < thing.ComponentItems.Count; i++)
             if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
@@ -35,7 +48,6 @@ internal sealed class CanvasFiller
         if (alpha <= 0)
             return;
 
-        var modelAbove = _model;
         IMask? mask = null;
         Graphic? shape = null;
         for (int i = 0; i < thing.ComponentItems.Count; i++)
@@ -45,44 +57,43 @@ internal sealed class CanvasFiller
                 continue;
             if (component is Graphic graphic)
             {
-                Add(graphic, transform, alpha);
+                AddGraphic(graphic, transform, alpha);
                 shape ??= graphic;
             }
             else if (component is Renderer renderer)
-                _canvas.Content.Add(renderer, alpha * renderer.Opacity, _model);
-            else if (component is ModelParts model)
-                _model = model;
+                _canvas.Content.Add(renderer, alpha * renderer.Opacity, model);
+            else if (component is ModelParts parts)
+                model = parts;
             // If an object has both a Mask and a scroll view, the Mask's shape clips the content.
             else if (component is IMask found && (mask == null || found is Mask))
                 mask = found;
         }
 
-        if (thing.ChildItems is { Count: > 0 } children)
-        {
-            if (mask != null)
-                Begin(mask, thing.Rect, mask.HasShape ? shape : null, transform);
-            for (int i = 0; i < children.Count; i++)
-                AddChild(children[i], transform, alpha);
-            if (mask != null)
-                _canvas.Content.EndMask();
-        }
-        _model = modelAbove;
+        if (thing.ChildItems is not { Count: > 0 } children)
+            return;
+        if (mask != null)
+            BeginMask(mask, thing.Rect, mask.HasShape ? shape : null, transform);
+        for (int i = 0; i < children.Count; i++)
+            AddChild(children[i], transform, alpha, model);
+        if (mask != null)
+            _canvas.Content.EndMask();
     }
 
-    void AddChild(SceneObject child, in Matrix4x4 parent, float alpha)
+    void AddChild(SceneObject child, in Matrix4x4 parent, float alpha, ModelParts? model)
     {
         if (!child.IsLive)
             return;
         if (child.HasRect && child.Rect.Canvas is { } canvas && canvas.Object == child && canvas.IsRunning)
         {
+            // The canvas collects its own content.
             if (!canvas.StandsAlone)
                 _canvas.Content.Add(canvas.Content);
             return;
         }
-        Add(child, LocalMatrix(child) * parent, alpha);
+        AddObject(child, LocalMatrix(child) * parent, alpha, model);
     }
 
-    void Add(Graphic graphic, in Matrix4x4 transform, float alpha)
+    void AddGraphic(Graphic graphic, in Matrix4x4 transform, float alpha)
     {
         graphic.Refresh(_mesh, _scale);
         var vertices = graphic.Vertices;
@@ -94,19 +105,25 @@ internal sealed class CanvasFiller
             _canvas.Content.Add(placed.Slice(part.First, part.Count), part.Texture, graphic.Material.Alive());
     }
 
-    void Begin(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 transform)
+    /// <summary>Begins to clip everything that is added to the canvas.</summary>
+    /// <param name="mask">The mask.</param>
+    /// <param name="rect">The rectangle of the mask.</param>
+    /// <param name="shape">The graphic whose shape clips the content, or null to clip it to the rectangle.</param>
+    /// <param name="transform">The transformation from the mask to the canvas.</param>
+    void BeginMask(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 transform)
     {
         if (shape is { Vertices.IsEmpty: false })
         {
-            Place(shape.Vertices, transform, 1, shape.Snapping);
+            var outline = Place(shape.Vertices, transform, 1, shape.Snapping);
             // The mask needs the shape at full opacity, even if the graphic itself is invisible.
-            for (int i = 0; i < shape.Vertices.Length; i++)
-                _placed[i] = _placed[i] with { Color = uint.MaxValue };
-            _canvas.Content.BeginMask(_placed.AsSpan(0, shape.Vertices.Length), shape.Parts[0].Texture);
+            foreach (ref var vertex in outline)
+                vertex = vertex with { Color = uint.MaxValue };
+            _canvas.Content.BeginMask(outline, shape.Parts[0].Texture);
             return;
         }
         var local = rect.Local;
-        if (transform.M12 == 0 && transform.M21 == 0 && transform.M13 == 0 && transform.M23 == 0)
+        bool isRotated = transform is not { M12: 0, M21: 0, M13: 0, M23: 0 };
+        if (!isRotated)
         {
             var a = Vector3.Transform(new(local.Min, 0), transform).AsVector2();
             var b = Vector3.Transform(new(local.Max, 0), transform).AsVector2();
@@ -115,12 +132,13 @@ internal sealed class CanvasFiller
         }
         _mesh.Clear();
         _mesh.AddQuad(local, default, Color.White);
-        Span<CanvasVertex> outline = stackalloc CanvasVertex[6];
-        _mesh.CopyTo(outline);
-        _canvas.Content.BeginMask(Place(outline, transform, 1, Snapping.None), null);
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
+        _mesh.CopyTo(corners);
+        _canvas.Content.BeginMask(Place(corners, transform, 1, Snapping.None), null);
     }
 
-    ReadOnlySpan<CanvasVertex> Place(ReadOnlySpan<CanvasVertex> vertices, in Matrix4x4 transform, float alpha, Snapping snapping)
+    /// <summary>Transforms vertices to the canvas. The result is valid until the next call.</summary>
+    Span<CanvasVertex> Place(ReadOnlySpan<CanvasVertex> vertices, in Matrix4x4 transform, float alpha, Snapping snapping)
     {
         if (_placed.Length < vertices.Length)
             _placed = new CanvasVertex[vertices.Length * 2];
@@ -141,12 +159,14 @@ internal sealed class CanvasFiller
         return _placed.AsSpan(0, vertices.Length);
     }
 
+    /// <summary>Moves a point on the canvas to the nearest whole pixel.</summary>
     Vector2 Snap(Vector2 point)
     {
         var pixel = _origin + point * _scale;
         return (new Vector2(MathF.Floor(pixel.X + .5f), MathF.Floor(pixel.Y + .5f)) - _origin) / _scale;
     }
 
+    /// <summary>Multiplies the opacity of a colour, which is in the highest of its four bytes.</summary>
     static uint Fade(uint color, float alpha) => color & 0xFFFFFF | (uint)((color >> 24) * alpha + .5f) << 24;
 
     static Matrix4x4 LocalMatrix(SceneObject thing)

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Holds all live canvases and prepares them for drawing.</summary>
+/// <remarks>In each frame, <see cref="LayoutQueue"/> first calls <see cref="FollowCameras"/>, then <see cref="Fill"/>, and last <see cref="UpdateContents"/>.</remarks>
 internal sealed class CanvasTable
 {
     readonly List<Canvas> _canvases = [];
@@ -36,6 +37,7 @@ internal sealed class CanvasTable
             canvas.MarkContent();
     }
 
+    /// <summary>Adapts all canvases to the window or to their cameras.</summary>
     public void FollowCameras()
     {
         // By index, because a canvas that changes its size may call handlers that add canvases.
@@ -51,9 +53,10 @@ internal sealed class CanvasTable
         {
             if (!_canvases[i].NeedsFilling)
                 continue;
-            changed = Changed = true;
             _filler.Fill(_canvases[i]);
+            changed = true;
         }
+        Changed |= changed;
         return changed;
     }
 
@@ -62,7 +65,7 @@ internal sealed class CanvasTable
     {
         foreach (var canvas in _canvases)
         {
-            List(canvas);
+            UpdateListing(canvas);
             var content = canvas.Content;
             content.Space = canvas.Space;
             content.Camera = canvas.Viewer;
@@ -74,7 +77,8 @@ internal sealed class CanvasTable
         }
     }
 
-    static void List(Canvas canvas)
+    /// <summary>Adds a canvas to those that the drawing system draws on their own, or removes it from them.</summary>
+    static void UpdateListing(Canvas canvas)
     {
         if (canvas.IsListed == canvas.StandsAlone)
             return;

@@ -19,6 +19,7 @@ public sealed class Columns : LayoutGroup
     /// <returns>The size that all children take together.</returns>
     Vector2 Place(RectF? inside)
     {
+        // The distance of the current column from the right edge, its size so far, and the height of the highest column.
         float left = 0, width = 0, height = 0, highest = 0;
         foreach (var child in Placed)
         {
@@ -26,9 +27,15 @@ public sealed class Columns : LayoutGroup
             var size = new Vector2(needed, child.HeightNeeds(needed).Preferred);
             // A child without height, such as an empty list, causes no gap.
             float top = height > 0 && size.Y > 0 ? height + Gap : height;
-            if (height > 0 && top + size.Y > MaxHeight)
-                (left, width, top) = (left + width + Gap, 0, 0);
-            (width, height) = (MathF.Max(width, size.X), top + size.Y);
+            bool startsColumn = height > 0 && top + size.Y > MaxHeight;
+            if (startsColumn)
+            {
+                left += width + Gap;
+                width = 0;
+                top = 0;
+            }
+            width = MathF.Max(width, size.X);
+            height = top + size.Y;
             highest = MathF.Max(highest, height);
             if (inside is { } area)
                 child.PlaceIn(new(area.Right - left - size.X, area.Top - height, size.X, size.Y));

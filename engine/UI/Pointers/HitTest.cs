@@ -48,33 +48,43 @@ internal sealed class HitTest
     }
 
     /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
-    /// <param name="takes">Whether the canvas groups around the object let it receive pointers.</param>
-    /// <param name="whole">The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it.</param>
-    static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
+    /// <param name="thing">The object.</param>
+    /// <param name="point">The screen position.</param>
+    /// <param name="takesPointers">Whether the canvas groups around the object let it receive pointers.</param>
+    /// <param name="found">The list.</param>
+    /// <param name="closed">The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it.</param>
+    static void Add(SceneObject thing, Vector2 point, bool takesPointers, List<SceneObject> found, SceneObject? closed = null)
     {
         if (!Accepts(thing, point))
             return;
-        bool isMet = false;
         for (int i = 0; i < thing.ComponentItems.Count; i++)
-        {
             if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
             {
-                takes = group.TakesPointers && (takes || group.IgnoresAbove);
-                whole ??= group.IsClosed ? thing : null;
+                takesPointers = group.TakesPointers && (takesPointers || group.IgnoresAbove);
+                if (group.IsClosed)
+                    closed ??= thing;
             }
-            isMet |= thing.ComponentItems[i] is Graphic { IsRunning: true, TakesPointers: true } graphic && graphic.Meets(point);
-        }
-        if (isMet && takes)
-            found.Add(whole ?? thing);
+        if (takesPointers && HasGraphicAt(thing, point))
+            found.Add(closed ?? thing);
         if (thing.ChildItems is not { Count: > 0 } children || !IsInMask(thing, point))
             return;
         for (int i = 0; i < children.Count; i++)
             if (children[i].IsLive && !StandsAlone(children[i]))
-                Add(children[i], point, takes, found, whole);
+                Add(children[i], point, takesPointers, found, closed);
     }
 
+    static bool HasGraphicAt(SceneObject thing, Vector2 point)
+    {
+        for (int i = 0; i < thing.ComponentItems.Count; i++)
+            if (thing.ComponentItems[i] is Graphic { IsRunning: true, TakesPointers: true } graphic && graphic.Meets(point))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether an object has its own canvas that isn't drawn as a part of the canvas around it.</summary>
     static bool StandsAlone(SceneObject thing) => thing.HasRect && thing.Rect.Canvas is { IsRunning: true, StandsAlone: true } canvas && canvas.Object == thing;
 
+    /// <summary>Returns whether the object's own <see cref="IPointerFilter"/>s let a pointer through.</summary>
     static bool Accepts(SceneObject thing, Vector2 point)
     {
         for (int i = 0; i < thing.ComponentItems.Count; i++)
@@ -91,6 +101,7 @@ internal sealed class HitTest
         return true;
     }
 
+    /// <summary>Returns whether the canvas groups on an object and its ancestors let it receive pointers.</summary>
     static bool TakesPointers(SceneObject? from)
     {
         for (var at = from; at != null; at = at.Parent)
@@ -104,24 +115,31 @@ internal sealed class HitTest
         return true;
     }
 
+    /// <summary>Fills <see cref="_canvases"/> with all visible canvases, the front one first.</summary>
     void SortCanvases()
     {
         _canvases.Clear();
         var all = AppHost.Current.Layout.Canvases.All;
         for (int i = 0; i < all.Count; i++)
-            if (all[i].StandsAlone && (all[i].Space == CanvasSpace.Screen || all[i].Viewer is { IsRunning: true }))
+        {
+            bool isVisible = all[i].Space == CanvasSpace.Screen || all[i].Viewer is { IsRunning: true };
+            if (isVisible && all[i].StandsAlone)
                 _canvases.Add(CanvasRank.Of(all[i], i));
+        }
         _canvases.Sort(FrontFirst);
     }
 
+    /// <summary>Adds the objects whose colliders are at a screen position. Those of later cameras are in front.</summary>
     void AddColliders(Vector2 point, List<SceneObject> found)
     {
         App.Graphics.Cameras.CopyOrdered(_cameras);
         for (int i = _cameras.Count - 1; i >= 0; i--)
         {
-            if (_cameras[i].TouchableLayers == LayerMask.None || _cameras[i].Target != null)
+            var camera = _cameras[i];
+            // The player doesn't see the picture of a camera with a target on the screen.
+            if (camera.TouchableLayers == LayerMask.None || camera.Target != null)
                 continue;
-            int count = App.Picking.Raycast(_cameras[i].ScreenToRay(point), _hits, _cameras[i].TouchableLayers);
+            int count = App.Picking.Raycast(camera.ScreenToRay(point), _hits, camera.TouchableLayers);
             for (int k = 0; k < count; k++)
                 found.Add(_hits[k].Object);
         }

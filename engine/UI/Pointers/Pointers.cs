@@ -5,19 +5,22 @@ public sealed class Pointers
 {
     readonly HitTest _hitTest = new();
     readonly List<SceneObject> _found = [];
+    readonly ClickHistory _clicks;
+
+    /// <summary>One entry for each pointer that is known: the mouse, and the fingers on the screen.</summary>
     readonly List<Hover> _hovers = [];
+
+    /// <summary>The buttons and fingers that are pressed now, and ended presses that are reused.</summary>
+    /// <remarks>Event handlers can end any press, so loops over the presses run backwards and check their index again.</remarks>
     readonly List<Press> _presses = [], _spare = [];
 
-    bool _moved, _mouseIsOutside;
-    SceneObject? _selected, _lastClicked;
-    Vector2 _lastClickPosition;
-    double _lastClickAt;
-    int _clickCount;
+    /// <summary>Whether a pointer may be over another object than at the last <see cref="Update"/>.</summary>
+    bool _moved;
 
-    /// <summary>The last click that had an effect: the object that received it, its time and its screen position.</summary>
-    (SceneObject? By, double Time, Vector2 Place) _answered = (null, double.NegativeInfinity, default);
+    bool _mouseIsOutside;
+    SceneObject? _selected;
 
-    internal Pointers() { }
+    internal Pointers() => _clicks = new(this);
 
     /// <summary>Whether pointer events are sent. Setting this to false also ends a running drag.</summary>
     public bool Enabled
@@ -100,22 +103,15 @@ public sealed class Pointers
     public bool IsSecondClick(double first) => Now - first < ClickTimes.Second;
 
     /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that one at the same position.</summary>
+    /// <remarks>Call this only once for each click, because a quick click restarts the time limit.</remarks>
     /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="position">The screen position of the click.</param>
     /// <param name="seconds">How long after a click the next one can still be meant for the first object.</param>
-    public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second)
-    {
-        double since = Now - _answered.Time;
-        if (_answered.By == receiver || since >= seconds || !AreNear(position, _answered.Place))
-            return false;
-        // Each quick click restarts the time limit, so a whole series of them is ignored. Slower clicks don't restart it, so one of them is soon accepted.
-        if (since < ClickTimes.Next)
-            _answered.Time = Now;
-        return true;
-    }
+    public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second) =>
+        _clicks.IsMeantForAnother(receiver, position, seconds);
 
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
-    internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && IsSecondClick(_answered.Time);
+    internal bool IsRepeated(SceneObject receiver) => _clicks.IsRepeated(receiver);
 
     /// <summary>Logs why a press has no effect, and keeps the reason until the next press, if <see cref="ExplainsIgnored"/> is true.</summary>
     /// <param name="pressed">The object that ignores the press, or null if the press reaches none.</param>
@@ -135,10 +131,13 @@ public sealed class Pointers
     /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
 
+    /// <summary>Returns the front object at a screen position, or the one that the <see cref="Gate"/> chooses there. Null for none.</summary>
     internal SceneObject? Top(Vector2 point)
     {
         _hitTest.Find(point, _found);
-        var top = _found.Count == 0 ? null : Gate != null ? Gate.Choose(_found) : _found[0];
+        SceneObject? top = null;
+        if (_found.Count > 0)
+            top = Gate == null ? _found[0] : Gate.Choose(_found);
         _found.Clear();
         return top;
     }
@@ -195,7 +194,8 @@ public sealed class Pointers
             if (press.Event.Position == position)
                 continue;
             press.Event.MoveTo(position);
-            if (!press.IsDragging && press.Event.Dragged != null && Vector2.Distance(position, press.Event.PressPosition) > DragThreshold)
+            bool isFar = Vector2.Distance(position, press.Event.PressPosition) > DragThreshold;
+            if (isFar && !press.IsDragging && press.Event.Dragged != null)
                 press.BeginDrag();
             if (press.IsDragging)
                 press.Drag();
@@ -218,11 +218,16 @@ public sealed class Pointers
         press.Start(pointer, button, position, over, Now);
         var closed = FindClosed(over);
         if (closed != null)
-            press.UpReceiver = press.ClickReceiver = null;
+        {
+            press.UpReceiver = null;
+            press.ClickReceiver = null;
+        }
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
-        press.Event.ClickCount = CountClick(press.ClickReceiver, position);
+        press.Event.ClickCount = _clicks.AddPress(press.ClickReceiver, position);
         _presses.Add(press);
-        if (closed == null && (over != null || Gate == null))
+        // A press beside everything ends the selection, but not if a gate has left out the objects there.
+        bool changesSelection = closed == null && (over != null || Gate == null);
+        if (changesSelection)
             Selected = SelectableAbove(over);
         if (over == null)
         {
@@ -250,22 +255,25 @@ public sealed class Pointers
             _presses.RemoveAt(index);
             press.Lift();
             if (press.ClickReceiver.Alive() is { IsLive: true } receiver && PointerReceivers.Find(press.Event.Over, PointerKind.Click) == receiver)
-            {
-                // Checked before the click, which may disable the control.
-                bool counts = receiver.Get<Control>() is not { CanUse: false };
-                press.Event.IsIgnored = false;
-                if (PointerReceivers.Send(PointerKind.Click, press.Event, receiver) && counts)
-                {
-                    if (!press.Event.IsIgnored)
-                        _answered = (receiver, Now, position);
-                    Clicked.Raise(receiver);
-                }
-            }
+                Click(press.Event, receiver, position);
             press.EndDrag();
             _spare.Add(press);
         }
         if (pointer > 0)
             Forget(pointer);
+    }
+
+    void Click(PointerEvent e, SceneObject receiver, Vector2 position)
+    {
+        // Checked before the click, which may disable the control.
+        bool canUse = receiver.Get<Control>() is not { CanUse: false };
+        e.IsIgnored = false;
+        bool wasReceived = PointerReceivers.Send(PointerKind.Click, e, receiver);
+        if (!wasReceived || !canUse)
+            return;
+        if (!e.IsIgnored)
+            _clicks.AddAnswered(receiver, position);
+        Clicked.Raise(receiver);
     }
 
     internal void Wheel(Vector2 position, Vector2 notches)
@@ -300,7 +308,8 @@ public sealed class Pointers
             press.EndDrag();
             _spare.Add(press);
         }
-        for (int i = _hovers.Count - 1; i >= 0; i--)
+        // The exit events of a finger can make others end, too.
+        for (int i = _hovers.Count - 1; i >= 0 && i < _hovers.Count; i--)
             if (_hovers[i].Event.Pointer > 0)
                 Forget(_hovers[i].Event.Pointer);
     }
@@ -314,7 +323,12 @@ public sealed class Pointers
         return _hovers[^1];
     }
 
-    void Look(Hover hover) => hover.Update(Enabled && !(hover.Event.Pointer == 0 && _mouseIsOutside) ? Top(hover.Event.Position) : null);
+    /// <summary>Updates which object is under a pointer.</summary>
+    void Look(Hover hover)
+    {
+        bool isOutside = hover.Event.Pointer == 0 && _mouseIsOutside;
+        hover.Update(Enabled && !isOutside ? Top(hover.Event.Position) : null);
+    }
 
     /// <summary>Removes a finger that was lifted. The object that it was over receives an exit event.</summary>
     void Forget(int finger)
@@ -324,18 +338,10 @@ public sealed class Pointers
         hover.Update(null);
     }
 
-    int CountClick(SceneObject? receiver, Vector2 position)
-    {
-        // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
-        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < ClickTimes.Next && AreNear(position, _lastClickPosition);
-        _clickCount = isNext ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt, _lastClickPosition) = (receiver, Now, position);
-        return _clickCount;
-    }
-
     /// <summary>Returns whether two screen positions are close enough for a double click. Fingers never hit exactly the same position twice.</summary>
     public bool AreNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
+    /// <summary>Returns the nearest component on an object or an ancestor that forbids clicks now, or null.</summary>
     static IClickFilter? FindClosed(SceneObject? pressed)
     {
         for (var at = pressed; at != null; at = at.Parent)
@@ -345,6 +351,7 @@ public sealed class Pointers
         return null;
     }
 
+    /// <summary>Returns the nearest object with an <see cref="ISelectable"/>: the given one or an ancestor. Null for none.</summary>
     static SceneObject? SelectableAbove(SceneObject? over)
     {
         for (var at = over; at != null; at = at.Parent)

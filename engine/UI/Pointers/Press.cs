@@ -7,6 +7,7 @@ internal sealed class Press
 
     public PointerEvent Event { get; } = new();
 
+    /// <summary>The time of the press, in seconds on <see cref="Clock.Now"/>.</summary>
     public double Since { get; set; }
 
     /// <summary>The object that receives the release. Null if another object has received a drag in the meantime.</summary>
@@ -20,10 +21,15 @@ internal sealed class Press
 
     public bool IsDragging => Dragging != null;
 
+    /// <summary>Begins a new press with this instance. Its previous drag must have ended.</summary>
     public void Start(int pointer, MouseButton button, Vector2 position, SceneObject? over, double now)
     {
         var e = Event;
-        (e.Pointer, e.Button, e.PressPosition, e.Pressed, e.Scroll) = (pointer, button, position, over, default);
+        e.Pointer = pointer;
+        e.Button = button;
+        e.PressPosition = position;
+        e.Pressed = over;
+        e.Scroll = default;
         e.MoveTo(position);
         e.Delta = default;
         e.PressTime = 0;

@@ -25,47 +25,85 @@ internal sealed class TextLines
         HasForcedBreak = false;
         var glyphs = text.Glyphs;
         var characters = text.Rich.Text;
-        int start = 0, lastBreak = -1;
-        float length = 0, inked = 0, inkedAtBreak = 0;
+        var line = new OpenLine(0);
         for (int i = 0; i < glyphs.Length; i++)
         {
             ref readonly var glyph = ref glyphs[i];
             if (characters[glyph.Character] == '\n')
             {
-                Add(start, i, inked);
-                (start, lastBreak, length, inked) = (i + 1, -1, 0, 0);
+                Add(line.Start, i, line.Width);
+                line = new(i + 1);
                 continue;
             }
-            bool isCluster = i > start && glyph.Character != glyphs[i - 1].Character;
+            // A character can consist of several glyphs, which stay together.
+            bool beginsCharacter = i > line.Start && glyph.Character != glyphs[i - 1].Character;
+            if (beginsCharacter && CanBreak(characters, glyph.Character, isFirst: line.LastBreak < 0))
+                line.AllowBreak(i);
             bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
-            if (isCluster && LineBreaks.IsAllowed(characters, glyph.Character))
-                (lastBreak, inkedAtBreak) = (i, inked);
-            // A line ends after a short word only if that word and the next one are too long for one line.
-            // The first character isn't always the first glyph: Hebrew is written from right to left.
-            else if (isCluster && lastBreak < 0 && !isSpace && glyph.Character > 0 && LineBreaks.IsSpace(characters[glyph.Character - 1]))
-                (lastBreak, inkedAtBreak) = (i, inked);
             // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
-            if (!isSpace && isCluster && length + glyph.Advance > width + 1e-3f)
+            bool isFull = line.Length + glyph.Advance > width + 1e-3f;
+            if (isFull && beginsCharacter && !isSpace)
             {
                 // A word that is longer than a line is cut at any letter.
-                int end = lastBreak > start ? lastBreak : i;
+                bool isCut = line.LastBreak < 0;
+                int end = isCut ? i : line.LastBreak;
                 HasForcedBreak |= !LineBreaks.IsAllowed(characters, glyphs[end].Character);
-                Add(start, end, lastBreak > start ? inkedAtBreak : inked);
-                (start, lastBreak, length, inked) = (end, -1, 0, 0);
+                Add(line.Start, end, isCut ? line.Width : line.WidthAtBreak);
+                line = new(end);
                 i = end - 1;
                 continue;
             }
-            length += glyph.Advance;
-            if (!isSpace)
-                inked = length;
+            line.Add(glyph.Advance, isSpace);
         }
-        Add(start, glyphs.Length, inked);
+        Add(line.Start, glyphs.Length, line.Width);
+    }
+
+    /// <summary>Returns whether a line may end before a character.</summary>
+    /// <param name="characters">The text.</param>
+    /// <param name="index">The index of the character.</param>
+    /// <param name="isFirst">Whether the line couldn't end anywhere before.</param>
+    static bool CanBreak(ReadOnlySpan<char> characters, int index, bool isFirst)
+    {
+        if (LineBreaks.IsAllowed(characters, index))
+            return true;
+        // A line ends after a short word only if that word and the next one are too long for one line.
+        // The index can be 0, because the first character isn't always the first glyph: Hebrew is written from right to left.
+        return isFirst && index > 0 && LineBreaks.IsSpace(characters[index - 1]) && !LineBreaks.IsSpace(characters[index]);
     }
 
     void Add(int start, int end, float width)
     {
         _lines.Add(new(start, end, width));
         Width = MathF.Max(Width, width);
+    }
+
+    /// <summary>The line that is being filled. All widths are for a font size of 1.</summary>
+    /// <param name="start">The index of the first glyph.</param>
+    struct OpenLine(int start)
+    {
+        public readonly int Start = start;
+
+        /// <summary>The index of the last glyph before which the line may end, or -1.</summary>
+        public int LastBreak = -1;
+
+        /// <summary>The width of all glyphs so far, with and without spaces at the end.</summary>
+        public float Length, Width;
+
+        /// <summary>The value of <see cref="Width"/> before the glyph <see cref="LastBreak"/>.</summary>
+        public float WidthAtBreak;
+
+        public void AllowBreak(int glyph)
+        {
+            LastBreak = glyph;
+            WidthAtBreak = Width;
+        }
+
+        public void Add(float advance, bool isSpace)
+        {
+            Length += advance;
+            if (!isSpace)
+                Width = Length;
+        }
     }
 }
 
