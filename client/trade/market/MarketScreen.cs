@@ -18,9 +18,12 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     static readonly Lkey NewGoodsIn = "New goods in";
     static readonly Lkey Now = "Now";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
-    readonly Figure _keeper = new Figure(App.Assets.Get<Sprite>("jeff"), 880).OnFoot(244, 1176);
-    readonly MarketList _slotsList = new() { Rect = { Anchor = Anchor.Fill, Margins = new(506, 100, 0, 14) } };
+    /// <summary>The width of the column at the left with the shopkeeper, in UI units.</summary>
+    const float KeeperWidth = 506;
+
+    readonly StorageCount _storage = new();
+    readonly Figure _keeper = new(App.Assets.Get<Sprite>("jeff"), 880);
+    readonly MarketList _slotsList = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 46);
     readonly HashSet<int> _trackedSlots = [];
     int _slotCount;
@@ -33,14 +36,15 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             Icon = "cash",
             FontSize = 36,
             IgnoresDoubleClicks = true,
-            Rect = { Size = new(340, 84) },
             Clicked = () => Speedup().Forget()
         }.Localized(Now);
-        var desk = new Panel
+        var desk = new Column
         {
-            With = [new ShapeImage { Shape = new WoodPanelShape() }, new Column { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 12) }],
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(34, 26), Size = new(436, 278) },
-            Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(NewGoodsIn), _time, SpeedupButton],
+            Gap = 10,
+            Align = new(.5f),
+            Padding = new(0, 0, 0, 12),
+            With = [new ShapeImage { Shape = new WoodPanelShape() }],
+            Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(NewGoodsIn), _time, SpeedupButton.Sized(340, 84)]
         };
         _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         _keeper.Rect.Position = new(244, -96);
@@ -51,13 +55,15 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
                 TrackOffers();
         };
         // Stalls that are scrolled to the left disappear behind this post.
-        var post = new ShapeImage
-        {
-            Shape = new BlockShape(Palette.Wood, 12, 8),
-            TakesPointers = false,
-            Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) }
-        };
-        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CreateCloseButton());
+        var post = new BlockShape(Palette.Wood, 12, 8).Drawn();
+        Body.Add(
+            _slotsList.In(Anchor.Fill, new(KeeperWidth, 100, 0, 14)),
+            post.Sized(26).In(new(Vector2.Zero, new(0, 1), Vector2.Zero), new(KeeperWidth - 22, -20, 0, -20)),
+            _keeper,
+            desk.Sized(436, 278).In(Anchor.BottomLeft, new(34, 0, 0, 26)),
+            new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
+            CreateCloseButton());
         SubscribeWhenActive(UpdateView).To<Market>();
     }
 
@@ -124,6 +130,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (isNew)
             _slotsList.scroll.Value = default;
         _slotCount = slots.Length;
+        // From now on, the player counts as having seen these offers.
         Storage.Player().updated = Timestamp.Now;
         TrackOffers();
     }
@@ -143,9 +150,12 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             AnalyticsEvent.Create(DetailType.OpenMarketWindow).ClientTrack();
         _onOpenAnalyticSended = true;
         foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
-            if (card.data.offer != null && _trackedSlots.Add(index))
-                AnalyticsEvent.ViewMarketItem(
-                    card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
+        {
+            if (card.data.offer == null || !_trackedSlots.Add(index))
+                continue;
+            int lines = _slotsList.lineCount;
+            AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / lines, lines - index % lines).ClientTrack();
+        }
     }
 
     Task Speedup() => this.PayOnce(() =>
@@ -183,10 +193,12 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     {
         bool isSpecial = offer.type == MarketGeneratorType.Special;
         var renewed = Module.updated;
-        if (isSpecial ? !await Confirm(offer) : !await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market))
+        bool isAgreed = isSpecial ? await Confirm(offer) : await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market);
+        if (!isAgreed)
             return;
+        bool canPay = await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial);
         // The offers may have been replaced while the player was deciding.
-        if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
+        if (!canPay || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
         DropSystem.FlyPayment(offer.cost, position, this);

@@ -9,10 +9,11 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>The size of a stall including its awning, in UI units.</summary>
     public const float Width = 342, Height = 450;
 
-    const float Stall = 316;
+    // The measures of the stall below its awning, in UI units. The awning and the shelf are wider.
+    const float StallWidth = 316, StallTop = 30, StallHeight = 410, ShelfTop = 244;
 
-    /// <summary>The upper edge of the shutter and its height when it is closed, in UI units, and the time in which it moves, in seconds.</summary>
-    const float ShutterTop = 30, ShutterHeight = 380, ShutterTime = .28f;
+    /// <summary>The height of the closed shutter, in UI units, and the time in which it moves, in seconds.</summary>
+    const float ShutterHeight = 380, ShutterTime = .28f;
 
     static readonly Lkey Sold = "Sold";
     static readonly Lkey OneMoreStall = "One more stall";
@@ -36,21 +37,28 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>The items and the price that are visible now. This is a copy, because the objects in the profile change.</summary>
     ItemStack[] _goods = [];
 
+    /// <summary>Whether the player has seen the current offer. If the view is hidden meanwhile, the next offer appears without the shutter.</summary>
     bool _isSeen;
+
+    Panel _stall = new();
 
     public Data data { get; private set; }
 
+    Color Awning => Awnings[data.index % Awnings.Length];
+
     public void SetData(Data data)
     {
-        bool isSeen = _isSeen && this.data.index == data.index && !this.data.addSlot && !data.addSlot;
-        (this.data, _isSeen) = (data, true);
+        bool isSameStall = this.data.index == data.index && !this.data.addSlot && !data.addSlot;
+        bool isReplaced = _isSeen && isSameStall;
+        this.data = data;
+        _isSeen = true;
         state = GetState(data).ToString();
         var before = _goods;
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
-        if (isSeen && goods.SequenceEqual(before))
+        if (isReplaced && goods.SequenceEqual(before))
             return;
         _goods = goods;
-        if (isSeen)
+        if (isReplaced)
             Change(wasOpen: before.Length > 0).Forget();
         else
             Show();
@@ -78,7 +86,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     Task MoveShutter(float from, float to, Ease ease, bool isSold)
     {
         var shutter = CreateShutter(isSold);
-        Object.Children[0].AddChild(shutter);
+        _stall.Add(shutter);
         return shutter.Animate(from, to, ShutterTime, share => shutter.Rect.Size = new(shutter.Rect.Size.X, ShutterHeight * share), ease).InRealTime().Ended;
     }
 
@@ -106,95 +114,86 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     void ShowOffer(MarketOffer offer)
     {
         bool isSpecial = offer.type == MarketGeneratorType.Special;
-        var stall = AddStall(isSpecial ? Tone.Plum.Face : Awnings[data.index % Awnings.Length],
-            new BlockShape(isSpecial ? Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White } : Palette.Card, 26, 8));
-        stall.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 244, Stall + 16, 32));
-        float size = offer.reward.Length > 1 ? 150 : 196;
+        var specialTone = Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White };
+        AddStall(isSpecial ? Tone.Plum.Face : Awning, new BlockShape(isSpecial ? specialTone : Palette.Card, 26, 8));
+        _stall.Add(new BlockShape(Palette.Wood, 10, 9).Drawn().At(-8, ShelfTop, StallWidth + 16, 32));
         for (int i = 0; i < offer.reward.Length; i++)
-        {
-            float x = Stall * (i + .5f) / offer.reward.Length;
-            stall.Add(Icons.Image(offer.reward[i].GetIcon(), size).Around(x, 254 - size * .45f));
-            stall.Add(new Pill(48, Lettering.Plain($"{offer.reward[i].amount:N0}", 32)).Around(x + size * .34f, 240));
-        }
+            AddGoods(offer.reward[i], StallWidth * (i + .5f) / offer.reward.Length, offer.reward.Length > 1 ? 150 : 196);
         var price = offer.cost.FirstOrDefault();
-        stall.Add(CreatePrice(price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf, price).Around(Stall / 2, 342, Stall - 36, 88));
+        AddPrice(_stall, price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf, price);
         if (offer.specialData is { discount: > 0 } special)
-            stall.Add(CreateDiscount(special.discount).Around(Stall - 62, 26, 124, 62));
+            _stall.Add(CreateDiscount(special.discount).On(Anchor.TopRight, 62, 26));
     }
+
+    /// <summary>Puts goods on the shelf, with their amount in front of them.</summary>
+    /// <param name="stack">The goods.</param>
+    /// <param name="x">The distance of their centre from the left edge of the stall, in UI units.</param>
+    /// <param name="size">The width and height of their picture, in UI units.</param>
+    void AddGoods(ItemStack stack, float x, float size) => _stall.Add(
+        Icons.Image(stack.GetIcon(), size).Around(x, ShelfTop + 10 - size * .45f),
+        new Pill(48, Lettering.Plain($"{stack.amount:N0}", 32)).Around(x + size * .34f, ShelfTop - 4));
 
     /// <summary>Shows the closed shutter of a sold offer.</summary>
     void ShowSold()
     {
-        AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8)).Add(CreateShutter(isSold: true));
+        AddStall(Awning, new BlockShape(Palette.Wood, 26, 8));
+        _stall.Add(CreateShutter(isSold: true));
     }
 
     /// <summary>Creates a closed shutter inside a mask. The caller opens the shutter by reducing the height of the mask.</summary>
     /// <param name="isSold">Whether the shutter has the sign "Sold".</param>
     static Panel CreateShutter(bool isSold)
     {
-        var shutter = Shape(new BlockShape(Palette.Wood, 26, 8) { HasShadow = false });
-        shutter.Rect.Anchor = Anchor.FillBottom;
-        shutter.Rect.Size = new(0, ShutterHeight);
+        var shutter = new Panel { With = [new BlockShape(Palette.Wood, 26, 8) { HasShadow = false }.Drawn()] };
+        var slat = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false };
         for (int i = 0; i < 7; i++)
-            shutter.Add(new ShapeImage
-            {
-                Shape = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false },
-                TakesPointers = false
-            }.At(16, 28 + i * 46, Stall - 32, 44));
+            shutter.Add(slat.Drawn().At(16, 28 + i * 46, StallWidth - 32, 44));
         if (isSold)
-            shutter.Add(new TitleBoard("", 38, 190).Localized(Sold).Around(Stall / 2, 192));
-        return new Panel { With = [new Mask()], Children = [shutter] }.At(0, ShutterTop, Stall, ShutterHeight);
+            shutter.Add(new TitleBoard("", 38, 190).Localized(Sold).On(Anchor.Center));
+        // The lower edge of the shutter moves with the lower edge of the mask.
+        return new Panel { With = [new Mask()], Children = [shutter.Sized(height: ShutterHeight).In(Anchor.FillBottom)] }
+            .At(0, StallTop, StallWidth, ShutterHeight);
     }
 
     void ShowFree()
     {
-        var background = Shape(new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }).At(13, 10, Stall, 430);
-        background.Add(
-            new Glyph("add", 110) { Drop = Palette.Dim }.Around(Stall / 2, 150),
-            Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Around(Stall / 2, 262, Stall - 40, 80));
-        background.Add(CreatePrice(Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost)).Around(Stall / 2, 372, Stall - 36, 88));
-        this.Add(background);
-    }
-
-    Panel AddStall(Color awning, DrawnShape back)
-    {
-        var stall = Shape(back).At(13, 30, Stall, 410);
-        stall.Add(new ShapeImage
+        var place = new Panel
         {
-            Shape = new AwningShape(awning),
-            TakesPointers = false,
-            Rect = { Anchor = Anchor.FillTop, Size = new(24, 62), Position = new(0, 30) }
-        });
-        this.Add(stall);
-        return stall;
+            With = [new PlateShape(Palette.Dim.Fade(.35f), 26) { Line = (Palette.White.Fade(.85f), 5), IsDashed = true }.Drawn()],
+            Children =
+            [
+                new Glyph("add", 110) { Drop = Palette.Dim }.On(Anchor.Top, y: 150),
+                Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Sized(StallWidth - 40, 80).On(Anchor.Top, y: 262)
+            ]
+        };
+        AddPrice(place, Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost));
+        this.Add(place.Sized(StallWidth, StallHeight + 20).On(Anchor.Center));
     }
 
-    static Panel Shape(DrawnShape shape) => new() { With = [new ShapeImage { Shape = shape, TakesPointers = false }] };
-
-    /// <summary>Creates the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
-    static Panel CreatePrice(Tone tone, ItemStack price) => new()
+    void AddStall(Color awning, DrawnShape back)
     {
-        With =
-        [
-            new ShapeImage { Shape = new BlockShape(tone, 22, 9), TakesPointers = false },
-            new Row { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 9) }
-        ],
-        Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)],
-    };
+        _stall = new Panel { With = [back.Drawn()] };
+        _stall.Add(new AwningShape(awning).Drawn().Sized(height: 62).In(Anchor.FillTop, new(-12, -30, -12, 0)));
+        this.Add(_stall.Sized(StallWidth, StallHeight).In(Anchor.Top, new(0, StallTop, 0, 0)));
+    }
+
+    /// <summary>Adds the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
+    static void AddPrice(Panel stall, Tone tone, ItemStack price) => stall.Add(new Row
+    {
+        Gap = 10,
+        Align = new(.5f),
+        Padding = new(0, 0, 0, 9),
+        With = [new BlockShape(tone, 22, 9).Drawn()],
+        Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)]
+    }.Sized(height: 88).In(Anchor.FillBottom, new(18, 0, 18, 24)));
 
     /// <summary>Creates a sign with the discount in percent.</summary>
-    internal static Panel CreateDiscount(int percent)
+    internal static Row CreateDiscount(int percent) => new Row
     {
-        var sign = new Panel
-        {
-            With =
-            [
-                new ShapeImage { Shape = new BlockShape(Tone.Berry, 18, 6), TakesPointers = false },
-                new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }
-            ],
-            Children = [Lettering.Outlined("", 34, Tone.Berry.Ink).Localized(GlobalKeys.Percentage[-percent])],
-        };
-        sign.Object.Angles = new(0, 0, -7);
-        return sign;
-    }
+        Align = new(.5f),
+        Padding = new(0, 0, 0, 6),
+        With = [new BlockShape(Tone.Berry, 18, 6).Drawn()],
+        Children = [Lettering.Outlined("", 34, Tone.Berry.Ink).Localized(GlobalKeys.Percentage[-percent])],
+        Object = { Angles = new(0, 0, -7) }
+    }.Sized(124, 62);
 }

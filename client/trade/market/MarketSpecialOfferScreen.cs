@@ -12,35 +12,27 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     static readonly Lkey<LString> Instead = "instead of [0]";
 
     readonly Popup _popup = new("", 760, 560);
-    readonly SimpleList _rewardList = new()
-    {
-        prefab = () => new ItemStackView(170, below: true),
-        With = [new Row { Gap = 40, Align = new(.5f) }],
-        Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) }
-    };
-    readonly Label _baseCost = Lettering.Plain("", 32, Palette.Mocha);
-    readonly Panel _usual = new()
-    {
-        With = [new Row { Gap = 8, Align = new(.5f) }],
-        Rect = { Anchor = Anchor.Bottom, Position = new(0, 160), Size = new(420, 44) }
-    };
-    readonly Panel _discount = new Panel().Around(650, 60, 124, 62);
+    readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }] };
+
+    /// <summary>The price without the discount.</summary>
+    readonly Row _usualPrice = new() { Gap = 8, Align = new(.5f) };
+
+    readonly Label _usualPriceText = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Panel _discount = new();
     MarketOffer _offer = null!;
     Timer? _closeTimer;
 
     public MarketSpecialOfferScreen()
     {
-        BuyButton = new BlockButton(Tone.Plum)
-        {
-            Icon = "cash",
-            FontSize = 44,
-            Clicked = () => Buy().Forget(),
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) }
-        };
-        _usual.Add(_baseCost, Icons.Inline("cash", 40));
+        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, Clicked = () => Buy().Forget() };
+        _usualPrice.Add(_usualPriceText, Icons.Inline("cash", 40));
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
-        _popup.Content.Add(_rewardList, _usual, BuyButton, _discount);
+        _popup.Content.Add(
+            _rewardList.Sized(height: 230).In(Anchor.FillTop, new(0, 90, 0, 0)),
+            _usualPrice.Sized(420, 44).In(Anchor.Bottom, new(0, 0, 0, 160)),
+            BuyButton.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 40)),
+            _discount.On(Anchor.TopRight, 82, 60));
         Children = [_popup];
     }
 
@@ -51,11 +43,11 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
         _offer = offer;
         _rewardList.SetData(offer.reward);
         BuyButton.Price = $"{offer.cost.FirstOrDefault().amount:N0}";
-        _usual.Object.Active = offer.specialData != null;
-        _baseCost.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
+        _usualPrice.Object.Active = offer.specialData != null;
+        _usualPriceText.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
         _discount.Object.DestroyChildren();
         if (offer.specialData is { discount: > 0 } cheaper)
-            _discount.Add(MarketSlotView.CreateDiscount(cheaper.discount).Around(62, 31, 124, 62));
+            _discount.Add(MarketSlotView.CreateDiscount(cheaper.discount));
         return Task.CompletedTask;
     }
 
