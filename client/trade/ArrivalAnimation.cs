@@ -4,8 +4,8 @@ namespace Corvane.Trade;
 
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
 /// <param name="duration">The duration of the animation, in seconds.</param>
-/// <param name="hurryFrom">The length of the animation's last part, in seconds. If the journey ends early, the animation skips to this part.</param>
-sealed class ArrivalAnimation(float duration, float hurryFrom)
+/// <param name="lastPart">The length of the animation's last part, in seconds. If the journey ends early, the animation skips to this part.</param>
+sealed class ArrivalAnimation(float duration, float lastPart)
 {
     /// <summary>The time in which the last part of the animation is played if the journey ends early, in seconds.</summary>
     const float HurryTime = 5;
@@ -42,6 +42,7 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
         _isInScenario = true;
         if (_motion is { IsRunning: true } motion)
         {
+            // The animation is running, so it isn't started again.
             ArriveSoon(traveller, () => motion);
             await motion.Ended;
         }
@@ -65,8 +66,9 @@ sealed class ArrivalAnimation(float duration, float hurryFrom)
         // The animation can end shortly before the journey does on the game's clock.
         if (_motion is { IsRunning: false })
             return;
-        Play(hurryFrom, begin);
+        Play(lastPart, begin);
         var motion = _motion;
+        // A second animation moves this one forward, faster than it runs by itself but never backwards.
         traveller.Animate(motion.Elapsed, duration, HurryTime, time => motion.Elapsed = MathF.Max(motion.Elapsed, time), Ease.Linear);
     }
 }

@@ -12,15 +12,20 @@ namespace Corvane.Gui.Trade;
 /// <summary>Shows the cargo of a plane in a chest. A click opens the chest; then clicks and drags over the items collect them.</summary>
 public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTargetProvider, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
-    const float Width = 1060, Floor = 500, Front = 250;
+    /// <summary>The width of the chest, the upper edge of its front, and the height of the front, in UI units.</summary>
+    const float Width = 1060, FrontTop = 250, FrontHeight = 250;
 
     static readonly Lkey CollectAwards = "Sweep to collect";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
+    readonly StorageCount _storage = new();
     readonly Figure _pilot = new Figure(App.Assets.Get<Sprite>("ivy"), 1010).OnFoot(324, 1390);
     readonly Panel _chest = new() { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Size = new(Width, 560) } };
-    readonly Panel _goods = Whole(), _slots = Whole();
-    readonly ShapeImage _boxUp = new() { Shape = new CrateShape(CrateShape.Layer.Lid), TakesPointers = false };
+
+    /// <summary>The pictures of the items, which are partly hidden by the chest's front, and the elements in front of it that receive clicks.</summary>
+    readonly Panel _goods = new(), _slots = new();
+
+    /// <summary>The lid of the chest.</summary>
+    readonly ShapeImage _boxUp = new CrateShape(CrateShape.Layer.Lid).Drawn();
     readonly TitleBoard _board = new("", 56, 460);
     readonly Label _tapText = Lettering.Outlined("", 42);
     readonly RoundButton _closeButton;
@@ -35,18 +40,16 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     public ChestScreenHydro() : base(new(-122, -32))
     {
-        var rays = Icons.Image("fx-rays", 1520);
-        rays.Color = Tone.Honey.Light.Fade(.8f);
-        _chest.Add(rays.Around(Width / 2, 170),
-            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Back), TakesPointers = false }.At(0, Floor - Front - 96, Width, 98),
-            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Straw), TakesPointers = false }.At(30, Floor - Front - 76, Width - 60, 84),
-            _goods,
-            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Straw), TakesPointers = false }.At(14, Floor - Front - 40, Width - 28, 56),
-            new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }.At(0, Floor - Front, Width, Front),
-            _boxUp.At(-20, Floor - Front - 104, Width + 40, 134), _slots, _board.Around(Width / 2, -200),
-            new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("handUp", 142), _tapText] }.Around(Width / 2, 590, 900, 100));
+        DrawChest();
+        var hint = new Row { Gap = 14, Align = new(.5f), Children = [Icons.Inline("handUp", 142), _tapText] };
+        _chest.Add(_slots.In(Anchor.Fill), _board.On(Anchor.Top, y: -200), hint.Sized(900, 100).On(Anchor.Top, y: 590));
         _closeButton = CreateCloseButton();
-        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _pilot, _chest, _storage, _closeButton);
+        Body.Add(
+            new TouchArea().In(Anchor.Fill),
+            _pilot,
+            _chest,
+            _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
+            _closeButton);
     }
 
     public override ScreenType screenType => ScreenType.ChestScreenHydro;
@@ -56,7 +59,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
 
-    /// <summary>Returns whether the player hasn't opened the chest with the plane's cargo yet.</summary>
+    /// <summary>Returns whether the player hasn't seen the chest with the plane's cargo yet.</summary>
     /// <param name="planeId">The index of a plane that has landed.</param>
     public static bool IsNewAward(int planeId) =>
         Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
@@ -104,7 +107,11 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             OnAwardClick(slot.Index);
     }
 
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => (_dragActive, _lastPoint) = (_chestOpened, e.PressPosition);
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
+    {
+        _dragActive = _chestOpened;
+        _lastPoint = e.PressPosition;
+    }
 
     void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep(e.Position);
 
@@ -134,7 +141,20 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _pilot.Rect.Position = new(ScreenWidth * .17f, _pilot.Rect.Position.Y);
     }
 
-    static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    /// <summary>Adds the layers of the chest from back to front, with the goods between them.</summary>
+    void DrawChest()
+    {
+        var rays = Icons.Image("fx-rays", 1520);
+        rays.Color = Tone.Honey.Light.Fade(.8f);
+        _chest.Add(
+            rays.Around(Width / 2, 170),
+            new CrateShape(CrateShape.Layer.Back).Drawn().At(0, FrontTop - 96, Width, 98),
+            new CrateShape(CrateShape.Layer.Straw).Drawn().At(30, FrontTop - 76, Width - 60, 84),
+            _goods.In(Anchor.Fill),
+            new CrateShape(CrateShape.Layer.Straw).Drawn().At(14, FrontTop - 40, Width - 28, 56),
+            new CrateShape(CrateShape.Layer.Front).Drawn().At(0, FrontTop, Width, FrontHeight),
+            _boxUp.At(-20, FrontTop - 104, Width + 40, 134));
+    }
 
     void Open()
     {
@@ -159,7 +179,9 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
                 _awardsList[i].SetData(Plane.award![i]);
             _awardsList[i].Object.Active = isThere;
         }
-        _goods.Object.Active = _slots.Object.Active = _closeButton.Object.Active = _chestOpened;
+        _goods.Object.Active = _chestOpened;
+        _slots.Object.Active = _chestOpened;
+        _closeButton.Object.Active = _chestOpened;
         _tapText.Localized(_chestOpened ? CollectAwards : GlobalKeys.TapToContinue);
     }
 
@@ -208,7 +230,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The times at which the player last opened the chest of each plane, by the plane's index.</summary>
+        /// <summary>The times at which this screen was last opened for each plane, by the plane's index.</summary>
         public List<Timestamp> lastOpenTime = [];
 
         public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;

@@ -42,7 +42,11 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
     {
         foreach (var island in HydroplaneData.Instance.Islands)
             if (!Module.IsIslandBought(island) && island.GetRequirement() is { } missing)
-                (_awaitableByIsland[island] = Await.GetAwaiter(missing)).OnCompleted(OnIslandPrerequisitesCompleted);
+            {
+                var availability = Await.GetAwaiter(missing);
+                _awaitableByIsland[island] = availability;
+                availability.OnCompleted(OnIslandPrerequisitesCompleted);
+            }
         OwnWhileSpawned(Hydroplanes.Follow(OnHydroplaneChanged));
         await base.OnSpawn();
     }
@@ -69,18 +73,20 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         if (View.Alive() is not HydroplaneEntityView view)
             return;
         view.SetHydroplaneBuildingLevel(Module.CurrentPlaneCount);
-        for (int i = 0; i < Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length); i++)
-            UpdateSlot(i);
+        int count = Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length);
+        for (int i = 0; i < count; i++)
+        {
+            if (i == _slots.Count)
+                AddPlane();
+            _slots[i].UpdateView();
+        }
     }
 
-    void UpdateSlot(int index)
+    void AddPlane()
     {
-        if (index == _slots.Count)
-        {
-            _slots.Add(Object.AddChild(new HydroplanePlaneView(this, index)));
-            _slots[index].Spawn(Scene!).Forget();
-        }
-        _slots[index].UpdateView();
+        var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));
+        _slots.Add(plane);
+        plane.Spawn(Scene!).Forget();
     }
 
     void OnIslandPrerequisitesCompleted()

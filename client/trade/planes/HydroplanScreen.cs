@@ -23,45 +23,42 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     static readonly Lkey Header = "Seaplane Pier";
     static readonly Lkey WhereTo = "Where to, Mayor?";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
+    readonly StorageCount _storage = new();
     readonly TitleBoard _title = new("", 48, 340);
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
-    readonly Panel _islands = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _routes = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _islands = new(), _routes = new();
     Tween? _tipTime;
 
     public HydroplanScreen() : base(new(-122, -32), isVeiled: false)
     {
-        _planes = new(() => new HydroplanePierView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+        _planes = new(() => new HydroplanePierView(this)) { container = new Panel() };
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
         foreach (var island in Islands)
             _islands.Add(island);
-        var help = new RoundButton(Tone.Sky, "help")
-        {
-            Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget(),
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(88, 14) }
-        };
-        var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84) { Rect = { Anchor = Anchor.BottomLeft, Position = new(40, 100) } };
+        var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget() };
         var words = Lettering.Sentence("", 28).Localized(WhereTo);
         words.Rect.PreferredWidth = 170;
-        var speech = new Bubble(words)
+        var pilot = new Row
         {
-            TailFrom = new(0, .5f),
-            TailLength = 26,
-            Padding = new(28, 20),
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(232, 136) }
+            Gap = 24,
+            Align = new(0, .5f),
+            Children =
+            [
+                new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84),
+                new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }
+            ]
         };
         Body.Add(
             new Shade(),
-            _routes,
-            new ShapeImage { Shape = new PierShape(Deck), Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } },
-            _islands,
-            _planes.container,
-            pilot,
-            speech,
-            _title.Localized(Header).At(32, 22),
-            _storage,
+            _routes.In(Anchor.Fill),
+            new ShapeImage { Shape = new PierShape(Deck) }.Sized(height: Quay).In(Anchor.FillBottom),
+            _islands.In(Anchor.Fill),
+            _planes.container.In(Anchor.Fill),
+            pilot.In(Anchor.BottomLeft, new(40, 0, 0, 100)),
+            _title.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             CreateCloseButton(),
-            help,
+            help.In(Anchor.BottomLeft, new(88, 0, 0, 14)),
             Tip);
         SubscribeWhenActive(OnRefresh).To<Hydroplanes>();
     }
@@ -135,8 +132,10 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         // In narrow windows, there is less space for the title beside the counters.
         _title.Object.Scale = new(ScreenWidth < 1640 ? .8f : 1);
+        float islandWidth = ScreenWidth / Islands.Count;
         for (int i = 0; i < Islands.Count; i++)
-            Islands[i].Arrange((i + .5f) * ScreenWidth / Islands.Count, ScreenWidth / Islands.Count, i is 0 or 3 ? 50 : 0);
+            // The outer islands are lower, as if they were nearer to the pier.
+            Islands[i].Arrange((i + .5f) * islandWidth, islandWidth, i is 0 or 3 ? 50 : 0);
         float width = (ScreenWidth - PierStart) / Math.Max(1, _planes.itemsCount);
         int index = 0;
         foreach (var plane in Planes)

@@ -22,20 +22,31 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     static readonly Lkey Unload = "Unload";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _plane = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(290, 216) } };
-    readonly UIPrefabView _buoy = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
-    readonly ShapeImage _route = new() { TakesPointers = false };
-    readonly UIPrefabView _flying = new() { Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f) }, Size = new(200, 160) } };
-    readonly Panel _sign = new()
+    readonly UIPrefabView _plane = new() { IsOnWater = true }, _buoy = new() { IsOnWater = true };
+    readonly Row _sign = new()
     {
-        With = [new Row { Gap = 14, Align = new(.5f), Padding = new(22, 0, 22, 8), FitsWidth = true }],
-        Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(370, 112), MinWidth = 340 }
+        Gap = 14,
+        Align = new(.5f),
+        Padding = new(22, 0, 22, 8),
+        FitsWidth = true,
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }],
+        Rect = { MinWidth = 340 }
     };
+
+    /// <summary>The line from the pier to the plane's island, and the plane on it.</summary>
+    readonly ShapeImage _route = new() { TakesPointers = false };
+    readonly UIPrefabView _flying = new();
+
     readonly Button _tap = new();
     Bar? _time;
     BlockButton? _speedUp;
+
+    /// <summary>The progress of the flight that is visible, in half percents. -1 to show it anew.</summary>
     int _shownShare = -1;
+
+    /// <summary>The direction in which the flying plane looks, in degrees. See <see cref="Build"/>.</summary>
     float _turn;
+
     Look? _shown;
 
     public HydroplanePierView(HydroplanScreen screen)
@@ -44,11 +55,14 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _buoy.Bob();
         _plane.Bob();
-        _sign.Object.Add(new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) });
-        var tapArea = new Panel { With = [new TouchArea(), _tap], Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(330, 220) } };
-        this.Add(_buoy, _plane, tapArea, _sign);
+        var tapArea = new Panel { With = [new TouchArea(), _tap] };
+        this.Add(
+            _buoy.Sized(76, 110).In(Anchor.Bottom, new(0, 0, 0, Shore + 16)),
+            _plane.Sized(290, 216).In(Anchor.Bottom, new(0, 0, 0, Shore)),
+            tapArea.Sized(330, 220).In(Anchor.Bottom, new(0, 0, 0, Shore)),
+            _sign.Sized(370, 112).In(Anchor.Bottom, new(0, 0, 0, 28)));
         screen.AddRoute(_route);
-        screen.AddRoute(_flying);
+        screen.AddRoute(_flying.Sized(200, 160).On(Anchor.BottomLeft));
     }
 
     public enum PlaneState
@@ -92,7 +106,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     public void Arrange(float middle, float width)
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
-        (Rect.Position, Rect.Size) = (new(middle, 0), new(width, 520));
+        Rect.Position = new(middle, 0);
+        Rect.Size = new(width, 520);
         _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
         _shownShare = -1;
         ShowFlight();
@@ -127,7 +142,10 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             return;
         _shown = look;
         _sign.Object.DestroyChildren();
-        (_time, _speedUp, ActionButton, _tap.Clicked) = (null, null, null, null);
+        _time = null;
+        _speedUp = null;
+        ActionButton = null;
+        _tap.Clicked = null;
         bool isFlying = data.plane is { IsFlying: true };
         _plane.Object.Active = data.planeState != PlaneState.OnlyPlate && !isFlying;
         _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
@@ -167,24 +185,23 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         ActionButton = new BlockButton(Tone.Leaf)
         {
             FontSize = 34,
-            Rect = { Size = new(310, 80) },
             Clicked = () => OnBuyPlane().Forget()
-        }.Localized(GlobalKeys.Buy);
+        }.Localized(GlobalKeys.Buy).Sized(310, 80);
         ActionButton.ShowCost(data.cost!.Value.cost);
         _sign.Add(ActionButton);
     }
 
     void ShowVoyage()
     {
-        _time = new(Tone.Sky) { Rect = { Size = new(160, 42) } };
-        ActionButton = _speedUp = new(Tone.Plum, radius: 20)
+        _time = new Bar(Tone.Sky).Sized(160, 42);
+        _speedUp = new BlockButton(Tone.Plum, radius: 20)
         {
             Glyph = "speedUp",
             Icon = "cash",
             FontSize = 30,
-            Rect = { Size = new(160, 72) },
             Clicked = () => OnSpeedUp().Forget()
-        };
+        }.Sized(160, 72);
+        ActionButton = _speedUp;
         _sign.Add(_time, _speedUp);
         _shownShare = -1;
         Tick();
@@ -196,14 +213,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (ChestScreenHydro.IsNewAward(data.planeId))
         {
             var from = Lettering.Plain("", 28).Localized(plane.island!.caption);
-            (from.Wraps, from.MinFontSize, from.LineSpacing, from.Rect.Size) = (true, 22, 1.1f, new(146, 84));
-            _sign.Add(from);
+            from.Wraps = true;
+            from.MinFontSize = 22;
+            from.LineSpacing = 1.1f;
+            _sign.Add(from.Sized(146, 84));
         }
         else
             foreach (var slot in plane.award!)
                 if (!slot.done)
                     _sign.Add(Icons.Inline(slot.award.GetIcon(), 68));
-        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Rect = { Size = new(204, 72) }, Clicked = GetAward }.Localized(Unload);
+        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Clicked = GetAward }.Localized(Unload).Sized(204, 72);
         _sign.Add(ActionButton);
         _tap.Clicked = GetAward;
     }
@@ -237,21 +256,38 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         float progress = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
         _buoy.Object.Active = progress > .3f;
 
-        // The route begins high enough above this plane's berth to pass over the other planes.
-        float height = _screen.Rect.Height;
-        Vector2 from = new(Rect.Position.X, Shore + 236), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
-        float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);
-        var line = new TrailShape([new SKPoint(from.X - left, top - from.Y), new SKPoint(to.X - left, top - to.Y)], progress);
+        ShowRoute(target, progress, isOut);
+    }
+
+    /// <summary>Draws the route between the pier and the island, with the plane on it.</summary>
+    /// <param name="island">The island.</param>
+    /// <param name="progress">The place of the plane: 0 is the pier, 1 the island.</param>
+    /// <param name="isOut">Whether the plane is still on its way to the island.</param>
+    void ShowRoute(IslandView island, float progress, bool isOut)
+    {
+        // The route begins high enough above this plane's berth to pass over the other planes, and ends at the lower edge of the island.
+        var from = new Vector2(Rect.Position.X, Shore + 236);
+        var to = new Vector2(island.Rect.Position.X, _screen.Rect.Height + island.Rect.Position.Y - island.Rect.Size.Y + 20);
+        var corner = new Vector2(MathF.Min(from.X, to.X), MathF.Max(from.Y, to.Y));
+        SKPoint Below(Vector2 point) => new(point.X - corner.X, corner.Y - point.Y);
+        var line = new TrailShape([Below(from), Below(to)], progress);
         _route.Shape = line;
-        _route.Rect.Anchor = Anchor.BottomLeft;
-        (_route.Rect.Position, _route.Rect.Size) = (new(left, MathF.Min(from.Y, to.Y)), Vector2.Max(new(20), Vector2.Abs(from - to)));
-        var (position, _) = line.At(progress);
-        _flying.Rect.Position = new(left + position.X, top - position.Y + 30);
-        // The plane is seen from behind on the way to the island, and from the front on the way back.
+        _route.Sized(MathF.Max(20, MathF.Abs(from.X - to.X)), MathF.Max(20, MathF.Abs(from.Y - to.Y)))
+            .In(Anchor.BottomLeft, new(corner.X, 0, 0, MathF.Min(from.Y, to.Y)));
+        var (place, _) = line.At(progress);
+        _flying.Rect.Position = new(corner.X + place.X, corner.Y - place.Y + 30);
         bool looksLeft = to.X < from.X == isOut;
+        Turn(isOut, looksLeft);
+    }
+
+    /// <summary>Shows the flying plane from behind on the way to the island, and from the front on the way back.</summary>
+    void Turn(bool isOut, bool looksLeft)
+    {
         float turn = (isOut, looksLeft) switch { (true, true) => -40, (true, false) => -140, (false, true) => 40, _ => 140 };
-        if (_turn != turn)
-            _flying.Set(() => Build($"hydroplane{data.planeId % 3 + 1}", _turn = turn));
+        if (_turn == turn)
+            return;
+        _turn = turn;
+        _flying.Set(() => Build($"hydroplane{data.planeId % 3 + 1}", turn));
     }
 
     Task OnBuyPlane() => _screen.PayOnce(async () =>

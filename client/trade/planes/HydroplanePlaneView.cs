@@ -25,7 +25,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     readonly HydroplanEntityBehaviour _pier;
     readonly LandData.Berth _berth;
-    readonly ArrivalAnimation _arrival = new(LandTime, hurryFrom: 12);
+    readonly ArrivalAnimation _arrival = new(LandTime, lastPart: 12);
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
     Timer? _landTimer;
@@ -36,7 +36,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
     {
-        (_pier, Index) = (pier, index);
+        _pier = pier;
+        Index = index;
         _berth = LandData.Instance.planeBerths[index];
     }
 
@@ -54,33 +55,14 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (View.Alive() is not { } view)
             return;
         _landTimer?.Stop();
-        var (plane, before) = (PlaneData, _wasFlying);
-        _wasFlying = plane.IsFlying;
-        if (_wasFlying == false)
-        {
-            HideSpeedupTooltip();
-            if (before == true)
-                _arrival.ArriveSoon(this, Land);
-            else if (before == null)
-                Moor();
-            UpdateReadyTooltip();
-            return;
-        }
-        float left = plane.finishTime.TimeLeft.value;
-        if (left <= LandTime)
-        {
-            HideSpeedupTooltip();
-            _arrival.Play(left, Land);
-            _landTimer = Timer.SetTimeout(UpdateView, plane.finishTime);
-            return;
-        }
-        UpdateReadyTooltip();
-        if (before == false)
-            TakeOff();
-        else if (before == null)
-            view.Object.Active = false;
-        _landTimer = Timer.SetTimeout(UpdateView, plane.finishTime - Duration.Seconds((int)LandTime));
-        ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
+        bool? wasFlying = _wasFlying;
+        _wasFlying = PlaneData.IsFlying;
+        if (!PlaneData.IsFlying)
+            ShowAtPier(wasFlying);
+        else if (PlaneData.finishTime.TimeLeft.value <= LandTime)
+            ShowLanding();
+        else
+            ShowAway(view, wasFlying);
     }
 
     /// <summary>Shows the plane leaving in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already leaving.</summary>
@@ -134,6 +116,36 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     protected override void OnLongTap() => Tap();
 
+    /// <param name="wasFlying">Whether the plane was flying until now, or null if it wasn't shown yet.</param>
+    void ShowAtPier(bool? wasFlying)
+    {
+        HideSpeedupTooltip();
+        if (wasFlying == true)
+            _arrival.ArriveSoon(this, Land);
+        else if (wasFlying == null)
+            Moor();
+        UpdateReadyTooltip();
+    }
+
+    void ShowLanding()
+    {
+        HideSpeedupTooltip();
+        _arrival.Play(PlaneData.finishTime.TimeLeft.value, Land);
+        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime);
+    }
+
+    /// <inheritdoc cref="ShowAtPier"/>
+    void ShowAway(EntityView view, bool? wasFlying)
+    {
+        UpdateReadyTooltip();
+        if (wasFlying == false)
+            TakeOff();
+        else if (wasFlying == null)
+            view.Object.Active = false;
+        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime - Duration.Seconds((int)LandTime));
+        ShowSpeedupTooltip(wasFlying == false ? TakeOffTime / 2 : 0).Forget();
+    }
+
     void TakeOff()
     {
         _arrival.Stop();
@@ -156,14 +168,15 @@ public sealed class HydroplanePlaneView : EntityBehaviour
                     SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
             },
         };
+        // The path home begins with the farthest point, but the heights begin at the pier.
+        var home = Rise([.. _berth.entry.Reverse()]).Reverse();
         View!.Object.Active = true;
         View.Model.PlayAnim("fly");
-        return View.Object.FollowPath([.. Rise([.. _berth.entry.Reverse()]).Reverse(), FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine)
-            .OnEnd(isThere =>
-            {
-                if (isThere)
-                    Moor();
-            });
+        return View.Object.FollowPath([.. home, FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine).OnEnd(isThere =>
+        {
+            if (isThere)
+                Moor();
+        });
     }
 
     /// <summary>Puts the plane at the pier, and turns it around for the next flight.</summary>
@@ -174,7 +187,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         View.Model.PlayAnim("default");
     }
 
-    /// <summary>Converts a path from cells to positions in the world, with increasing height.</summary>
+    /// <summary>Converts a path from cells to positions in the world, with increasing height. The path begins at the pier.</summary>
     static IEnumerable<Vector3> Rise(Vector2[] line) =>
         line.Select((point, i) => FieldSpace.ToWorld(point) + new Vector3(0, Heights[Math.Min(i, Heights.Length - 1)], 0));
 
@@ -185,7 +198,10 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         else if (_readyTooltip.Alive() is { Shown: true } shown)
             shown.UpdateCargo();
         else
-            (_readyTooltip = ui.AddUI(new HydroplaneReadyTooltip(this), SignHeight)).Show(this).Forget();
+        {
+            _readyTooltip = ui.AddUI(new HydroplaneReadyTooltip(this), SignHeight);
+            _readyTooltip.Show(this).Forget();
+        }
     }
 
     /// <summary>Shows the sign with the remaining time of the flight.</summary>
@@ -196,7 +212,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
             await delay;
         if (IsDestroyed || !PlaneData.IsFlying || PlaneData.finishTime.TimeLeft.value <= LandTime || _speedupTooltip.Alive() is { Shown: true })
             return;
-        await (_speedupTooltip = ui.AddUI(new HydroplaneSpeedupTooltip(this), SignHeight)).Show(this);
+        _speedupTooltip = ui.AddUI(new HydroplaneSpeedupTooltip(this), SignHeight);
+        await _speedupTooltip.Show(this);
     }
 
     void HideSpeedupTooltip() => _speedupTooltip.Alive()?.Close();

@@ -16,10 +16,13 @@ public sealed class IslandView : UIComponent
     static readonly Lkey ExploreIsland = "Explore";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _picture = new() { IsOnWater = true, Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };
+    readonly UIPrefabView _picture = new() { IsOnWater = true };
     readonly Image _lockMark = Icons.Image("lock", 96);
     readonly Bubble _hint;
-    readonly Panel _container = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };
+
+    /// <summary>The part below the picture: a card to click if the island is available, otherwise the name with the next step.</summary>
+    readonly Column _container = new() { Align = new(.5f, 1) };
+
     Bar? _islandTimer;
     BlockButton? _speedUp;
     Tween? _highlight;
@@ -27,22 +30,23 @@ public sealed class IslandView : UIComponent
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
     {
-        (_screen, Island) = (screen, island);
+        _screen = screen;
+        Island = island;
         _picture.Set(new AssetReferenceGameObject { guid = island.name });
-        _lockMark.Rect.Anchor = Anchor.Top;
-        _lockMark.Rect.Position = new(10, -150);
-        var goods = new Panel { With = [new Row { Gap = 12, Align = new(.5f) }] };
-        foreach (var item in Goods)
-            goods.Add(Icons.Inline(item.GetIcon(), 84));
-        _hint = new(goods) { TailLength = 26, Padding = new(20, 14), Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, -96) } };
+        _hint = new(CreateGoods(84, 12)) { TailLength = 26, Padding = new(20, 14) };
         var press = new IslandHintButton
         {
             OnHintButtonPointerDown = () => ShowItemsHint(true),
             OnHintButtonPointUp = () => ShowItemsHint(false),
             Clicked = OnPictureClicked
         };
-        (press.Rect.Anchor, press.Rect.Size) = (Anchor.Top, new(Width - 40, PictureHeight));
-        this.Add(_picture, _lockMark, press, _container, _hint);
+        this.Add(
+            _picture.Sized(Width, PictureHeight).In(Anchor.Top),
+            _lockMark.On(Anchor.Top, 10, 198),
+            press.Sized(Width - 40, PictureHeight).In(Anchor.Top),
+            _container.Sized(Width, 130).In(Anchor.Top, new(0, PictureHeight - 6, 0, 0)),
+            _hint.In(Anchor.Top with { Pivot = new(.5f, 0) }));
+        _hint.Rect.Position = new(0, -96);
         ShowItemsHint(false);
     }
 
@@ -62,10 +66,14 @@ public sealed class IslandView : UIComponent
 
     int SpeedupCost => SharedUtils.GetSpeedupCashCost(ReadyTime);
 
-    public PopUpState GetState() => !Island.GetRequirement().Satisfied() ? PopUpState.Locked
-        : !Module.IsIslandBought(Island) ? PopUpState.NotBuy
-        : Module.IsIslandReady(Island) ? PopUpState.Ready
-        : PopUpState.TimerNotPassed;
+    public PopUpState GetState()
+    {
+        if (!Island.GetRequirement().Satisfied())
+            return PopUpState.Locked;
+        if (!Module.IsIslandBought(Island))
+            return PopUpState.NotBuy;
+        return Module.IsIslandReady(Island) ? PopUpState.Ready : PopUpState.TimerNotPassed;
+    }
 
     /// <summary>Positions the island.</summary>
     /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
@@ -74,17 +82,18 @@ public sealed class IslandView : UIComponent
     public void Arrange(float middle, float width, float lower)
     {
         Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) };
-        (Rect.Position, Rect.Size) = (new(middle, -132 - lower), new(Width, PictureHeight + 136));
+        Rect.Position = new(middle, -132 - lower);
+        Rect.Size = new(Width, PictureHeight + 136);
         Object.Scale = new(MathF.Min(1, (width - 10) / Width));
     }
 
     public void Highlight(float tipDuration)
     {
         Unhighlight();
-        if (GetState() == PopUpState.Ready)
-            _highlight = _container
-                .Animate(0, tipDuration, tipDuration, time => _container.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f))), Ease.Linear)
-                .InRealTime();
+        if (GetState() != PopUpState.Ready)
+            return;
+        void Beat(float time) => _container.Object.Scale = new(1 + .05f * MathF.Abs(MathF.Sin(time * 3.6f)));
+        _highlight = _container.Animate(0, tipDuration, tipDuration, Beat, Ease.Linear).InRealTime();
     }
 
     public void Unhighlight()
@@ -112,37 +121,34 @@ public sealed class IslandView : UIComponent
         _container.Object.DestroyChildren();
         _islandTimer = null;
         if (state == PopUpState.Ready)
-            ShowReady();
-        else
         {
-            _container.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Around(Width / 2, 20, Width - 10, 48));
-            if (state == PopUpState.TimerNotPassed)
-                ShowTimer();
-            else
-                ShowOffer(isOpen: state == PopUpState.NotBuy);
+            ShowReady();
+            return;
         }
+        _container.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Sized(Width - 10, 48));
+        if (state == PopUpState.TimerNotPassed)
+            ShowTimer();
+        else
+            ShowOffer(isOpen: state == PopUpState.NotBuy);
     }
 
     void ShowReady()
     {
-        var goods = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] };
-        foreach (var item in Goods)
-            goods.Add(Icons.Inline(item.GetIcon(), 74));
+        var goods = CreateGoods(74, 14);
         goods.Add(CreateFlightTime());
-        var name = Lettering.Plain("", 30).Localized(Island.caption).Centred();
-        (name.Rect.Anchor, name.Rect.Margins) = (Anchor.Fill, 0);
-        var card = new Panel
+        var click = new Button { Clicked = Select };
+        SelectButton = click;
+        var card = new Column
         {
-            With =
-            [
-                new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } },
-                new Column { Gap = 8, Align = new(.5f), Padding = new(26, 0, 26, 6), FitsWidth = true },
-                SelectButton = new Button { Clicked = Select },
-            ],
+            Gap = 8,
+            Align = new(.5f),
+            Padding = new(26, 0, 26, 6),
+            FitsWidth = true,
+            With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } }, click],
             Rect = { MinWidth = 316 },
-            Children = [new Panel { Rect = { Size = new(300, 40) }, Children = [name] }, goods],
+            Children = [Lettering.Plain("", 30).Localized(Island.caption).Centred().Sized(300, 40), goods]
         };
-        _container.Add(card.Around(Width / 2, 64, 316, 118));
+        _container.Add(card.Sized(316, 118));
     }
 
     /// <summary>Shows the price of the island, or the required level.</summary>
@@ -155,15 +161,15 @@ public sealed class IslandView : UIComponent
         if (isOpen)
             button.ShowCost(Island.islandCost);
         SelectButton = button.Object.Get<Button>();
-        _container.Add(isOpen ? button.Around(Width / 2, 88, 330, 80) : button.Around(Width / 2, 80, 190, 60));
+        _container.Add(isOpen ? button.Sized(330, 80) : button.Sized(190, 60));
     }
 
     void ShowTimer()
     {
-        _islandTimer = new Bar(Tone.Sky) { Rect = { Size = new(160, 42) } };
-        _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(160, 72) }, Clicked = () => SpeedUpIsland().Forget() };
+        _islandTimer = new Bar(Tone.Sky);
+        _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Clicked = () => SpeedUpIsland().Forget() };
         SelectButton = _speedUp.Object.Get<Button>();
-        _container.Add(new Panel { With = [new Row { Gap = 12, Align = new(.5f) }], Children = [_islandTimer, _speedUp] }.Around(Width / 2, 88, 340, 80));
+        _container.Add(new Row { Gap = 12, Align = new(.5f), Children = [_islandTimer.Sized(160, 42), _speedUp.Sized(160, 72)] }.Sized(340, 80));
         Tick();
     }
 
@@ -244,6 +250,10 @@ public sealed class IslandView : UIComponent
         });
     }
 
+    /// <summary>Creates a row with the icons of the items that a flight can bring.</summary>
+    Row CreateGoods(float size, float gap) =>
+        new() { Gap = gap, Align = new(.5f), Children = [.. Goods.Select(item => Icons.Inline(item.GetIcon(), size))] };
+
     TimeLabel CreateFlightTime()
     {
         var time = new TimeLabel("", Palette.Cocoa, 28);
@@ -256,18 +266,22 @@ public sealed class IslandView : UIComponent
     {
         var island = new UIPrefabView { IsOnWater = true };
         island.Set(new AssetReferenceGameObject { guid = Island.name });
-        return new()
+        var words = new Column
         {
-            With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0x4BD4FB), 30), TakesPointers = false }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
+            Gap = 16,
+            Align = new(.5f),
             Children =
             [
-                island.Around(270, 190, 450, 340),
-                Lettering.Outlined("", 38).Localized(Island.caption).Centred().Around(690, 158, 370, 90),
-                new Pill(76, [.. Goods.Select(item => Icons.Inline(item.GetIcon(), 96))]).Around(690, 256),
-                new Pill(48, Lettering.Plain("", 28).Localized(IslandInfoScreen.DurationKey), CreateFlightTime()).Around(690, 334),
-            ],
+                Lettering.Outlined("", 38).Localized(Island.caption).Centred().Sized(370, 90),
+                new Pill(76, [.. Goods.Select(item => Icons.Inline(item.GetIcon(), 96))]),
+                new Pill(48, Lettering.Plain("", 28).Localized(IslandInfoScreen.DurationKey), CreateFlightTime())
+            ]
         };
+        return new Panel
+        {
+            With = [new PlateShape(Color.Hex(0x4BD4FB), 30).Drawn()],
+            Children = [new Row { Align = new(.5f), Gap = 10, Children = [island.Sized(450, 340), words] }.In(Anchor.Fill)]
+        }.In(Anchor.Fill);
     }
 
     Task SpeedUpIsland() => _screen.PayOnce(async () =>

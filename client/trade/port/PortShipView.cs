@@ -17,7 +17,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
-    readonly ArrivalAnimation _arrival = new(ArriveTime, hurryFrom: 20);
+    readonly ArrivalAnimation _arrival = new(ArriveTime, lastPart: 20);
 
     /// <summary>The trail behind the moving ship.</summary>
     readonly SceneObject _wake = new("wake")
