@@ -36,6 +36,30 @@ public sealed class FarmTutorialTests : GameTests
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.FeedMill));
     }
 
+    /// <summary>The player has reached a new level while the panel of the cows was open. The tutorial waits until the level's screen has closed.</summary>
+    /// <param name="opensOrder">Whether the player closes the panel with a click on the sign of an order. The order board then opens below that screen.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void FeedMillTutorialStartsAfterANewLevelUnlessTheOrderBoardIsOpen(bool opensOrder)
+    {
+        new FinishTutorials { except = TutorialId.FeedMill }.Run();
+        Get<AnimalsEntityBehaviour>().Tap();
+        App.Advance(2);
+        new ChangeInventory { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.Run();
+        if (opensOrder)
+            ClickOrderSign();
+        else
+            App.Press(Key.Escape);
+        App.Until(() => Top is LevelUpScreen { Locked: false });
+        App.Advance(1);
+        while (Top is LevelUpScreen level)
+        {
+            App.Click(level.ContinueButton.Rect);
+            App.Advance(2);
+        }
+        Assert.Equal((opensOrder, !opensOrder), (Top is OrderBoardScreen, TutorialSystem.IsTutorialActive(TutorialId.FeedMill)));
+    }
+
     /// <summary>The tutorial starts between the press and the release of a click on a field, so the field's panel opens, too.</summary>
     [Fact]
     public void FeedMillTutorialAcceptsAClickOnTheMillBesideAnOpenPanel()
@@ -151,6 +175,17 @@ public sealed class FarmTutorialTests : GameTests
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
         return shed;
+    }
+
+    /// <summary>Moves the camera to a house whose resident has placed an order, and clicks the sign above it.</summary>
+    void ClickOrderSign()
+    {
+        var house = GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().First(house => house.ui.GetEntityTooltip<OrderEntityTooltip>() != null);
+        var camera = WorldController.Instance!.CameraController;
+        camera.StopControl();
+        camera.SetCameraPosition(house.Object.WorldPosition);
+        App.Advance(.3f);
+        App.Click(house.ui.GetEntityTooltip<OrderEntityTooltip>()!.Object.GetBelow<Pin>()!.Rect);
     }
 
     static Vector2 GetScreenPosition(EntityBehaviour entity) => WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition);

@@ -117,10 +117,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     static async Task LeadToMill()
     {
         var screens = ScreenController.Instance;
-        // Waits a few frames, because the click that closed this panel may also open another screen.
-        for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition ? 0 : quiet + 1)
+        // Waits a few frames, because the click that closed this panel may also open another screen. The screen for a new level may cover it.
+        for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition || screens.IsScreen<LevelUpScreen>() ? 0 : quiet + 1)
             await 0f;
-        if (screens.Peek() is MainScreen or LevelUpScreen)
+        if (screens.IsScreen<MainScreen>())
             await FeedMillTutorial.Start();
     }
 
