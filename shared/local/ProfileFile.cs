@@ -161,6 +161,10 @@ public sealed class ProfileFile(string path)
         if (isSealed)
             return profile;
 
+        // Files of older builds have no checksum, and end with the player's id. Other files lose their checksum if a power cut replaces their end with zeros.
+        if (content.AsSpan().EndsWith(new byte[8]))
+            throw new InvalidDataException("The end of the file is missing");
+
         // A file of zeros, for example, can be read as a profile without any data.
         if (profile.Id == null || profile.Data!.Count == 0)
             throw new InvalidDataException("The file contains no profile");

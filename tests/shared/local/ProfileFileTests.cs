@@ -1,7 +1,12 @@
+using MongoDB.Bson;
+
 namespace Corvane.Tests;
 
 public sealed class ProfileFileTests : IDisposable
 {
+    /// <summary>The size of the checksum at the end of a file, including its mark, in bytes.</summary>
+    const int SealLength = 8;
+
     readonly string _folder = Directory.CreateTempSubdirectory("profiles").FullName;
 
     string FilePath => Path.Combine(_folder, "player.profile");
@@ -57,6 +62,30 @@ public sealed class ProfileFileTests : IDisposable
         void Write(string id) => file.Write(new() { Id = id, Data = new() { ["Status"] = [1] } });
     }
 
+    /// <summary>After a power cut, a file can end with zeros. If they replace the checksum, too, the file looks like one from an older build.</summary>
+    [Fact]
+    public void FileThatEndsWithZerosIsReplacedByItsCopy()
+    {
+        var file = new ProfileFile(FilePath);
+        WriteName(file, "old name");
+        file.Flush();
+        WriteName(file, "new name");
+        byte[] complete = File.ReadAllBytes(FilePath);
+        for (int end = 0; end <= complete.Length - SealLength; end++)
+        {
+            File.WriteAllBytes(FilePath, [.. complete[..end], .. new byte[complete.Length - end]]);
+            Assert.Equal("old name", ReadName());
+        }
+    }
+
+    [Fact]
+    public void FileOfAnOlderBuildNeedsNoChecksum()
+    {
+        WriteName(new(FilePath), "Ada");
+        File.WriteAllBytes(FilePath, File.ReadAllBytes(FilePath)[..^SealLength]);
+        Assert.Equal("Ada", ReadName());
+    }
+
     /// <summary>Players whose farm can't be read can start a new one. The files of the old farm are kept, even if that happens again.</summary>
     [Fact]
     public void FilesThatWereMovedAwayAreNeverReplaced()
@@ -81,6 +110,12 @@ public sealed class ProfileFileTests : IDisposable
         file.Delete();
         Assert.Null(file.Read());
     }
+
+    static void WriteName(ProfileFile file, string name) =>
+        file.Write(new() { Id = "player", Data = new() { ["Status"] = new BsonDocument("nickname", name).ToBson() } });
+
+    /// <summary>Returns the player's name in the stored profile, or null if the module with it is missing.</summary>
+    string? ReadName() => new ProfileFile(FilePath).Read()!["Status"] is { } status ? new RawBsonDocument(status)["nickname"].AsString : null;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }
