@@ -110,8 +110,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>The next player level that brings new quests, or null if none does.</summary>
     static int? NextLevel =>
         QuestsData.Instance.Quests.OfType<StoryQuestData>()
-            .Where(quest => quest.minlevel > Inventory.InstanceReadonly.level)
-            .Min(quest => (int?)quest.minlevel);
+            .Where(quest => !IsForLaterChapter(quest))
+            .Select(quest => quest.needQuest is ScenarioQuestData opening ? Math.Max(quest.minlevel, opening.minlevel) : quest.minlevel)
+            .Where(level => level > Inventory.InstanceReadonly.level)
+            .Min(level => (int?)level);
 
     public Task Setup()
     {
@@ -170,6 +172,11 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         SetSeen().Forget();
         await base.OnDeactivate(pop);
     }
+
+    /// <summary>Returns whether a quest can't start before the player has completed the current chapter.</summary>
+    static bool IsForLaterChapter(StoryQuestData quest) => quest.needQuest is { } opening
+        && !Quests.InstanceReadonly.IsCompleted(opening)
+        && Chapters.Skip(Story.currentChapter + 1).Any(chapter => opening.Equals(chapter.opening));
 
     /// <summary>Saves that the player has seen the journal. Does nothing if the connection is already closed.</summary>
     static async Task SetSeen()

@@ -54,6 +54,23 @@ public sealed class QuestTests : GameTests
         Assert.Equal(money + 120, Inventory.InstanceReadonly.money);
     }
 
+    /// <summary>The tasks of a chapter wait until the previous chapter is completed, even if the player has reached their level.</summary>
+    /// <param name="chapter">The number of completed chapters.</param>
+    /// <param name="level">The level of the player.</param>
+    /// <param name="next">The level at which the journal promises more tasks, or null if it promises none.</param>
+    [Theory]
+    [InlineData(1, 9, null), InlineData(2, 9, 10), InlineData(4, 18, 19)]
+    public void JournalPromisesOnlyTasksThatANewLevelBrings(int chapter, int level, int? next)
+    {
+        var openings = StoriesData.Instance!.chapters.Select(chapter => chapter.opening!).ToArray();
+        var later = openings.Where((opening, index) => index > chapter || opening.minlevel > level).ToArray();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = level, quests: quests => Array.ForEach(later, opening => quests.completed.Remove(opening)));
+        App.Await(new BeginChapter { chapter = chapter }.WaitForServerApprove());
+        App.Await(ScreenController.Screen<StoryScreen>().Show());
+        var promise = Top.Object.AllBelow<Label>().ToArray().SingleOrDefault(label => label.Object.IsLive && label.Text.Contains("more tasks"));
+        Assert.Equal(next == null ? null : $"You'll get more tasks at level {next}.", promise?.Text);
+    }
+
     [Fact]
     public void NewLevelBringsNewTasksWithoutARestart()
     {
@@ -299,6 +316,13 @@ public sealed class QuestTests : GameTests
         found.Object.GetAbove<ScrollView>()!.ScrollTo(found.Rect);
         App.Advance(.5f);
         return found;
+    }
+
+    sealed class BeginChapter : Module<Stories>.Request
+    {
+        public int chapter;
+
+        protected override void Process(Stories story) => story.currentChapter = chapter;
     }
 
     sealed class FillOrder : Module<Quests>.Request
