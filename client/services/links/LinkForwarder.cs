@@ -25,6 +25,9 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
 
     NamedPipeServerStream? _pipe;
 
+    /// <summary>Completes when another process has connected to the <see cref="_pipe"/>.</summary>
+    Task _connection = Task.CompletedTask;
+
     /// <summary>Passes the link to a game that is already open, if there is one. Call this before the app starts, so that no second window appears.</summary>
     /// <param name="link">The link with which this process was started. Empty if there is none.</param>
     /// <returns>Whether this process should continue. False if another game has received the link.</returns>
@@ -80,6 +83,8 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
         }
         // There is one pipe for all links. Other processes wait while it is in use.
         _pipe = new(NameFor(folder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+        // Waits from now on, and not only after Listen: on Windows, the pipe would be unusable if a process connected and left in the meantime.
+        _connection = _pipe.WaitForConnectionAsync(_end.Token);
         return true;
     }
 
@@ -106,11 +111,12 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
     {
         while (true)
         {
-            await pipe.WaitForConnectionAsync(_end.Token);
+            await _connection;
             string? link = await Read(pipe);
             if (_end.IsCancellationRequested)
                 return;
             pipe.Disconnect();
+            _connection = pipe.WaitForConnectionAsync(_end.Token);
             if (link == null)
                 continue;
             App.Window.BringToFront();
