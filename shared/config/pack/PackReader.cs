@@ -36,11 +36,11 @@ public sealed class PackReader
         var filler = new PackFiller(_names, _texts, _errors, _check);
         foreach (var record in _records)
             Try(() => filler.Fill(record));
-        GiveRecipeIcons();
         GiveTexts();
         if (_errors.Count > 0)
             throw new PackException(_errors);
 
+        GiveRecipeIcons();
         var set = new PackSet(_texts);
         foreach (var record in _records)
             if (record.Value is GameItemBase item)

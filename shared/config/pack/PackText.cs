@@ -21,6 +21,11 @@ public static class PackText
         {
             throw new PackException([new(file.Name, (int)(exception.LineNumber ?? 0) + 1, FirstSentence(exception.Message))]);
         }
+        // A text isn't valid Unicode, usually because the file has another encoding than UTF-8.
+        catch (InvalidOperationException exception)
+        {
+            throw new PackException([new(file.Name, reader.Line(), exception.Message)]);
+        }
         catch (PackValueException exception)
         {
             throw new PackException([exception.Error]);
@@ -83,7 +88,8 @@ public static class PackText
 
         PackNode Node(PackNodeKind kind, string text = "") => new() { File = file, Line = Line(), Kind = kind, Text = text };
 
-        int Line()
+        /// <summary>Returns the line of the current value or name.</summary>
+        public int Line()
         {
             int start = (int)_json.TokenStartIndex;
             _line += _text[_counted..start].Count((byte)'\n');

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Corvane.Tests;
 
 public class PackReadingTests
@@ -96,6 +98,21 @@ public class PackReadingTests
     {
         var error = Assert.Single(Assert.Throws<PackException>(() => Read(text)).Errors);
         Assert.Equal(new PackError("test.json", line, message), error);
+    }
+
+    [Fact]
+    public void FileInAnotherEncodingIsReportedWithItsLine()
+    {
+        byte[] text = Encoding.Latin1.GetBytes("{ \"Text\": {\n \"Item.a\": { \"Eng\": \"Café\" } } }");
+        var error = Assert.Single(Assert.Throws<PackException>(() => PackText.Read(new("test.json", text))).Errors);
+        Assert.Equal(("test.json", 2), (error.File, error.Line));
+    }
+
+    [Fact]
+    public void AllItemsThatAreDefinedTwiceAreReported()
+    {
+        PackNode[] files = [.. new[] { "a.json", "b.json" }.Select(name => PackText.Read(PackFile.From(name, """{ "Item": { "wheat": {}, "bread": {} } }""")))];
+        Assert.Equal(2, Assert.Throws<PackException>(() => PackReader.Read(files, new PackIds())).Errors.Count);
     }
 
     [Fact]
