@@ -34,6 +34,7 @@ public class RuleTests
     [InlineData("expedition.json", """sandwich", "autoStart": false, "parents": "10",""", """sandwich", "autoStart": false, "parents": "41",""", "upriver: task 43 of quest 40 may not be available yet when the quest begins")]
     [InlineData("expedition.json", "awardData\": {", "awardData\": { \"useChain\": true,", "riverReturns: awardData.useChain must be false")]
     [InlineData("events.json", """2025-01-20 00:00", "7d",""", """2025-01-20 00:00", "6d",""", "record 4 should last as many days as townWeek has articles: 7")]
+    [InlineData("dig.json", "carrotJuice:5", "appleSyrup:3", "meadowDig: its shop takes goods that aren't available at level 10")]
     [InlineData("plane.json", """2, "prefab": "raceGull" }""", """2 }""", "river: cell 2 has no prefab")]
     [InlineData("scenes.json", """true, "name": "sam" }, "parents": "4 5" }""", """true, "name": "sam" }, "parents": "5" }""", "harbourStepsOpens: steps 3 and 6 may show messages at the same time")]
     [InlineData("trade.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name: add [\"HydroplaneIsland.saltIsland\", ")]

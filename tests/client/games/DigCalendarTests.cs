@@ -62,7 +62,7 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
     }
 
     void GoToDig(GoldDiggerEventData dig, Duration late) =>
-        Game.RestartLater(dig.NearestSchedule.startTime + late - GameTime.time, wallet => wallet.level = 12);
+        Game.RestartLater(dig.NearestSchedule.startTime + late - GameTime.time, wallet => wallet.level = 10);
 
     static GoldDiggerEventData Find(string name) => GameData.All<GoldDiggerEventData>().Single(data => data.name == name);
 }

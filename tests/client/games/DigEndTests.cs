@@ -136,6 +136,6 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
 
     sealed class RaiseLevel : Module<Inventory>.Request
     {
-        protected override void Process(Inventory inventory) => inventory.level = 12;
+        protected override void Process(Inventory inventory) => inventory.level = 10;
     }
 }

@@ -414,6 +414,6 @@ public sealed class DigScreenTests : GameTests
     /// <summary>Raises the player to the level at which rewarded videos begin to give shovels.</summary>
     sealed class RaiseLevel : Module<Inventory>.Request
     {
-        protected override void Process(Inventory inventory) => inventory.level = 12;
+        protected override void Process(Inventory inventory) => inventory.level = 10;
     }
 }

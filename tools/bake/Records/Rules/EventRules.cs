@@ -10,6 +10,9 @@ static class EventRules
             foreach (var record in schedule.global.Value.records.Where(record => record.eventId == week.itemId))
                 design.Expect(record.duration == CoreEventPromoData.ArticleDuration * week.dayData.Length, schedule,
                     $"record {(int)record.id} should last as many days as {week.name} has articles: {week.dayData.Length}");
+        foreach (var dig in design.All<GoldDiggerEventData>())
+            design.Expect(dig.eventShop.items.All(offer => design.Goods.AreObtainable(offer.cost, dig.level)), dig,
+                $"its shop takes goods that aren't available at level {dig.level}");
         foreach (var journey in design.All<ExpeditionEventData>())
             design.Expect(!journey.awardData.useChain, journey, "awardData.useChain must be false for expeditions");
         foreach (var cells in design.All<RunnerCellsDataConfig>())
