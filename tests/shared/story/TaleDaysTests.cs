@@ -13,8 +13,8 @@ public sealed class TaleDaysTests
     /// <param name="river">The expected number of days for the first tale.</param>
     /// <param name="notes">The expected number of days for the second tale.</param>
     [Theory]
-    [InlineData(5, 10, 4, 3)]
-    [InlineData(9, 15, 2, 2)]
+    [InlineData(5, 10, 3.4f, 3.6f)]
+    [InlineData(9, 15, 1.7f, 1.6f)]
     public async Task TaleTakesTheExpectedNumberOfDays(int visits, int minutes, float river, float notes)
     {
         float[] days = [river, notes];
