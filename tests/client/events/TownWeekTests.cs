@@ -157,7 +157,8 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var plank = GameData.All<ItemData>().Single(item => item.name == "plank");
         int planks = Inventory.InstanceReadonly.Count(plank);
 
-        Game.RestartLater(Duration.Days(7));
+        // On the day after the town week, the next event hasn't started yet.
+        Game.RestartLater(Duration.Days(6));
         WaitFor(() => Top is ArticlesEndScreen);
         App.Advance(1);
         App.Click(((ArticlesEndScreen)Top).CollectButton.Rect);

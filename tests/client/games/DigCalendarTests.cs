@@ -61,6 +61,24 @@ public sealed class DigCalendarTests() : GameTests(new(events: true, frameTime: 
         Assert.Equal((0, money + 10 * shovels, money + 10 * shovels), (Shovels, Inventory.InstanceReadonly.money, FakeInventory.Money));
     }
 
+    /// <summary>Both events are announced at the same moment, while the player is on the farm.</summary>
+    [Theory]
+    [InlineData(15, "catDig"), InlineData(16, "riverReturns")]
+    public void PlayersDigInsteadOfAnExpeditionThatTheyCannotJoin(int level, string expected)
+    {
+        var journey = GameData.All<ExpeditionEventData>().Single();
+        var announced = journey.NearestSchedule.startTime - journey.AnnounceDuration;
+        Game.RestartLater(announced - Duration.Minutes(1) - GameTime.time, wallet => wallet.level = level);
+        Assert.Empty(GetEvents());
+        Game.GoTo(announced + Duration.Seconds(1));
+        App.Until(() => GetEvents().Any());
+        App.Advance(3);
+        Assert.Equal([expected], GetEvents());
+
+        static IEnumerable<string> GetEvents() =>
+            Promotions.InstanceReadonly.progress.Keys.Where(promo => promo is GoldDiggerEventData or ExpeditionEventData).Select(promo => promo.name);
+    }
+
     void GoToDig(GoldDiggerEventData dig, Duration late) =>
         Game.RestartLater(dig.NearestSchedule.startTime + late - GameTime.time, wallet => wallet.level = 10);
 
