@@ -37,18 +37,18 @@ sealed class PackStacks(PackNames names)
             throw new PackValueException(node, $"'{text}' is not a stack, such as wheat:3");
         if (Plain.TryGetValue(parts[0], out var plain))
             return plain(amount);
-        if (parts[0].Split('#') is [var expedition, var goal])
-            return ReadExpeditionItem(node, expedition, goal, amount);
+        if (parts[0].Split('#') is [var expedition, var nodeId])
+            return ReadExpeditionItem(node, expedition, nodeId, amount);
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }
 
     /// <summary>Reads a stack of the item that a node of an expedition produces: <c>upriver#21:26</c> means 26 units from node 21.</summary>
-    ItemStack ReadExpeditionItem(PackNode node, string expedition, string goal, int amount)
+    ItemStack ReadExpeditionItem(PackNode node, string expedition, string nodeId, int amount)
     {
         var record = names.Find(node, expedition, typeof(ExpeditionData));
-        return record.Components.Exists(entry => entry.Component is IExpeditionItemProducer && entry.Node["fileId"]!.Text == goal)
-            ? new(StackType.ExpeditionItem, amount, ((ExpeditionData)record.Value).itemId, int.Parse(goal, CultureInfo.InvariantCulture))
-            : throw new PackValueException(node, $"{record.FullName} has no node {goal} that produces an item");
+        return record.Components.Exists(entry => entry.Component is IExpeditionItemProducer && entry.Node["fileId"]!.Text == nodeId)
+            ? new(StackType.ExpeditionItem, amount, ((ExpeditionData)record.Value).itemId, int.Parse(nodeId, CultureInfo.InvariantCulture))
+            : throw new PackValueException(node, $"{record.FullName} has no node {nodeId} that produces an item");
     }
 
     /// <summary>Creates a stack of the given record, or returns null if players can't own such records.</summary>

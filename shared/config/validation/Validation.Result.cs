@@ -31,13 +31,13 @@ public static partial class Validation
 
         public void LogWarning(string message, Flags flags) => Log("<b><color=#f58c00>[WARNING]</color></b> " + message, flags | Flags.Warning);
 
-        public void NullRef(string fieldName, string? extra = null) => Field("Пустая ссылка в параметре ", fieldName, extra, Flags.Default);
+        public void NullRef(string fieldName, string? extra = null) => LogFieldError("Пустая ссылка в параметре ", fieldName, extra, Flags.Default);
 
-        public void NoAsset(string fieldName, string? extra = null) => Field("Не задан ассет в параметре ", fieldName, extra, Flags.Default);
+        public void NoAsset(string fieldName, string? extra = null) => LogFieldError("Не задан ассет в параметре ", fieldName, extra, Flags.Default);
 
-        public void NoLocKey(string fieldName, string? extra = null) => Field("Не задан ключ локализации в параметре ", fieldName, extra, Flags.Localization);
+        public void NoLocKey(string fieldName, string? extra = null) => LogFieldError("Не задан ключ локализации в параметре ", fieldName, extra, Flags.Localization);
 
-        public void Invalid(string fieldName, string? extra = null) => Field("Некорректное значение в параметре ", fieldName, extra, Flags.Default);
+        public void Invalid(string fieldName, string? extra = null) => LogFieldError("Некорректное значение в параметре ", fieldName, extra, Flags.Default);
 
         /// <summary>Warns that something is unlocked only above the highest player level.</summary>
         public void Hidden(string name, int requiredLevel) => LogWarning(
@@ -45,6 +45,6 @@ public static partial class Validation
 
         public static string NicifyName(string name) => $"<b>{name}</b>";
 
-        void Field(string message, string fieldName, string? extra, Flags flags) => LogError($"{message}{NicifyName(fieldName)} {extra}", flags);
+        void LogFieldError(string message, string fieldName, string? extra, Flags flags) => LogError($"{message}{NicifyName(fieldName)} {extra}", flags);
     }
 }

@@ -9,7 +9,9 @@ sealed class ExpeditionLand
     /// <summary>The letters for water, rock and dense forest, which the player can't enter.</summary>
     const string Walls = "~^*";
 
+    /// <summary>The letters for squares without an object: walls, several kinds of open ground, and the landing.</summary>
     const string Ground = Walls + ".=,@";
+
     const char Entry = '@';
 
     static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
@@ -20,7 +22,8 @@ sealed class ExpeditionLand
 
     public ExpeditionLand(string name, PackNode record)
     {
-        (Name, _record) = (name, record);
+        Name = name;
+        _record = record;
         Rows = [.. Read("map").Items.Select(row => row.Text)];
         if (Rows.Count == 0 || Rows.Any(row => row.Length != Rows[0].Length))
             throw new PackValueException(Read("map"), "all rows of a map must have the same length");
@@ -58,6 +61,7 @@ sealed class ExpeditionLand
     /// <param name="Sign">The content file's entry for the letter that represents the object on the map. Error messages name its line.</param>
     public sealed record MapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
     {
+        /// <summary>The object's id. <see cref="ExpeditionSceneData.GetPosition"/> calculates the position from it.</summary>
         public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
 
         /// <summary>The name of the area that contains the object, or null.</summary>
@@ -92,14 +96,18 @@ sealed class ExpeditionLand
     /// <param name="isBuilding">Returns whether the objects of a kind are buildings that the player can't walk over.</param>
     public void Check(Func<string, bool> isBuilding)
     {
-        var reached = FindConnected(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var mapObject) && isBuilding(mapObject.Kind)));
+        var reached = FindConnected(Landing, CanWalk);
         foreach (var square in Squares)
-            if (!IsWall(square)
-                && !reached.Contains(square)
-                && !(_at.TryGetValue(square, out var mapObject) && mapObject.Squares.Any(part => GetNeighbours(part).Any(reached.Contains))))
+            if (!IsWall(square) && !reached.Contains(square) && !IsBesideReached(square))
                 throw new PackValueException(
                     Read("map").Items[square.y],
                     string.Create(CultureInfo.InvariantCulture, $"the player can't reach square {square.x} of this row"));
+
+        bool CanWalk(Vector2Int square) => !IsWall(square) && !(_at.TryGetValue(square, out var mapObject) && isBuilding(mapObject.Kind));
+
+        // The player uses buildings from the squares next to them.
+        bool IsBesideReached(Vector2Int square) =>
+            _at.TryGetValue(square, out var mapObject) && mapObject.Squares.Any(part => GetNeighbours(part).Any(reached.Contains));
     }
 
     void FindObjects()
