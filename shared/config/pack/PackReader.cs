@@ -62,6 +62,7 @@ public sealed class PackReader
         }
     }
 
+    /// <summary>Creates the records of one class from a content file, or reads the file's texts.</summary>
     void CreateAll(string className, PackNode section)
     {
         if (className == Texts)
@@ -78,6 +79,7 @@ public sealed class PackReader
                 Try(() => Create(type, name, node));
     }
 
+    /// <summary>Creates a record with its id, its components and its variants.</summary>
     void Create(Type type, string name, PackNode node)
     {
         if (name.AsSpan().ContainsAny(" .:#"))
@@ -109,16 +111,30 @@ public sealed class PackReader
     {
         if (type.IsDefined(typeof(HideVariantAttribute), inherit: true))
             throw new PackValueException(changes, $"{PackClasses.NameOf(type)} can't have variants: experiments depend on it");
+        ulong groupId = ReadGroup(group, changes);
+        var variant = (GameItemBase)Make(type, record.Name, Merge(record.Node, changes)).Value;
+        variant.itemId = item.itemId;
+        variant.variant = new() { abtestId = groupId };
+        (item.variant ??= new()).AddVariant(variant);
+    }
+
+    /// <summary>Returns the id of a group such as <c>"bigHarvest/1"</c>: the experiment's id in the upper 32 bits, and the number of the group.</summary>
+    ulong ReadGroup(string group, PackNode node)
+    {
         string[] parts = group.Split('/');
         if (parts.Length != 2 || !ushort.TryParse(parts[1], out ushort number))
-            throw new PackValueException(changes, $"'{group}' is not a group of an experiment, such as bigHarvest/1");
-        var node = new PackNode { File = changes.File, Line = changes.Line, Kind = PackNodeKind.Object };
-        foreach (var (name, value) in record.Node.Members.Where(member => member.Key != "variants").Concat(changes.Members))
-            node.Members[name] = value;
-        var variant = (GameItemBase)Make(type, record.Name, node).Value;
-        variant.itemId = item.itemId;
-        variant.variant = new() { abtestId = ((ulong)(uint)_ids["Experiment." + parts[0]] << 32) | number };
-        (item.variant ??= new()).AddVariant(variant);
+            throw new PackValueException(node, $"'{group}' is not a group of an experiment, such as bigHarvest/1");
+        var experiment = _ids["Experiment." + parts[0]];
+        return ((ulong)(uint)experiment << 32) | number;
+    }
+
+    /// <summary>Returns the node of a record with some members replaced or added, and without the record's variants.</summary>
+    static PackNode Merge(PackNode record, PackNode changes)
+    {
+        var merged = new PackNode { File = changes.File, Line = changes.Line, Kind = PackNodeKind.Object };
+        foreach (var (name, value) in record.Members.Where(member => member.Key != "variants").Concat(changes.Members))
+            merged.Members[name] = value;
+        return merged;
     }
 
     static void CreateComponents(GameItemContainer container, PackRecord record)

@@ -39,7 +39,10 @@ public static class PackText
     {
         readonly ReadOnlySpan<byte> _text = text;
         Utf8JsonReader _json = new(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
-        int _counted;
+
+        /// <summary>The position in the text up to which <see cref="_line"/> counts the lines.</summary>
+        int _countedTo;
+
         int _line = 1;
 
         public PackNode ReadAll()
@@ -88,12 +91,12 @@ public static class PackText
 
         PackNode Node(PackNodeKind kind, string text = "") => new() { File = file, Line = Line(), Kind = kind, Text = text };
 
-        /// <summary>Returns the line of the current value or name.</summary>
+        /// <summary>Returns the line of the current value or name. Counts on from the last call, so that each part of the text is searched only once.</summary>
         public int Line()
         {
             int start = (int)_json.TokenStartIndex;
-            _line += _text[_counted..start].Count((byte)'\n');
-            _counted = start;
+            _line += _text[_countedTo..start].Count((byte)'\n');
+            _countedTo = start;
             return _line;
         }
     }

@@ -23,13 +23,14 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
         if (node.Kind == PackNodeKind.Null)
             return null;
         if (!_readers.TryGetValue(type, out var reader))
-        {
-            // The order matters: ids would otherwise be read like enumerations, and types with a notation of their own like lists or objects.
-            reader = MakeReferenceReader(type) ?? MakeSpecialReader(type) ?? MakeWrapperReader(type) ?? ((value, of) => ReadObject(type, value, of));
-            _readers[type] = reader;
-        }
+            _readers[type] = reader = MakeReader(type);
         return reader(node, owner);
     }
+
+    /// <summary>Chooses how to read values of a type.</summary>
+    /// <remarks>The order matters: ids would otherwise be read like enumerations, and types with a notation of their own like lists or objects.</remarks>
+    Reader MakeReader(Type type) =>
+        MakeReferenceReader(type) ?? MakeSpecialReader(type) ?? MakeWrapperReader(type) ?? ((node, owner) => ReadObject(type, node, owner));
 
     /// <summary>Returns a reader for types that refer to records or parts of them, otherwise null.</summary>
     Reader? MakeReferenceReader(Type type)
