@@ -46,10 +46,11 @@ public static class Bundler
         return ReportFault(provider.Initialize());
     }
 
+    /// <inheritdoc cref="BundlerProvider.Load{T}"/>
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Returns an asset if its bundle is already loaded. Otherwise returns null and starts to load the bundle.</summary>
+    /// <summary>Returns an asset if its bundle is already loaded. Otherwise returns null and starts to load the bundle. Throws if that has failed before.</summary>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));

@@ -44,7 +44,7 @@ public sealed class BundlerAssetList : DataAsset
     /// <summary>Returns an entry for the bundle that contains the asset list itself. That bundle isn't in the list.</summary>
     public static Entry GetManifestEntry(string hash) => new() { alias = "bundler", hash = hash };
 
-    /// <summary>Prepares the list for searches by guid.</summary>
+    /// <summary>Prepares the list for searches by guid (<see cref="Contains"/>, <see cref="GetFromGuid"/>). Call this once, after loading the list.</summary>
     /// <returns>The bundles to load when the provider starts. The caller may add more bundles to the returned list.</returns>
     public List<Entry> Initialize()
     {
@@ -58,6 +58,7 @@ public sealed class BundlerAssetList : DataAsset
 
     public bool Contains(string guid) => _guidMap.ContainsKey(guid);
 
+    /// <summary>Returns the bundle that contains an asset. Throws if there is none.</summary>
     public Entry GetFromGuid(string guid) =>
         _guidMap.TryGetValue(guid, out var entry) ? entry : throw new InvalidOperationException($"Object with GUID {guid} not present in manifest");
 
