@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A small file with a copy, which is read if the file is missing, damaged or locked for too long.</summary>
-/// <remarks>Locked files never block the main thread while the app runs.</remarks>
+/// <remarks>Saving never waits for locked files on the main thread while the app runs. Reading does, because the app needs the content to start.</remarks>
 public sealed class CopiedFile(string path)
 {
     Task<bool> _lastSave = Task.FromResult(true);
@@ -40,7 +40,12 @@ public sealed class CopiedFile(string path)
 
     /// <summary>Saves the file and its copy at once. If another program has locked one of them, continues in the background.</summary>
     /// <returns>Whether the file was saved. Errors, such as a full disk, are logged.</returns>
-    public Task<bool> Save(byte[] content) => _lastSave = Save(_lastSave, _newest = content);
+    public Task<bool> Save(byte[] content)
+    {
+        _newest = content;
+        _lastSave = Save(_lastSave, content);
+        return _lastSave;
+    }
 
     /// <summary>Blocks the thread until everything is saved, but no longer than <see cref="SafeFile.MaxWait"/>. Call this only when the app ends.</summary>
     public void Finish() => Task.WaitAny([_lastSave], SafeFile.MaxWait);
@@ -50,7 +55,8 @@ public sealed class CopiedFile(string path)
     {
         try
         {
-            if (!before.IsCompleted || !TryWriteAtOnce(content))
+            bool isSaved = before.IsCompleted && TryWriteAtOnce(content);
+            if (!isSaved)
             {
                 await before.ConfigureAwait(false);
                 // If there is newer content, the next save writes that instead.

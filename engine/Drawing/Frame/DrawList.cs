@@ -59,29 +59,10 @@ sealed class DrawList : IDisposable
     /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>
     public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int settingsIndex = -1)
     {
-        var last = Last();
-        if (last.Length > 0 && last[0].SettingsIndex == settingsIndex && last[0].Flat == (item.Mesh == null ? _flat : null) && last[0].Item.JoinsWith(item))
-        {
-            if (item.Mesh != null)
-            {
-                _instances.Add(item.Instance);
-                last[0].InstanceCount++;
-            }
-            else
-            {
-                _vertices.Add(flat);
-                last[0].VertexCount += flat.Length;
-            }
+        var array = item.Mesh == null ? _flat : null;
+        if (TryJoin(item, array, flat, settingsIndex))
             return;
-        }
-        Add(new()
-        {
-            Item = item,
-            Flat = item.Mesh == null ? _flat : null,
-            FirstVertex = _vertices.Count,
-            VertexCount = flat.Length,
-            SettingsIndex = settingsIndex
-        });
+        Add(new() { Item = item, Flat = array, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
         _vertices.Add(flat);
     }
 
@@ -107,7 +88,26 @@ sealed class DrawList : IDisposable
         _instanceTexture.Dispose();
     }
 
-    Span<DrawCommand> Last() => _clearsDepth || _commands.Count == 0 ? [] : CollectionsMarshal.AsSpan(_commands)[^1..];
+    /// <summary>Makes the last draw call include another item. Returns false if the item needs its own call.</summary>
+    bool TryJoin(in DrawItem item, FlatVertexArray? array, ReadOnlySpan<CanvasVertex> flat, int settingsIndex)
+    {
+        if (_clearsDepth || _commands.Count == 0)
+            return false;
+        ref var last = ref CollectionsMarshal.AsSpan(_commands)[^1];
+        if (last.SettingsIndex != settingsIndex || last.Flat != array || !last.Item.JoinsWith(item))
+            return false;
+        if (item.Mesh != null)
+        {
+            _instances.Add(item.Instance);
+            last.InstanceCount++;
+        }
+        else
+        {
+            _vertices.Add(flat);
+            last.VertexCount += flat.Length;
+        }
+        return true;
+    }
 
     void Add(DrawCommand command)
     {

@@ -3,6 +3,7 @@ using Engine.Formats;
 namespace Engine;
 
 /// <summary>Computes the pose of a model from one or more animations, and blends it with an earlier pose.</summary>
+/// <remarks>For each pose, call <see cref="Clear"/>, then <see cref="Add"/> for each animation, <see cref="BlendFromKept"/>, and <see cref="Apply"/>.</remarks>
 sealed class ModelPose(ModelParts parts)
 {
     readonly PartPose[] _parts = new PartPose[parts.Count];
@@ -10,7 +11,8 @@ sealed class ModelPose(ModelParts parts)
     /// <summary>The total weight of the animations that have moved each part of the model so far.</summary>
     readonly float[] _weights = new float[parts.Count];
 
-    PartPose[]? _before;
+    /// <summary>The pose that <see cref="Keep"/> saved last, or null.</summary>
+    PartPose[]? _kept;
 
     /// <summary>Begins a new pose, with all parts of the model in their rest pose.</summary>
     public void Clear()
@@ -34,26 +36,28 @@ sealed class ModelPose(ModelParts parts)
                 continue;
             ref float sum = ref _weights[track.Part];
             sum += weight;
-            _parts[track.Part] = sum == weight ? track.At(moment) : PartPose.Between(_parts[track.Part], track.At(moment), weight / sum);
+            bool isFirst = sum == weight;
+            _parts[track.Part] = isFirst ? track.At(moment) : PartPose.Between(_parts[track.Part], track.At(moment), weight / sum);
         }
     }
 
     /// <summary>Saves the current pose, so that <see cref="BlendFromKept"/> can mix it into later poses.</summary>
     public void Keep()
     {
-        _before ??= new PartPose[_parts.Length];
-        _parts.CopyTo(_before, 0);
+        _kept ??= new PartPose[_parts.Length];
+        _parts.CopyTo(_kept, 0);
     }
 
     /// <summary>Mixes the pose that <see cref="Keep"/> saved into the current one. With a share of 1, only the saved pose is left.</summary>
     public void BlendFromKept(float share)
     {
-        if (_before == null || share <= 0)
+        if (_kept == null || share <= 0)
             return;
         for (int i = 0; i < _parts.Length; i++)
-            _parts[i] = PartPose.Between(_parts[i], _before[i], share);
+            _parts[i] = PartPose.Between(_parts[i], _kept[i], share);
     }
 
+    /// <summary>Moves the parts of the model to the pose.</summary>
     public void Apply()
     {
         for (int i = 0; i < _parts.Length; i++)

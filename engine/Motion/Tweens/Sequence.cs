@@ -19,7 +19,13 @@ public sealed class Sequence : Tween
     /// <summary>The start and end times of all parts, ascending. A long frame is divided at these times, so that everything happens in order.</summary>
     readonly List<float> _marks = [];
 
-    float _length, _lastStart, _moment;
+    /// <summary>The duration of one run so far, and the start of the tween that was appended last.</summary>
+    float _length, _lastStart;
+
+    /// <summary>The current time within the run, in seconds from the start of the first part.</summary>
+    float _moment;
+
+    /// <summary>The index of the current run. A sequence that runs back and forth goes backwards in its odd runs.</summary>
     int _run;
 
     /// <summary>Creates an empty sequence, which is killed if its owner is destroyed.</summary>
@@ -69,7 +75,8 @@ public sealed class Sequence : Tween
     {
         for (; _run < run; _run++)
         {
-            MoveTo(GoesBack && _run % 2 == 1 ? 0 : _length);
+            bool isBackwards = GoesBack && _run % 2 == 1;
+            MoveTo(isBackwards ? 0 : _length);
             if (!GoesBack)
                 Rewind();
         }
@@ -83,6 +90,7 @@ public sealed class Sequence : Tween
         base.Finish(completed);
     }
 
+    /// <summary>Moves all parts to a time, in steps from one mark to the next.</summary>
     void MoveTo(float moment)
     {
         while (IsRunning && NextMark(moment) is { } mark)
@@ -115,7 +123,8 @@ public sealed class Sequence : Tween
         for (int i = 0; i < _parts.Count && IsRunning; i++)
         {
             var part = _parts[forward ? i : _parts.Count - 1 - i];
-            if (forward ? part.Phase != Phase.After && moment >= part.At : part.Phase != Phase.Before && moment <= part.End)
+            bool isReached = forward ? part.Phase != Phase.After && moment >= part.At : part.Phase != Phase.Before && moment <= part.End;
+            if (isReached)
                 Show(part, moment);
         }
     }

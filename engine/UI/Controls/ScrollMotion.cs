@@ -3,13 +3,32 @@ namespace Engine;
 /// <summary>Computes how scrolled content slows down, springs back and follows the mouse wheel. Offsets are UI units from the top left.</summary>
 internal sealed class ScrollMotion
 {
-    const float Slowdown = 3.2f, SpringTime = .09f, WheelStep = 110, WheelTime = .07f, StillSpeed = 12;
+    /// <summary>How quickly content loses its speed, while it rolls and past its end. After one second divided by this number, a third of the speed is left.</summary>
+    const float Slowdown = 3.2f, SlowdownPastEnd = 25;
+
+    /// <summary>The speed below which rolling content stops, in UI units per second.</summary>
+    const float StillSpeed = 12;
+
+    /// <summary>The distance for one notch of the mouse wheel, in UI units.</summary>
+    const float WheelStep = 110;
+
+    /// <summary>The time after which a third of the way is left, when content follows the wheel and when it springs back. In seconds.</summary>
+    const float WheelTime = .07f, SpringTime = .09f;
+
+    /// <summary>The time after which content that the pointer doesn't move counts as held still, in seconds.</summary>
+    const float RestTime = .1f;
 
     /// <summary>The shortest time over which the speed of a drag is measured, in seconds.</summary>
     const float ShortestStep = .008f;
 
-    Vector2 _speed, _wheel, _trackedOffset;
-    double _trackedAt;
+    /// <summary>The speed of rolling content, in UI units per second.</summary>
+    Vector2 _speed;
+
+    /// <summary>How far the content must still move to follow the mouse wheel.</summary>
+    Vector2 _wheel;
+
+    /// <summary>The offset and the time at which the speed of a drag was last measured.</summary>
+    (Vector2 Offset, double Time) _tracked;
 
     public Vector2 Offset { get; set; }
 
@@ -20,32 +39,45 @@ internal sealed class ScrollMotion
     /// <param name="view">The size of the view.</param>
     public static Vector2 LimitOverscroll(Vector2 past, Vector2 view)
     {
-        static float Axis(float past, float view) => view <= 0 ? 0 : MathF.Sign(past) * view * (1 - 1 / (MathF.Abs(past) * .55f / view + 1)) * .5f;
         return new(Axis(past.X, view.X), Axis(past.Y, view.Y));
+
+        static float Axis(float past, float view)
+        {
+            if (view <= 0)
+                return 0;
+            // Grows from 0 towards 1.
+            float share = 1 - 1 / (MathF.Abs(past) * .55f / view + 1);
+            return MathF.Sign(past) * view * share * .5f;
+        }
     }
 
     public void Stop()
     {
-        _speed = _wheel = default;
-        _trackedAt = 0;
+        _speed = default;
+        _wheel = default;
+        _tracked.Time = 0;
         IsMoving = false;
     }
 
     /// <summary>Measures how fast the pointer is dragging the content.</summary>
     public void Track(double now)
     {
-        float seconds = (float)(now - _trackedAt);
+        float seconds = (float)(now - _tracked.Time);
         // A fast mouse reports many small steps, too short to measure the speed of each.
         if (seconds < ShortestStep)
             return;
-        var speed = seconds < .1f ? (Offset - _trackedOffset) / seconds : default;
+        var speed = seconds < RestTime ? (Offset - _tracked.Offset) / seconds : default;
+        // Smoothed, because the steps of a mouse are uneven.
         _speed = Vector2.Lerp(_speed, speed, .6f);
-        (_trackedOffset, _trackedAt) = (Offset, now);
+        _tracked = (Offset, now);
     }
 
-    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If it is released then, the content doesn't keep rolling.</summary>
-    public bool RestedSince(double now) => now - _trackedAt > .1;
+    /// <summary>Whether the pointer has held the content still for a moment. If it is released then, the content doesn't keep rolling.</summary>
+    public bool RestedSince(double now) => now - _tracked.Time > RestTime;
 
+    /// <summary>Makes the content follow the mouse wheel.</summary>
+    /// <param name="notches">How far the wheel was turned on each axis.</param>
+    /// <param name="range">The largest offset on each axis.</param>
     public void Turn(Vector2 notches, Vector2 range)
     {
         _speed = default;
@@ -56,14 +88,15 @@ internal sealed class ScrollMotion
     /// <summary>Moves the content for one frame. Returns false when the content has stopped.</summary>
     public bool Step(float seconds, Vector2 range, bool elastic)
     {
-        var wheel = _wheel * (1 - MathF.Exp(-seconds / WheelTime));
-        _wheel -= wheel;
+        var step = _wheel * (1 - MathF.Exp(-seconds / WheelTime));
+        _wheel -= step;
+        // The last small rest is covered at once. Otherwise, it would take forever.
         if (_wheel.LengthSquared() < .1f)
         {
-            wheel += _wheel;
+            step += _wheel;
             _wheel = default;
         }
-        Offset += wheel + _speed * seconds;
+        Offset += step + _speed * seconds;
         _speed *= MathF.Exp(-Slowdown * seconds);
         if (_speed.LengthSquared() < StillSpeed * StillSpeed)
             _speed = default;
@@ -73,10 +106,12 @@ internal sealed class ScrollMotion
         if (past != default)
         {
             // Past its end, the content quickly loses its speed and springs back.
-            _speed *= new Vector2(past.X == 0 ? 1 : MathF.Exp(-seconds * 25), past.Y == 0 ? 1 : MathF.Exp(-seconds * 25));
+            float slower = MathF.Exp(-seconds * SlowdownPastEnd);
+            _speed *= new Vector2(past.X == 0 ? 1 : slower, past.Y == 0 ? 1 : slower);
             past *= elastic ? MathF.Exp(-seconds / SpringTime) : 0;
             Offset = inside + (past.LengthSquared() < .05f ? default : past);
         }
-        return IsMoving = _speed != default || _wheel != default || Offset != inside;
+        IsMoving = _speed != default || _wheel != default || Offset != inside;
+        return IsMoving;
     }
 }

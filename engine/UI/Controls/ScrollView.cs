@@ -4,10 +4,16 @@ namespace Engine;
 public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll, IArranger, IMask, IDragWatcher
 {
     readonly ScrollMotion _motion = new();
-    Vector2 _contentSize, _grabbedAt, _grabbedOffset;
-    bool _isGrabbed;
-    Vector2? _wanted = new(0, 1);
-    Vector2 _told = new(0, 1);
+    Vector2 _contentSize;
+
+    /// <summary>While the player drags the content: where in this view the press was, and the scroll offset at that time. Otherwise null.</summary>
+    (Vector2 Point, Vector2 Offset)? _grab;
+
+    /// <summary>The <see cref="Value"/> to which the next layout scrolls, or null.</summary>
+    Vector2? _pendingValue = new(0, 1);
+
+    /// <summary>The last value for which <see cref="Changed"/> was called.</summary>
+    Vector2 _reportedValue = new(0, 1);
 
     /// <summary>The rectangle that is scrolled. Setting it adds its object as a child.</summary>
     public UIRect? Content
@@ -37,8 +43,8 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         get
         {
-            if (_wanted is { } wanted)
-                return wanted;
+            if (_pendingValue is { } pending)
+                return pending;
             var range = Range;
             return new(range.X > 0 ? _motion.Offset.X / range.X : 0, range.Y > 0 ? 1 - _motion.Offset.Y / range.Y : 1);
         }
@@ -46,7 +52,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         {
             _motion.Stop();
             // The next layout scrolls to the position, because the size of the content may not be known before.
-            _wanted = value;
+            _pendingValue = value;
             Rect.Changed(Dirty.Layout);
         }
     }
@@ -89,16 +95,16 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     /// <summary>Makes the content follow the pointer until the drag ends. Call this when a drag turns out to be meant for scrolling.</summary>
     protected void Grab(PointerEvent e)
     {
-        _isGrabbed = CanUse && Rect.FromScreen(e.PressPosition, out _grabbedAt);
-        _grabbedOffset = _motion.Offset;
+        bool canGrab = Rect.FromScreen(e.PressPosition, out var point) && CanUse;
+        _grab = canGrab ? (point, _motion.Offset) : null;
         _motion.Stop();
     }
 
     public virtual void OnPointerDrag(PointerEvent e)
     {
-        if (!_isGrabbed || !Rect.FromScreen(e.Position, out var point))
+        if (_grab is not { } grab || !Rect.FromScreen(e.Position, out var point))
             return;
-        var wanted = _grabbedOffset + OnAxes(new(_grabbedAt.X - point.X, point.Y - _grabbedAt.Y));
+        var wanted = grab.Offset + OnAxes(new(grab.Point.X - point.X, point.Y - grab.Point.Y));
         var inside = Vector2.Clamp(wanted, Vector2.Zero, Range);
         MoveTo(Elastic ? inside + ScrollMotion.LimitOverscroll(wanted - inside, Rect.Local.Size) : inside);
         _motion.Track(App.Pointers.Now);
@@ -106,9 +112,9 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
 
     public virtual void OnPointerDragEnd(PointerEvent e)
     {
-        if (!_isGrabbed)
+        if (_grab == null)
             return;
-        _isGrabbed = false;
+        _grab = null;
         if (!Inertia || _motion.RestedSince(App.Pointers.Now))
             _motion.Stop();
         StartMoving();
@@ -119,15 +125,15 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         if (!CanUse)
             return;
         // A vertical mouse wheel also scrolls a view that can only scroll horizontally.
-        float y = Vertical ? -e.Scroll.Y : 0, x = Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0;
-        _motion.Turn(new Vector2(x, y), Range);
+        var notches = Vertical ? new Vector2(e.Scroll.X, -e.Scroll.Y) : new(e.Scroll.X - e.Scroll.Y, 0);
+        _motion.Turn(OnAxes(notches), Range);
         StartMoving();
     }
 
     /// <summary>Moves the content for one frame if it rolls after a drag, springs back or follows the mouse wheel. Returns false when it has stopped.</summary>
     internal bool Move(float seconds)
     {
-        if (_isGrabbed || !IsRunning)
+        if (_grab != null || !IsRunning)
             return false;
         var before = _motion.Offset;
         bool goesOn = _motion.Step(seconds, Range, Elastic);
@@ -165,12 +171,12 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         float height = content.HeightWithin(width, Vertical ? MathF.Max(size.Y, content.HeightNeeds(width).Preferred) : size.Y);
         _contentSize = new(width, height);
         var range = Range;
-        if (_wanted is { } wanted)
+        if (_pendingValue is { } pending)
         {
-            _wanted = null;
-            _motion.Offset = new(wanted.X * range.X, (1 - wanted.Y) * range.Y);
+            _pendingValue = null;
+            _motion.Offset = new(pending.X * range.X, (1 - pending.Y) * range.Y);
         }
-        if (!_isGrabbed && !_motion.IsMoving)
+        if (_grab == null && !_motion.IsMoving)
             _motion.Offset = Vector2.Clamp(_motion.Offset, Vector2.Zero, range);
         PlaceContent();
     }
@@ -188,7 +194,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         base.Leave();
         Rect.Arranger = null;
         _motion.Stop();
-        _isGrabbed = false;
+        _grab = null;
     }
 
     /// <summary>The largest scroll offset on each axis, in UI units. 0 if the whole content is visible.</summary>
@@ -196,6 +202,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
 
     float ContentWidth(float view) => Content is { } content ? content.WidthWithin(Horizontal ? MathF.Max(view, content.WidthNeeds().Preferred) : view) : 0;
 
+    /// <summary>Returns the part of an offset along the axes on which the view scrolls.</summary>
     Vector2 OnAxes(Vector2 offset) => new(Horizontal ? offset.X : 0, Vertical ? offset.Y : 0);
 
     void MoveTo(Vector2 offset)
@@ -206,20 +213,22 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         PlaceContent();
     }
 
+    /// <summary>Moves the content to the current offset, and reports the new value.</summary>
     void PlaceContent()
     {
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
         var value = Value;
-        if (value == _told)
+        if (value == _reportedValue)
             return;
-        _told = value;
+        _reportedValue = value;
         // This can run during the layout, which an exception from the handler would interrupt. So the exception is only logged.
         if (Changed != null)
-            Guard.Run(static view => view.Changed!(view._told), this);
+            Guard.Run(static view => view.Changed!(view._reportedValue), this);
     }
 
+    /// <summary>Returns the scroll offset that shows a descendant of the content in the middle, or as close to it as possible.</summary>
     Vector2 OffsetFor(UIRect child)
     {
         if (Content is not { } content)

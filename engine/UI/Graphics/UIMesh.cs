@@ -8,18 +8,20 @@ public record struct UIVertex(Vector2 Position, Vector2 UV, Color Color);
 public sealed class UIMesh
 {
     readonly List<UIVertex> _vertices = [];
-    readonly List<MeshPart> _parts = [];
+
+    /// <summary>The parts of the mesh, at least one. The last one gets its number of vertices only when it is closed.</summary>
+    readonly List<MeshPart> _parts = [default];
 
     public Span<UIVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
 
     /// <summary>Sets the texture of all triangles that are added from now on. Null, the initial value, means plain colour.</summary>
     public void Use(Texture? texture)
     {
-        if (_parts.Count > 0 && _parts[^1].Texture == texture)
+        if (_parts[^1].Texture == texture)
             return;
         ClosePart();
-        // Removes the last part if it is empty. It can also be the first part, whose texture is used for masks.
-        if (_parts.Count > 0 && _parts[^1].Count == 0)
+        // An empty part is replaced. If the first one stayed, masks would use its texture.
+        if (_parts[^1].Count == 0)
             _parts.RemoveAt(_parts.Count - 1);
         _parts.Add(new(texture, _vertices.Count, 0));
     }
@@ -68,11 +70,7 @@ public sealed class UIMesh
             target[i] = new(new(_vertices[i].Position, 0), _vertices[i].UV, CanvasVertex.Pack(_vertices[i].Color));
     }
 
-    void ClosePart()
-    {
-        if (_parts.Count > 0)
-            _parts[^1] = _parts[^1] with { Count = _vertices.Count - _parts[^1].First };
-    }
+    void ClosePart() => _parts[^1] = _parts[^1] with { Count = _vertices.Count - _parts[^1].First };
 }
 
 /// <summary>Successive vertices of a mesh that use the same texture.</summary>

@@ -12,17 +12,22 @@ public sealed class Grid : LayoutGroup
     /// <summary>The number of columns. If null, it follows from <see cref="Rows"/> or from the available space.</summary>
     public int? Columns { get; set => Set(ref field, value); }
 
+    /// <summary>The number of rows. If null, it follows from the number of columns.</summary>
     public int? Rows { get; set => Set(ref field, value); }
+
+    /// <summary>Whether the children are placed column by column. By default, they are placed row by row.</summary>
     public bool FillsColumnsFirst { get; set => Set(ref field, value); }
 
     /// <summary>Whether a last row with fewer children is aligned by <see cref="LayoutGroup.Align"/>. Otherwise its children stay in their columns.</summary>
+    /// <remarks>Has no effect if the children are placed column by column.</remarks>
     public bool AlignsLastRow { get; set => Set(ref field, value); }
 
     private protected override NeededLength ContentWidth()
     {
         int count = Placed.Count;
-        int least = Columns ?? (Rows is { } rows ? Lines(count, rows) : Math.Min(count, 1));
-        return new(Length(least, CellSize.X, Gap.X), Length(Columns ?? (Rows == null ? count : least), CellSize.X, Gap.X));
+        // Without a fixed number, all children fit into one column, but preferably stand side by side.
+        int? columns = Columns ?? (Rows is { } rows ? Lines(count, rows) : null);
+        return new(Length(columns ?? Math.Min(count, 1), CellSize.X, Gap.X), Length(columns ?? count, CellSize.X, Gap.X));
     }
 
     private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
@@ -45,8 +50,12 @@ public sealed class Grid : LayoutGroup
             if (StartCorner.Y > .5f)
                 y = high - 1 - y;
             var position = corner + new Vector2(x, y) * (CellSize + Gap);
-            if (AlignsLastRow && !FillsColumnsFirst && i / columns == high - 1)
-                position.X += (wide * high - used) * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
+            bool isInLastRow = !FillsColumnsFirst && i / columns == high - 1;
+            if (AlignsLastRow && isInLastRow)
+            {
+                int emptyCells = wide * high - used;
+                position.X += emptyCells * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
+            }
             child.PlaceIn(new(position.X, position.Y, CellSize.X, CellSize.Y));
             i++;
         }
@@ -69,6 +78,7 @@ public sealed class Grid : LayoutGroup
         return (wide, Lines(count, wide));
     }
 
+    /// <summary>Returns how many rows or columns the children need.</summary>
     static int Lines(int count, int perLine) => (count + Math.Max(1, perLine) - 1) / Math.Max(1, perLine);
 
     static float Length(int cells, float size, float gap) => cells * size + Math.Max(0, cells - 1) * gap;
