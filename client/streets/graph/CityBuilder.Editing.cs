@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-// Changes the graph and keeps it consistent. Changes become visible when the streets are rebuilt.
+// Changes the graph and keeps it consistent. Changes become visible when the streets are rebuilt, except for Clear, which does that itself.
 public sealed partial class CityBuilder
 {
     static readonly Color CellColor = Color.Hex(0x2E6FA8).Fade(.6f);
@@ -50,7 +50,7 @@ public sealed partial class CityBuilder
         Nodes[node2].RemoveConnection(node1);
     }
 
-    /// <summary>Removes a node from the graph.</summary>
+    /// <summary>Removes a node from the graph. The indices of all later nodes change.</summary>
     /// <param name="index">The index of the node. Negative values are ignored.</param>
     /// <param name="validate">Whether to remove also the roads that have lost an end.</param>
     public void RemoveNode(int index, bool validate)

@@ -34,7 +34,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     /// <summary>All nodes. Crossroads must come before the roads that connect them. Use only the methods of this class to change the list.</summary>
     public List<Node> Nodes { get; }
 
-    /// <summary>The parts that <see cref="Refresh"/> draws.</summary>
+    /// <summary>The parts that <see cref="Refresh"/> draws. The first drawing, when the object is added to a scene, always contains all parts.</summary>
     public VisibleModes mode { get; set; } = VisibleModes.All;
 
     public IEnumerable<Mesh> Meshes => Nodes.Select(node => node.Polygon?.Mesh).OfType<Mesh>();
@@ -97,6 +97,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
             area.Rebuild(forceRebuild);
     }
 
+    /// <summary>Tells all nodes that this is their graph, so that they find their neighbours.</summary>
     public void FixOwner()
     {
         foreach (var node in Nodes)
