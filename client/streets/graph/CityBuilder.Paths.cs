@@ -2,7 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Finds positions on the streets, and paths between them. Positions are in the world unless a comment says otherwise.
+// Finds positions on the streets, and paths between them.
+// Positions are in the world unless a comment says otherwise. Curves, and the points on them, are always relative to this object.
 public sealed partial class CityBuilder
 {
     readonly Dictionary<(EntityBehaviour, MovableMoveType), CurvePoint> _curvePointsByEntity = [];
@@ -15,12 +16,17 @@ public sealed partial class CityBuilder
         Node? nearest = null;
         float distance = float.PositiveInfinity;
         foreach (var node in Nodes)
-            if (predicate?.Invoke(node) != false && Vector3.DistanceSquared(node.Position, position) is var own && own < distance)
+        {
+            if (predicate?.Invoke(node) == false)
+                continue;
+            float own = Vector3.DistanceSquared(node.Position, position);
+            if (own < distance)
                 (nearest, distance) = (node, own);
+        }
         return nearest;
     }
 
-    /// <summary>Finds the road that is nearest to a position.</summary>
+    /// <summary>Finds the road that is nearest to a position. Searches only the roads at the nearest node, so a long road beside them can be nearer.</summary>
     /// <param name="moveType">The kind of movement that the road must allow.</param>
     /// <param name="position">The position, relative to this object.</param>
     /// <returns>The curve of the road and the parameter of its nearest point, or null if no road allows this kind of movement.</returns>

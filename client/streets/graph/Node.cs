@@ -42,6 +42,7 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>The number of cells of the editing grid per world unit.</summary>
     public const int PositionSnap = 5;
 
+    /// <summary>The graph that contains the neighbours. Without it, the node seems to have none.</summary>
     CityBuilder? _owner;
 
     [JsonConstructor]
@@ -52,7 +53,8 @@ public sealed class Node : AreaNode, ICurveNode
     /// <param name="connections">The indices of the neighbours. Each of them must refer to this node, too.</param>
     public Node(SurfaceDescription desc, Vector3 position, params ReadOnlySpan<int> connections)
     {
-        (surf, this.position) = (desc, position);
+        surf = desc;
+        this.position = position;
         this.connections = [.. connections];
     }
 
@@ -62,7 +64,7 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>The position that was set. Roads ignore it, because they are always between their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
 
-    /// <summary>The last computed curve of a road. It is used again while the ends of the road stay in place.</summary>
+    /// <summary>The last computed curve of a road, or null. <see cref="RoadCurves.ToCurve"/> uses it again while the ends of the road stay in place.</summary>
     [JsonIgnore] internal BezierCurve? CacheCurve { get; set; }
 
     /// <summary>The position, relative to the <see cref="CityBuilder"/>. Setting the position of a road moves both of its ends.</summary>
@@ -102,7 +104,7 @@ public sealed class Node : AreaNode, ICurveNode
         return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
     }
 
-    /// <summary>Returns a neighbour by its index in <see cref="connections"/>.</summary>
+    /// <summary>Returns a neighbour by its index in <see cref="connections"/>. Null before <see cref="SetOwner"/> was called.</summary>
     public Node? GetNeighbour(int index) => _owner?[connections[index]];
 
     public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
@@ -115,16 +117,16 @@ public sealed class Node : AreaNode, ICurveNode
                 yield return (node, i);
     }
 
+    /// <summary>Adds a neighbour. The caller must also add this node to the neighbour.</summary>
+    /// <param name="nodeId">The index of the neighbour in <see cref="CityBuilder.Nodes"/>.</param>
+    /// <param name="node">The neighbour.</param>
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))
             return;
         connections.Add(nodeId);
         if (type == NodeType.CurbsideNode && node.type == NodeType.RoadConnectionNode)
-        {
-            var side = CurveExtensions.GetSide(RoadGenerator.RoadPosition(node, 1) - RoadGenerator.RoadPosition(node, 0));
-            points = [new(Vector3.Dot(side, Position) > 0 ? 1 : -1, 0, 1)];
-        }
+            StoreSide(node);
         SetDirty();
     }
 
@@ -160,7 +162,8 @@ public sealed class Node : AreaNode, ICurveNode
     /// <returns>A null node if this isn't a road between two crossroads.</returns>
     public (Node? Node, Vector3 Position, Vector3 Tangent) GetRoadPosition(int end)
     {
-        if (type != NodeType.RoadConnectionNode || end >= connections.Count || _owner?[connections[end]] is not { type: NodeType.RoadNode } node)
+        bool hasEnd = type == NodeType.RoadConnectionNode && end < connections.Count;
+        if (!hasEnd || GetNeighbour(end) is not { type: NodeType.RoadNode } node)
             return default;
         return (node, node.Position + points[end].Normalized() * node.size, points[end]);
     }
@@ -185,7 +188,15 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>Creates a copy for another graph, in which the neighbours have the same indices.</summary>
     public override Node Copy() => new(surf!, position, [.. connections]) { flags = flags, points = [.. points] };
 
+    /// <summary>Tells the node in which graph its neighbours are. Must be called before anything that uses them.</summary>
     public void SetOwner(CityBuilder builder) => _owner = builder;
 
     public void ResetCache() => CacheCurve = null;
+
+    /// <summary>Stores on which side of a road this kerb is. X of its only point is 1 for the left and -1 for the right; Z is always 1.</summary>
+    void StoreSide(Node road)
+    {
+        var left = CurveExtensions.GetSide(RoadGenerator.RoadPosition(road, 1) - RoadGenerator.RoadPosition(road, 0));
+        points = [new(Vector3.Dot(left, Position) > 0 ? 1 : -1, 0, 1)];
+    }
 }

@@ -24,17 +24,21 @@ public class AreaBuilder : Component, IBuilder, IEditable
         }
     } = true;
 
+    /// <summary>Whether there is an area with enough points to draw.</summary>
     public bool IsInitialize => area is { points.Length: > 2 };
 
     public static AreaBuilder Create(AreaData data, SceneObject parent)
     {
         var builder = parent.AddChild(new AreaBuilder { area = data.node, quality = data.quality });
-        (builder.Object.Name, builder.Object.Position, builder.Object.Layer) = ($"Area#{parent.Children.Count}", data.position, GlobalContent.TerrainLayer);
+        builder.Object.Name = $"Area#{parent.Children.Count}";
+        builder.Object.Layer = GlobalContent.TerrainLayer;
+        builder.Object.Position = data.position;
         builder.Object.WorldRotation = Quaternion.Identity;
         builder.Rebuild(forceRebuild: true);
         return builder;
     }
 
+    /// <summary>Creates a small oval if there is no <see cref="area"/> to draw.</summary>
     public void Init()
     {
         if (IsInitialize)
@@ -44,6 +48,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
+    /// <summary>Draws the area again. Does nothing unless forced, because the component doesn't notice changes of its area.</summary>
     public void Rebuild(bool forceRebuild)
     {
         if (IsDestroyed || !forceRebuild)
@@ -52,6 +57,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         Free();
         _polygon = new(area!) { Dirty = true, Quality = quality };
         _polygon.Build(CityBuilder.VisibleModes.All);
+        // This also adds the renderer, with the materials of streets. Areas have a material of their own.
         _polygon.SceneObject = Object;
         var renderer = Object.Get<MeshRenderer>()!;
         renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);

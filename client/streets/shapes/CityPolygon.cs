@@ -72,6 +72,8 @@ public abstract class CityPolygon
         if (SceneObject.Alive() is not { } thing)
             return;
         var renderer = thing.GetOrAdd<MeshRenderer>();
-        (renderer.Mesh, renderer.Materials, renderer.CastsShadow) = (_mesh, _materials, false);
+        renderer.Mesh = _mesh;
+        renderer.Materials = _materials;
+        renderer.CastsShadow = false;
     }
 }

@@ -3,17 +3,21 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
+/// <remarks>Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards.</remarks>
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
     /// <summary>A road at the crossroads: the start of its centre line (<c>Rim</c>), its direction there, and the points of both sides.</summary>
-    /// <remarks>Curve parameters are 0 at this crossroads and 1 at the other end of the road.</remarks>
+    /// <remarks>Curve parameters are 0 at this crossroads and 1 at the other end of the road. Left and right are as seen from the crossroads.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {
         /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
         public float Heading { get; } = MathUtils.Mod(Direction.Angle(), 360);
 
-        /// <summary>The curve parameters at which the surface of the road and its two edges begin. Before that, they would overlap with other roads.</summary>
-        public float Crop, LeftCrop, RightCrop;
+        /// <summary>The curve parameters at which the edges of the road begin. Before that, they would overlap with other roads.</summary>
+        public float LeftCrop, RightCrop;
+
+        /// <summary>The curve parameter at which the road's own surface begins.</summary>
+        public float Crop => MathF.Max(LeftCrop, RightCrop);
     }
 
     /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
@@ -32,76 +36,72 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         resultT = 1;
         bool found = false;
         for (int i = 0; i + 1 < owner.Length; i++)
+        {
+            var (from, to) = (owner[i], owner[i + 1]);
             for (int j = 0; j + 1 < points.Length; j++)
-                if (CurveExtensions.IntersectionOfTwoSegments(owner[i].point, owner[i + 1].point, points[j].point, points[j + 1].point, out var meeting))
-                {
-                    float share = Math.Clamp(Vector3.Distance(meeting, owner[i].point) / Vector3.Distance(owner[i + 1].point, owner[i].point), 0, 1);
-                    resultT = MathF.Min(resultT, float.Lerp(owner[i].t, owner[i + 1].t, share));
-                    found = true;
-                }
+            {
+                if (!CurveExtensions.IntersectionOfTwoSegments(from.point, to.point, points[j].point, points[j + 1].point, out var meeting))
+                    continue;
+                float share = Math.Clamp(Vector3.Distance(meeting, from.point) / Vector3.Distance(to.point, from.point), 0, 1);
+                resultT = MathF.Min(resultT, float.Lerp(from.t, to.t, share));
+                found = true;
+            }
+        }
         return found;
     }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
     {
-        var roads = node.EnumerateConnections(Node.NodeType.RoadConnectionNode).Select(connection => connection.node.GetPolygon()).OfType<RoadCityPolygon>();
         if (node.Desc<RoadSurfaceDescription>() is not { } desc)
             return;
-        Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
-        if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
+        Leg[] legs = [.. node.EnumerateConnections(Node.NodeType.RoadConnectionNode)
+            .Select(connection => connection.node.GetPolygon())
+            .OfType<RoadCityPolygon>()
+            .Where(road => road.Curve != null)
+            .Select(CreateLeg)
+            .OrderByDescending(leg => leg.Heading)];
+        bool isVisible = mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) || legs.Any(leg => !leg.Road.IsBicycleRoad);
+        if (!isVisible)
         {
-            // Bicycle paths aren't drawn, but the search for paths still needs to know whether there is a crosswalk.
+            // The search for paths needs to know whether there is a crosswalk, even if it isn't drawn.
             Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
             return;
         }
-        var rim = legs.SelectMany(leg => new[] { leg.Left[0].point, leg.Right[0].point }).Concat(GetCircle());
-        var hull = MeshUtils.MakeConvexPolygon([.. rim], new MeshUtils.QuickHullVector3());
+        var outline = GetOutline(legs);
         CropRoads(legs);
-        bool paved = mode.HasFlag(CityBuilder.VisibleModes.Road), marked = mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) && legs.Length > 1;
-        if (!node.HasFlag(Node.NodeFlags.HideNode))
-        {
-            for (int i = 0; i < legs.Length; i++)
-                LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], hull);
-            if (paved)
-                AddSurface(meshBuilder, desc, hull);
-        }
-        if (paved)
+        bool isPaved = mode.HasFlag(CityBuilder.VisibleModes.Road), isHidden = node.HasFlag(Node.NodeFlags.HideNode);
+        for (int i = 0; i < legs.Length && !isHidden; i++)
+            LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], outline);
+        if (isPaved && !isHidden)
+            AddSurface(meshBuilder, desc, outline);
+        if (isPaved)
             AddRoadEnds(meshBuilder, desc, legs);
-        if (marked && GetAxis(legs) is { } axis)
-            CrossroadDecorator(desc, meshBuilder, axis);
-        if (marked && !Crosswalk && desc.connection is RoadConnectionDescription { roadMarking: { } marking })
-            AddMarkings(meshBuilder, marking, legs);
+        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) && legs.Length > 1)
+            AddMarkings(meshBuilder, desc, legs);
     }
-
-    /// <summary>Draws the <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk, if there is one.</summary>
-    void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
-    {
-        Crosswalk = HasCrosswalk(desc);
-        if (!Crosswalk)
-            return;
-        var uv = RoadGenerator.RoadUVGenerator(desc.crossDecorator!);
-        Vector3 along = MathUtils.ToVector3(averageAngle) * desc.size, side = CurveExtensions.GetSide(along) * desc.size;
-        var middle = node.Position + Vector3.UnitY * desc.crossDecorator!.y_offset;
-        using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
-            meshBuilder.AddQuad(
-                middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
-                uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
-    }
-
-    bool HasCrosswalk(RoadSurfaceDescription desc) => desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
 
     Leg CreateLeg(RoadCityPolygon road)
     {
         (Vector3 point, float t)[] middle = [.. road.GetPointsForNode(node)];
-        return new(road, middle[0].point, (middle[1].point - middle[0].point).Normalized(),
-            [.. road.GetSideForNode(node, RoadCityPolygon.LeftSize)], [.. road.GetSideForNode(node, RoadCityPolygon.RightSize)]);
+        return new(
+            road,
+            Rim: middle[0].point,
+            Direction: (middle[1].point - middle[0].point).Normalized(),
+            Left: [.. road.GetSideForNode(node, RoadCityPolygon.RightSize)],
+            Right: [.. road.GetSideForNode(node, RoadCityPolygon.LeftSize)]);
     }
 
-    IEnumerable<Vector3> GetCircle() => Enumerable.Range(0, RoundPoints).Select(i =>
+    /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>
+    List<Vector3> GetOutline(Leg[] legs)
     {
-        var (sin, cos) = MathF.SinCos(i * MathF.Tau / RoundPoints);
-        return node.Position + new Vector3(cos, 0, -sin) * node.size;
-    });
+        var circle = Enumerable.Range(0, RoundPoints).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / RoundPoints);
+            return node.Position + new Vector3(cos, 0, -sin) * node.size;
+        });
+        var corners = legs.SelectMany(leg => new[] { leg.Right[0].point, leg.Left[0].point });
+        return MeshUtils.MakeConvexPolygon([.. corners, .. circle], new MeshUtils.QuickHullVector3());
+    }
 
     /// <summary>Shortens roads that overlap, so that each begins where they separate.</summary>
     void CropRoads(Leg[] legs)
@@ -110,28 +110,32 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         {
             foreach (var other in legs)
                 if (other != leg)
-                    foreach (var side in new[] { other.Left, other.Right })
-                    {
-                        if (FirstIntersection(leg.Left, side, out float left))
-                            leg.LeftCrop = MathF.Max(leg.LeftCrop, left);
-                        if (FirstIntersection(leg.Right, side, out float right))
-                            leg.RightCrop = MathF.Max(leg.RightCrop, right);
-                    }
-            leg.Crop = MathF.Max(leg.LeftCrop, leg.RightCrop);
+                {
+                    leg.LeftCrop = MathF.Max(leg.LeftCrop, GetOverlap(leg.Left, other));
+                    leg.RightCrop = MathF.Max(leg.RightCrop, GetOverlap(leg.Right, other));
+                }
             leg.Road.CropForNode(node, leg.Crop);
             if (leg.LeftCrop > 0)
-                leg.Road.SkipCurbside(node, left: false, leg.LeftCrop);
+                leg.Road.SkipCurbside(node, left: true, leg.LeftCrop);
             if (leg.RightCrop > 0)
-                leg.Road.SkipCurbside(node, left: true, leg.RightCrop);
+                leg.Road.SkipCurbside(node, left: false, leg.RightCrop);
         }
     }
 
-    /// <summary>Connects the raised edges of two neighbouring roads.</summary>
-    void LinkCorner(Leg from, Leg to, List<Vector3> hull)
+    /// <summary>Returns the curve parameter up to which one side of a road overlaps another road, or 0.</summary>
+    static float GetOverlap((Vector3 point, float t)[] side, Leg other)
+    {
+        float left = FirstIntersection(side, other.Left, out float atLeft) ? atLeft : 0;
+        float right = FirstIntersection(side, other.Right, out float atRight) ? atRight : 0;
+        return MathF.Max(left, right);
+    }
+
+    /// <summary>Connects the left edge of a road with the right edge of the next road to its left.</summary>
+    void LinkCorner(Leg from, Leg to, List<Vector3> outline)
     {
         const float Touching = .1f, Same = .01f;
-        var (begin, beginDirection) = from.Right.FindValue(from.RightCrop);
-        var (end, endDirection) = to.Left.FindValue(to.LeftCrop);
+        var (begin, beginDirection) = from.Left.FindValue(from.LeftCrop);
+        var (end, endDirection) = to.Right.FindValue(to.RightCrop);
         if (Vector3.Distance(begin, end) <= Touching)
         {
             var corner = CurveExtensions.IntersectionOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
@@ -139,11 +143,12 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             return;
         }
         // Skips the ends of the new edge, because the outline often contains them, too.
-        var between = hull.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
+        var between = outline.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
             .Select(point => (point, angle: SignedAngle(end - begin, point - begin)))
             .Where(corner => corner.angle > 0)
-            .OrderByDescending(corner => corner.angle);
-        to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
+            .OrderByDescending(corner => corner.angle)
+            .Select(corner => corner.point);
+        to.Road.LinkRoad(node, [begin, .. between, end], -beginDirection, endDirection);
     }
 
     /// <summary>Joins two edges at a corner. Both are cut at the same angle, like the corner of a picture frame.</summary>
@@ -181,8 +186,37 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             }
     }
 
-    void AddMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, Leg[] legs)
+    /// <summary>Draws a crosswalk, for example, if the roads form a straight line. Without one, connects the markings of all roads.</summary>
+    void AddMarkings(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
     {
+        if (GetAxis(legs) is { } axis)
+            CrossroadDecorator(desc, meshBuilder, axis);
+        if (!Crosswalk && desc.connection is RoadConnectionDescription { roadMarking: { } marking })
+            JoinMarkings(meshBuilder, marking, legs);
+    }
+
+    /// <summary>Draws the <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk, if there is one. Updates <see cref="Crosswalk"/>.</summary>
+    void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
+    {
+        Crosswalk = HasCrosswalk(desc);
+        if (!Crosswalk)
+            return;
+        var decorator = desc.crossDecorator!;
+        var uv = RoadGenerator.RoadUVGenerator(decorator);
+        Vector3 along = MathUtils.ToVector3(averageAngle) * desc.size, side = CurveExtensions.GetSide(along) * desc.size;
+        var middle = node.Position + Vector3.UnitY * decorator.y_offset;
+        using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
+            meshBuilder.AddQuad(
+                middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
+                uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
+    }
+
+    bool HasCrosswalk(RoadSurfaceDescription desc) => desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
+
+    /// <summary>Continues the markings of the roads over the crossroads, from each road to every other one.</summary>
+    void JoinMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, Leg[] legs)
+    {
+        // Roads that begin so close together leave in almost the same direction, so no traffic turns from one to the other.
         const float Touching = .5f;
         using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
             for (int i = 0; i < legs.Length; i++)

@@ -3,25 +3,32 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
-/// <remarks>Methods with a crossroads as parameter describe the road from there: curve parameters begin with 0, and <c>left</c> is the left edge.</remarks>
+/// <remarks>
+/// <para>
+/// Three steps must follow each other: <see cref="OnPrepare"/> resets the road, the crossroads at its ends are drawn and shorten it, and then
+/// the road itself is drawn. <see cref="CityPolygonCombiner"/> takes care of that.
+/// </para>
+/// <para>Methods with a crossroads as parameter describe the road from there: curve parameters begin with 0, and <c>left</c> is the left edge.</para>
+/// </remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>One of the two raised edges of the road.</summary>
+    /// <summary>One of the two raised edges along the road, and another one that leads from the road around a corner of a crossroads.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The curve parameters of the road at which the edge begins and ends.</summary>
+        /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>
         public float FromT, ToT = 1;
 
         /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
         public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
 
-        /// <summary>The raised edge around a corner of a crossroads, between this road and the next one. Null if the two roads meet without a gap.</summary>
+        /// <summary>The points of the edge around the corner, between this road and the next one. Null if the two roads meet without a gap.</summary>
         public Vector3[]? Points;
 
         /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
         public Vector3 DirFirst, DirLast;
     }
 
+    /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
     /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
@@ -32,10 +39,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The raised edge along the left side, and the one around a corner at the start of the road (<see cref="Porebrik.Points"/>).</summary>
+    /// <summary>The edge along the left side, and the one around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The raised edge along the right side, and the one around a corner at the end of the road (<see cref="Porebrik.Points"/>).</summary>
+    /// <summary>The edge along the right side, and the one around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -57,7 +64,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     /// <summary>Returns the points of one side of the road, starting at a crossroads.</summary>
     /// <param name="crossroads">One end of the road.</param>
-    /// <param name="side"><see cref="LeftSize"/> for the right side, <see cref="RightSize"/> for the left side. The names are the wrong way round.</param>
+    /// <param name="side"><see cref="RightSize"/> for the left side, <see cref="LeftSize"/> for the right side.</param>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);
@@ -99,10 +106,13 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Sets the raised edge around a corner of a crossroads. The road draws it together with its own edges.</summary>
+    /// <remarks>The road is then drawn again even if only the crossroads has changed.</remarks>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
         var edge = IsStart(crossroads) ? Left : Right;
-        (edge.Points, edge.DirFirst, edge.DirLast) = ([.. points], dirFirst, dirLast);
+        edge.Points = [.. points];
+        edge.DirFirst = dirFirst;
+        edge.DirLast = dirLast;
         Dirty = true;
     }
 
@@ -126,23 +136,29 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
         (FromT, ToT) = (0, 1);
         Points = [.. Curve?.IterateExt(.1f) ?? []];
-        (Left, Right) = (new(), new());
+        Left = new();
+        Right = new();
     }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
     {
-        if (Curve == null || node.Desc<RoadConnectionDescription>() is not { } desc || IsBicycleRoad && !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle))
+        if (Curve == null || node.Desc<RoadConnectionDescription>() is not { } desc)
+            return;
+        if (IsBicycleRoad && !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle))
             return;
         if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
-            // Uses the same points as the crossroads do for the ends of the road. Otherwise, there would be gaps.
-            meshBuilder.AddStripe(
-                Stripe((Node)Curve.StartNode!, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset)),
-                RoadGenerator.RoadUVGenerator(desc),
-                default);
+            AddSurface(meshBuilder, desc);
         if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
             RoadMarking(meshBuilder, desc);
         if (mode.HasFlag(CityBuilder.VisibleModes.Curbside))
             Curbsides(meshBuilder, desc);
+    }
+
+    void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
+    {
+        // Uses the same points as the crossroads do for the ends of the road. Otherwise, there would be gaps.
+        var stripe = Stripe((Node)Curve!.StartNode!, FromT, ToT, Size);
+        meshBuilder.AddStripe(stripe.Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), lift: default);
     }
 
     /// <summary>Draws the marking along the whole road, including its ends that belong to the crossroads.</summary>
@@ -159,24 +175,30 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         if (desc.connection is not CurbsideDescription curbside)
             return;
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
-        AddCurbside(meshBuilder, curbside, Left, RightSize, Node.NodeFlags.HideLeftCurbside);
-        AddCurbside(meshBuilder, curbside, Right, LeftSize, Node.NodeFlags.HideRightCurbside);
+        if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
+            AddEdge(meshBuilder, curbside, Left, isLeft: true);
+        AddCorner(meshBuilder, curbside, Left);
+        if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
+            AddEdge(meshBuilder, curbside, Right, isLeft: false);
+        AddCorner(meshBuilder, curbside, Right);
     }
 
-    void AddCurbside(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge, float side, Node.NodeFlags hidden)
+    /// <summary>Draws the raised edge along one side of the road.</summary>
+    void AddEdge(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge, bool isLeft)
     {
-        if (!node.HasFlag(hidden))
-        {
-            Vector3[] line = [.. GetSideForNode((Node)Curve!.StartNode!, side).Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
-            if (line.Length > 1)
-            {
-                line[0] = edge.CornerFrom?.Point ?? line[0];
-                line[^1] = edge.CornerTo?.Point ?? line[^1];
-                RoadGenerator.GenerateCurbsideExt(
-                    meshBuilder, line, curbside, Color.White,
-                    loop: false, invertUV: side == LeftSize, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
-            }
-        }
+        var side = GetSideForNode((Node)Curve!.StartNode!, isLeft ? RightSize : LeftSize);
+        Vector3[] line = [.. side.Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
+        if (line.Length < 2)
+            return;
+        line[0] = edge.CornerFrom?.Point ?? line[0];
+        line[^1] = edge.CornerTo?.Point ?? line[^1];
+        RoadGenerator.GenerateCurbsideExt(
+            meshBuilder, line, curbside, Color.White, loop: false, invertUV: !isLeft, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
+    }
+
+    /// <summary>Draws the raised edge around a corner of a crossroads, if there is one.</summary>
+    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge)
+    {
         if (edge.Points != null)
             RoadGenerator.GenerateCurbsideExt(meshBuilder, edge.Points, curbside, Color.White, loop: false, invertUV: true, edge.DirFirst, edge.DirLast);
     }

@@ -3,8 +3,13 @@ namespace Corvane.Streets;
 /// <summary>Draws a paved area inside a larger one, such as the circle in the centre of a square.</summary>
 public sealed class SlicedAreaBuilder : AreaBuilder
 {
-    public SlicedAreaBuilder(SlicedAreaData data) =>
-        (area, quality, Object.Position, Object.Layer) = (data.node, data.quality, data.position, GlobalContent.TerrainLayer);
+    public SlicedAreaBuilder(SlicedAreaData data)
+    {
+        area = data.node;
+        quality = data.quality;
+        Object.Position = data.position;
+        Object.Layer = GlobalContent.TerrainLayer;
+    }
 
     private protected override AreaNode CreateArea() => new SlicedAreaNode();
 }

@@ -14,6 +14,8 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     readonly Vector4[] _rects = new Vector4[MostSprites];
     Task? _loading;
+
+    /// <summary>Whether <see cref="GetSpriteIndex"/> has already warned about a missing picture. It does so only once.</summary>
     bool _missesSprites;
 
     public SurfaceDescription[] elements = [];
@@ -41,16 +43,13 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>Returns the index of a picture in the list that the shader uses. Pictures that aren't in the list are replaced by the first one.</summary>
     public int GetSpriteIndex(Sprite? sprite)
     {
-        int index = 0;
-        foreach (var known in EnumerateSprites())
-            if (known == sprite)
-                return index < MostSprites ? index : 0;
-            else
-                index++;
-        if (!_missesSprites)
+        int index = Array.IndexOf([.. EnumerateSprites()], sprite);
+        if (index < 0 && !_missesSprites)
+        {
             Log.Warning("Some surfaces of the streets have no picture. They are drawn with the first one of CityBuilderConfig.");
-        _missesSprites = true;
-        return 0;
+            _missesSprites = true;
+        }
+        return index is >= 0 and < MostSprites ? index : 0;
     }
 
     public void UpdateShader()
@@ -78,12 +77,13 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         Sprite[] sprites = [.. EnumerateSprites()];
         foreach (var (before, sprite) in sprites.Zip(sprites.Skip(1)))
             if (before.Texture != sprite.Texture)
+                // The message says the same as the remarks of this class: all pictures must be in one texture.
                 Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
         if (sprites.Length > MostSprites)
             Log.Error(
                 $"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");
-        foreach (var material in materials)
-            material.Values.Set(AtlasProp, sprites.LastOrDefault()?.Texture);
+        foreach (var loaded in materials)
+            loaded.Values.Set(AtlasProp, sprites.LastOrDefault()?.Texture);
         UpdateShader();
     }
 }

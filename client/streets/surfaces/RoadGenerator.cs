@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Creates the texture coordinates and the raised edges of streets and paved areas.</summary>
 public static class RoadGenerator
 {
-    const float Degree = .017453292f;
+    const float RadiansPerDegree = .017453292f;
 
     /// <summary>Returns a function for the texture coordinates of roads, markings and raised edges. It takes the positions across and along them.</summary>
     public static Func<float, float, Vector4> RoadUVGenerator(AreaSurfaceDescription desc)
@@ -26,7 +26,7 @@ public static class RoadGenerator
 
     public static Vector2 Rotate(Vector2 vector, float degrees)
     {
-        var (sin, cos) = MathF.SinCos(degrees * Degree);
+        var (sin, cos) = MathF.SinCos(degrees * RadiansPerDegree);
         return new(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
@@ -53,30 +53,45 @@ public static class RoadGenerator
         Vector3? lastDir = null)
     {
         meshBuilder.StartPair();
-        int count = polygons.Count;
-        if (count == 0)
+        if (polygons.Count == 0)
             return;
+        int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
         var lift = Vector3.UnitY * curbside.y_offset;
         float length = 0;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i <= last; i++)
             length += polygons.DistanceToNextPoint(i, loop);
+
         // Backwards, so that the front side of the triangles faces up.
-        for (int i = count - 1; i >= 0; i--)
+        float along = length;
+        for (int i = last; i >= 0; i--)
         {
-            AddSection(i, length);
-            length -= polygons.DistanceToNextPoint(i, loop);
+            AddSection(i, along);
+            along -= polygons.DistanceToNextPoint(i, loop);
         }
         if (loop)
-            AddSection(count - 1, Enumerable.Range(0, count).Sum(i => polygons.DistanceToNextPoint(i, loop)));
+            AddSection(last, length);
 
-        void AddSection(int i, float along)
+        void AddSection(int i, float distance)
         {
-            var direction = (i == count - 1 ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
-            var side = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
-            Vector3 point = polygons[i] + lift, outer = invertUV ? point : point + side, inner = invertUV ? point - side : point;
-            meshBuilder.AddPairHeight(
-                inner, outer, curbside.height, curbside.uvshift, Vector3.UnitY, uv(invertUV ? 0 : 1, along), uv(invertUV ? 1 : 0, along), color);
+            var direction = GetDirection(i);
+            var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
+            var point = polygons[i] + lift;
+            // The texture begins at the free side of the edge and ends at the line.
+            Vector4 uvAtLine = uv(1, distance), uvAtFreeSide = uv(0, distance);
+            if (invertUV)
+                meshBuilder.AddPairHeight(point - toTheLeft, point, curbside.height, curbside.uvshift, Vector3.UnitY, uvAtFreeSide, uvAtLine, color);
+            else
+                meshBuilder.AddPairHeight(point, point + toTheLeft, curbside.height, curbside.uvshift, Vector3.UnitY, uvAtLine, uvAtFreeSide, color);
+        }
+
+        Vector3 GetDirection(int i)
+        {
+            if (i == last && lastDir is { } atEnd)
+                return atEnd;
+            if (i == 0 && firstDir is { } atStart)
+                return atStart;
+            return polygons.Direction(i, loop);
         }
     }
 
