@@ -7,21 +7,18 @@ namespace Corvane.Streets;
 /// <summary>Sends the scooter with each completed order from the order board to the customer and back.</summary>
 public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 {
-    /// <summary>Half the width of the area in which the scooter enters the street, in world units.</summary>
-    const float DrivewayWidth = .5f;
-
-    readonly Driveway _driveway = new();
-    readonly Collider?[] _onStreet = new Collider?[1];
     OrderboardEntityBehaviour? _orderboard;
-    Vector3 _orderboardPosition, _street;
-    bool _isGettingOff;
 
-    /// <summary>The animation that fades out the rider in front of his house, while he appears on the scooter.</summary>
-    Tween? _leaving;
+    /// <summary>The position of the scooter between the trips.</summary>
+    Vector3 _orderboardPosition;
+
+    DeliveryDriveway? _driveway;
+    DeliveryRider? _rider;
 
     /// <summary>The current or previous trip of the scooter. Completes when the scooter has returned.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
 
+    /// <summary>When the scooter must be back from this trip.</summary>
     Timestamp _deliveryEndTime = Timestamp.Null;
 
     /// <summary>The scooter. Null before the scene has loaded.</summary>
@@ -30,16 +27,15 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
 
     /// <summary>Whether the scooter is waiting for an order and its rider is at home.</summary>
-    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && !_isGettingOff;
+    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && _rider is { IsGettingOff: false };
 
     /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
-    public Vector3 RiderPosition => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
+    public Vector3 RiderPosition => _rider!.Ground;
 
     /// <summary>Whether the place where the scooter enters the street is free of vehicles.</summary>
-    internal bool IsStreetFree =>
-        App.Picking.Overlap(_street, new(2 * DrivewayWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
+    internal bool IsStreetFree => _driveway!.IsFree;
 
-    /// <summary>The character who rides the scooter. Between the trips, he stands in front of his house.</summary>
+    /// <summary>The character who rides the scooter. Null before he has appeared in front of his house.</summary>
     MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
 
     /// <summary>Returns an obstacle that stops other vehicles while the scooter enters or leaves the street in front of them.</summary>
@@ -47,13 +43,9 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <returns>The obstacle, or null if the vehicle may continue.</returns>
     internal ITrafficObstacle? GetDrivewayObstacle(TrafficBehaviour vehicle)
     {
-        const float Distance = .5f;
-        if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa
-            || Vector3.Distance(vespa.Object.WorldPosition, _orderboardPosition) > Vector3.Distance(_street, _orderboardPosition))
+        if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa)
             return null;
-        var offset = _street - vehicle.Object.WorldPosition;
-        bool isBefore = offset.Length() - vehicle.Bounds.Size.Z / 2 - DrivewayWidth is > 0 and < Distance;
-        return isBefore && Vector3.Dot(vehicle.Object.Forward, offset) > 0 ? _driveway : null;
+        return _driveway!.Stops(vehicle, vespa) ? _driveway : null;
     }
 
     /// <summary>Sends the scooter to a building in the town. Completes when it has returned.</summary>
@@ -76,7 +68,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
                 return;
         }
         _deliveryEndTime = time;
-        await (_deliveryCompletionTask = Deliver(entity, time, forceFullPath));
+        _deliveryCompletionTask = Deliver(entity, time, forceFullPath);
+        await _deliveryCompletionTask;
     }
 
     public void ForceCompleteDelivery()
@@ -90,7 +83,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     {
         if (!IsAtRest)
             return;
-        LeaveHome();
+        if (Rider is { } rider)
+            _rider!.LeaveHome(rider);
         Vespa!.PlayGreeting().Forget();
     }
 
@@ -113,6 +107,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             return;
         Vespa = await movables.SpawnEntity<VespaBehaviour>(GlobalConfigs.Instance.movables.vespa);
         _orderboardPosition = _orderboard.GetEntrancePosition(GlobalConfigs.Instance.movables.vespa.moveType);
+        _driveway = new(_orderboardPosition);
+        _rider = new(_orderboardPosition, _orderboard.Object);
         Vespa?.Object.WorldPosition = _orderboardPosition;
     }
 
@@ -121,99 +117,66 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         // The scooter stays at the order board while the player chooses skins there.
         if (Vespa.Alive() is not { } vespa || _orderboard!.state == SlotState.ChooseSkin)
             return;
-        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)],
-            back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
+        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard, entity)];
+        Vector3[] back = [.. await GetVespaPath(vespa, entity, _orderboard), _orderboardPosition];
         if (to.Length < 2 || back.Length < 2)
         {
             Log.Warning($"Can't deliver. No path to {entity.GetName()}");
             return;
         }
-        _street = to[1];
+        _driveway!.Street = to[1];
         float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
         if (left <= 0 && !forceFullPath)
         {
             Log.Warning("Can't deliver. Not enough time for drop");
             return;
         }
-        float durationTo = vespa.GetMoveDuration(to), durationBack = vespa.GetMoveDuration(back);
-        var ted = LeaveHome();
+        var rider = Rider;
+        if (rider != null)
+            _rider!.LeaveHome(rider);
         bool isBack = false;
         try
         {
-            if (forceFullPath || left >= durationTo + durationBack)
-                isBack = await vespa.Deliver(to, durationTo, back, durationBack);
-            else
+            isBack = await Drive(vespa, to, back, forceFullPath ? float.PositiveInfinity : left);
+        }
+        finally
+        {
+            if (rider.Alive() is { } hidden)
             {
-                // Each direction gets half of the time. If one of them needs less, the other one gets the rest.
-                float half = left / 2;
-                float timeTo = durationTo <= half ? durationTo : MathF.Max(half, left - durationBack);
-                float timeBack = durationBack <= half ? durationBack : MathF.Max(half, left - durationTo);
-                isBack = await vespa.Deliver(new(to, vespa.Speed, timeTo), new ShortPath(back, vespa.Speed, timeBack));
+                if (isBack)
+                    ComeHome(hidden, vespa).Forget();
+                else
+                    hidden.PlayFadeAnim(fadeOut: false);
             }
         }
-        finally
-        {
-            if (isBack && ted.Alive() is { } rider)
-                ComeHome(rider, vespa).Forget();
-            else
-                ted.Alive()?.PlayFadeAnim(fadeOut: false);
-        }
     }
 
-    MovableEntityBehaviour? LeaveHome()
+    /// <summary>Drives to the customer and back. If the time isn't enough for both whole paths, leaves out the middle of at least one of them.</summary>
+    /// <param name="vespa">The scooter.</param>
+    /// <param name="to">The path to the customer.</param>
+    /// <param name="back">The path back to the order board.</param>
+    /// <param name="time">The time for both paths together, in seconds.</param>
+    /// <returns>False if the trip was ended early.</returns>
+    static Task<bool> Drive(VespaBehaviour vespa, Vector3[] to, Vector3[] back, float time)
     {
-        var rider = Rider;
-        if (rider is { Object.Active: true })
-            _leaving = rider.PlayFadeAnim(fadeOut: true);
-        return rider;
+        float durationTo = vespa.GetMoveDuration(to), durationBack = vespa.GetMoveDuration(back);
+        if (time >= durationTo + durationBack)
+            return vespa.Deliver(to, durationTo, back, durationBack);
+        // Each direction gets half of the time. If one of them needs less, the other one gets the rest.
+        float half = time / 2;
+        float timeTo = durationTo <= half ? durationTo : MathF.Max(half, time - durationBack);
+        float timeBack = durationBack <= half ? durationBack : MathF.Max(half, time - durationTo);
+        return vespa.Deliver(new(to, vespa.Speed, timeTo), new ShortPath(back, vespa.Speed, timeBack));
     }
 
-    async Task ComeHome(MovableEntityBehaviour ted, VespaBehaviour vespa)
+    /// <summary>Makes the rider get off the scooter. After that, he appears in front of his house again, unless he is already on the next trip.</summary>
+    async Task ComeHome(MovableEntityBehaviour rider, VespaBehaviour vespa)
     {
-        _isGettingOff = true;
-        try
-        {
-            await GetOff(ted, vespa);
-        }
-        finally
-        {
-            _isGettingOff = false;
-        }
-    }
-
-    /// <summary>Makes the rider jump off and walk to the order board. After that, he appears in front of his house again.</summary>
-    async Task GetOff(MovableEntityBehaviour ted, VespaBehaviour vespa)
-    {
-        const float SeatHeight = .2f, JumpHeight = .3f;
-        _leaving?.Complete();
-        Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
-        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPosition;
-        ted.Object.Active = true;
-        await ted.Animate(0, 1, .35f, progress =>
-        {
-            ted.Object.WorldPosition = Vector3.Lerp(seat, ground, progress) + new Vector3(0, JumpHeight * MathF.Sin(progress * MathF.PI), 0);
-            // On the scooter, the rider has the scooter's scale, which is smaller.
-            ted.Object.Scale = Vector3.Lerp(vespa.Object.Scale, size, progress);
-        }, Ease.Linear).Ended;
-        if (!ted.IsDestroyed)
-            await ted.MovePathFadeOut([ground, Vector3.Lerp(_orderboardPosition, board, .5f)]);
-        if (ted.IsDestroyed)
-            return;
-        ted.Object.WorldPosition = home;
-        (ted as CitizenBehaviour)?.LookAtViewer();
-        // The rider stays hidden if he is already on the next trip.
-        if (_deliveryCompletionTask.IsCompleted)
-            ted.PlayFadeAnim(fadeOut: false);
+        await _rider!.GetOff(rider, vespa);
+        if (!rider.IsDestroyed && _deliveryCompletionTask.IsCompleted)
+            rider.PlayFadeAnim(fadeOut: false);
     }
 
     static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>
         GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
-
-    /// <summary>An obstacle at the point where the scooter enters the street. Other vehicles wait for it while the scooter passes.</summary>
-    sealed class Driveway : ITrafficObstacle
-    {
-        public int InJamIndex => 0;
-
-        public bool IsForceJam => false;
-    }
 }

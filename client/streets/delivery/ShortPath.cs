@@ -6,7 +6,7 @@ public sealed class ShortPath
     /// <summary>How long the scooter takes to disappear, and to appear again, in seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>The maximum distance that the scooter covers while it disappears, and again while it appears, in world units.</summary>
+    /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units. It ends at a point of the path.</summary>
     const float RushLength = 3;
 
     /// <param name="path">The points of the whole path.</param>
@@ -14,21 +14,22 @@ public sealed class ShortPath
     /// <param name="maxDuration">The maximum duration in seconds. If the whole path takes longer, its middle is left out.</param>
     public ShortPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
-        float whole = Utils.GetMoveDuration(path, speed);
-        if (whole <= maxDuration)
+        float wholeDuration = Utils.GetMoveDuration(path, speed);
+        if (wholeDuration <= maxDuration)
         {
-            (StartPath, StartDuration) = ([.. path], whole);
+            StartPath = [.. path];
+            StartDuration = wholeDuration;
             return;
         }
-        Vector3[] back = [.. path.Reverse()];
-        float stretch = MathF.Max(0, maxDuration / 2 - RushDuration);
-        (StartPath, StartDuration) = CutPath(path, speed, stretch);
-        (var end, EndDuration) = CutPath(back, speed, stretch);
+        Vector3[] reversed = [.. path.Reverse()];
+        float visibleDuration = MathF.Max(0, maxDuration / 2 - RushDuration);
+        (StartPath, StartDuration) = CutPath(path, speed, visibleDuration);
+        (var end, EndDuration) = CutPath(reversed, speed, visibleDuration);
         EndPath = [.. end.Reverse()];
-        // The scooter moves this far while it disappears, and again while it appears. Both sections must fit between StartPath and EndPath.
-        float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
-        DisappearPath = Rush(path, StartPath.Length - 1, rush);
-        AppearPath = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
+        // Both sections must fit between StartPath and EndPath.
+        float rushLength = MathF.Min(RushLength, (wholeDuration - StartDuration - EndDuration) * speed / 2);
+        DisappearPath = Rush(path, StartPath.Length - 1, rushLength);
+        AppearPath = [.. Rush(reversed, EndPath.Length - 1, rushLength).Reverse()];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
     }
 
@@ -65,6 +66,7 @@ public sealed class ShortPath
         return ([.. points], duration);
     }
 
+    /// <summary>Returns the points of a path from an index on, up to the first one that is at least <paramref name="length"/> away.</summary>
     static Vector3[] Rush(IReadOnlyList<Vector3> path, int from, float length)
     {
         var points = new List<Vector3> { path[from] };

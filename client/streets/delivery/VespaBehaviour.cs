@@ -33,7 +33,13 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
-    bool _forceComplete, _isRushing;
+    /// <summary>Whether the current or last trip was ended early. The next trip must not start before this one has ended completely.</summary>
+    bool _forceComplete;
+
+    /// <summary>Whether the scooter is jumping over other vehicles, so that the traffic rules don't apply.</summary>
+    bool _isRushing;
+
+    /// <summary>The time for which the scooter is invisible on a <see cref="ShortPath"/>, or null.</summary>
     TimeAwaitable? _shortPathDelayAwaitable;
 
     public DeliveryState State { get; private set; }
@@ -153,58 +159,74 @@ public sealed class VespaBehaviour : TrafficBehaviour
     async Task<bool> Deliver(Func<Task<bool>> to, Func<Task<bool>> back)
     {
         using var busy = Lock();
-        _forceComplete = IsGreeting = false;
+        _forceComplete = false;
+        IsGreeting = false;
         State = DeliveryState.MoveTo;
         await Task.WhenAll(SeatRider("ted"), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
         PlayAnim(AnimType.Drive);
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
-        if (await CanGoOn() && await Ride(to))
-        {
-            State = DeliveryState.Delivered;
-            PlayAnim(AnimType.Delivered);
-            await DropDuration;
-            if (await CanGoOn())
-            {
-                PlayPackageAnim().Forget();
-                PlayAnim(AnimType.Drive);
-                State = DeliveryState.MoveBack;
-                await Ride(back);
-            }
-        }
+        await DriveThereAndBack(to, back);
         if (!IsDestroyed && State != DeliveryState.Waiting)
             await SetStopAnim();
         return !_forceComplete && !IsDestroyed;
     }
 
-    Task<bool> Ride(Func<Task<bool>> drive)
+    /// <summary>Drives to the customer, hands over the goods and drives back. Stops at any of these steps if the trip is ended early.</summary>
+    async Task DriveThereAndBack(Func<Task<bool>> to, Func<Task<bool>> back)
     {
+        bool canLeave = await CanGoOn();
+        if (!canLeave)
+            return;
         PlayRide();
-        return drive();
+        bool hasArrived = await to();
+        if (!hasArrived)
+            return;
+        State = DeliveryState.Delivered;
+        PlayAnim(AnimType.Delivered);
+        await DropDuration;
+        bool canReturn = await CanGoOn();
+        if (!canReturn)
+            return;
+        PlayPackageAnim().Forget();
+        PlayAnim(AnimType.Drive);
+        State = DeliveryState.MoveBack;
+        PlayRide();
+        await back();
     }
 
     async Task<bool> MovePath(ShortPath path)
     {
         if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)
             LookBack(path.StartDuration - LookBackDuration).Forget();
-        if (!await MovePath(path.StartPath, path.StartDuration))
+        bool hasArrived = await MovePath(path.StartPath, path.StartDuration);
+        if (!hasArrived || path.EndPath.Length == 0)
+            return hasArrived;
+        bool isHidden = await Rush(path.DisappearPath, isOff: true);
+        if (!isHidden)
             return false;
-        if (path.EndPath.Length == 0)
-            return true;
-        if (!await Rush(path.DisappearPath, isOff: true))
+        bool canAppear = await SkipMiddle(path);
+        if (!canAppear)
             return false;
-        // Waits in two steps, to remove the vehicles at the scooter's new position just before it appears there.
+        PlayAnim(AnimType.Drive);
+        PlayRide();
+        bool hasAppeared = await Rush(path.AppearPath, isOff: false);
+        return hasAppeared && await MovePath(path.EndPath, path.EndDuration);
+    }
+
+    /// <summary>Waits while the scooter is invisible, and makes room for it at its new position.</summary>
+    /// <returns>False if the trip has ended.</returns>
+    async Task<bool> SkipMiddle(ShortPath path)
+    {
+        // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
         await Hide(path.Delay - last);
-        if (await CanGoOn() && path.EndPath.Length > 1)
+        bool canGoOn = await CanGoOn();
+        if (canGoOn && path.EndPath.Length > 1)
         {
             GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
             await Hide(last);
         }
-        if (!await CanGoOn())
-            return false;
-        PlayAnim(AnimType.Drive);
-        PlayRide();
-        return await Rush(path.AppearPath, isOff: false) && await MovePath(path.EndPath, path.EndDuration);
+        return await CanGoOn();
     }
 
     /// <summary>Makes the scooter disappear or appear with a jump over the other vehicles, in a cloud of dust.</summary>
@@ -214,24 +236,28 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         const int PointsForEachCloud = 4;
         const float Height = .9f;
-        Vector3[] leap = [.. path.Select((point, i) =>
-            point + new Vector3(0, Height * Ease.OutQuint.At((isOff ? i : path.Length - 1 - i) / (path.Length - 1f)), 0))];
+        var leap = new Vector3[path.Length];
+        for (int i = 0; i < path.Length; i++)
+        {
+            // The jump leads from the street up to the point where the scooter is invisible, or back from there.
+            int pointsFromStreet = isOff ? i : path.Length - 1 - i;
+            leap[i] = path[i] + new Vector3(0, Height * Ease.OutQuint.At(pointsFromStreet / (path.Length - 1f)), 0);
+        }
         _isRushing = true;
         try
         {
-            return await MovePath(leap, ShortPath.RushDuration, new(PlayFadeAnim(fadeOut: isOff, isOff ? ShortPath.RushDuration - FADE_DURATION : 0))
-            {
-                Pace = isOff ? Ease.InQuad : Ease.OutQuad,
-                OnWaypointCallback = point =>
-                {
-                    if (point % PointsForEachCloud == 0)
-                        Puff.Dust(Object.Parent!, path[point], new(.3f, .1f, .3f), 7);
-                },
-            });
+            var fade = PlayFadeAnim(fadeOut: isOff, delay: isOff ? ShortPath.RushDuration - FADE_DURATION : 0);
+            return await MovePath(leap, ShortPath.RushDuration, new(fade) { Pace = isOff ? Ease.InQuad : Ease.OutQuad, OnWaypointCallback = RaiseDust });
         }
         finally
         {
             _isRushing = false;
+        }
+
+        void RaiseDust(int point)
+        {
+            if (point % PointsForEachCloud == 0)
+                Puff.Dust(Object.Parent!, path[point], new(.3f, .1f, .3f), 7);
         }
     }
 
@@ -268,7 +294,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
     async Task LookBack(float delay)
     {
         await delay;
-        if (!_forceComplete && !IsDestroyed && State is DeliveryState.MoveTo or DeliveryState.MoveBack)
+        bool isDriving = State is DeliveryState.MoveTo or DeliveryState.MoveBack;
+        if (isDriving && !_forceComplete && !IsDestroyed)
             PlayAnim(AnimType.LookBack);
     }
 

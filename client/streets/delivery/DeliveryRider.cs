@@ -1,0 +1,59 @@
+namespace Corvane.Streets;
+
+/// <summary>Animates the character who rides the scooter while he isn't on it. Between the trips, he stands in front of his house.</summary>
+/// <param name="scooterHome">The position of the scooter at the order board.</param>
+/// <param name="board">The order board, to which the rider walks after a trip.</param>
+sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
+{
+    /// <summary>The animation that fades out the rider in front of his house, while he appears on the scooter.</summary>
+    Tween? _leaving;
+
+    /// <summary>Whether the rider is jumping off the scooter or walking to the order board.</summary>
+    public bool IsGettingOff { get; private set; }
+
+    /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
+    public Vector3 Ground => Vector3.Lerp(scooterHome, board.WorldPosition, .2f);
+
+    /// <summary>Hides the rider in front of his house, because he is on the scooter now.</summary>
+    public void LeaveHome(MovableEntityBehaviour rider)
+    {
+        if (rider.Object.Active)
+            _leaving = rider.PlayFadeAnim(fadeOut: true);
+    }
+
+    /// <summary>Makes the rider jump off the scooter and walk to the order board, where he disappears. Then moves him back to his house, still hidden.</summary>
+    public async Task GetOff(MovableEntityBehaviour rider, VespaBehaviour scooter)
+    {
+        IsGettingOff = true;
+        try
+        {
+            // The rider is in front of his house until the animation has ended.
+            _leaving?.Complete();
+            Vector3 home = rider.Object.WorldPosition, ground = Ground, end = Vector3.Lerp(scooterHome, board.WorldPosition, .5f);
+            await JumpOff(rider, scooter, ground);
+            if (!rider.IsDestroyed)
+                await rider.MovePathFadeOut([ground, end]);
+            if (rider.IsDestroyed)
+                return;
+            rider.Object.WorldPosition = home;
+            (rider as CitizenBehaviour)?.LookAtViewer();
+        }
+        finally
+        {
+            IsGettingOff = false;
+        }
+    }
+
+    async Task JumpOff(MovableEntityBehaviour rider, VespaBehaviour scooter, Vector3 ground)
+    {
+        const float SeatHeight = .2f, JumpHeight = .3f, Duration = .35f;
+        Vector3 seat = scooterHome + new Vector3(0, SeatHeight, 0), size = rider.Object.Scale;
+        rider.Object.Active = true;
+        await rider.Animate(0, 1, Duration, progress =>
+        {
+            rider.Object.WorldPosition = Vector3.Lerp(seat, ground, progress) + new Vector3(0, JumpHeight * MathF.Sin(progress * MathF.PI), 0);
+            // On the scooter, the rider has the scooter's scale, which is smaller.
+            rider.Object.Scale = Vector3.Lerp(scooter.Object.Scale, size, progress);
+        }, Ease.Linear).Ended;
+    }
+}
