@@ -47,14 +47,12 @@ public static class CityBuilderPathUtils
             return [];
 
         using var search = s_search ??= new();
-        var (open, done) = (search.Open, search.Done);
-        int order = 0;
         Step? refused = null;
-        open.Enqueue(new(start, null, fromPoint.EndRange, null, 0), (0, order));
-        while (open.TryDequeue(out var step, out _))
+        search.Add(new(start, null, fromPoint.EndRange, null, 0), estimate: 0);
+        while (search.Open.TryDequeue(out var step, out _))
         {
             // The search can reach a crossroads once on each road, because the allowed turns depend on the road.
-            if (step.Road != null && !done.Add((step.Road, step.Node)))
+            if (step.Road != null && !search.Done.Add((step.Road, step.Node)))
                 continue;
             if (step.Node == target)
             {
@@ -62,15 +60,7 @@ public static class CityBuilderPathUtils
                     return GetChain(step, toPoint);
                 refused ??= step;
             }
-            for (int i = 0; i < step.Node.connections.Count; i++)
-                if (step.Node.GetNeighbour(i) is { type: Node.NodeType.RoadConnectionNode } road && Support(road, moveType) && road.ToCurve() is { } curve)
-                {
-                    ICurve directed = curve.StartNode == step.Node ? curve : curve.Reverse();
-                    if (directed.EndNode is not Node neighbour || done.Contains((road, neighbour)) || !CanTurn(step, directed))
-                        continue;
-                    float cost = step.Cost + curve.Length;
-                    open.Enqueue(new(neighbour, road, directed, step, cost), (cost + GetHeuristic(neighbour, target), ++order));
-                }
+            AddNextSteps(search, step, moveType, target);
         }
         // If every path ends with a forbidden turn, the first one is used nevertheless.
         return refused == null ? [] : GetChain(refused, toPoint);
@@ -79,17 +69,34 @@ public static class CityBuilderPathUtils
     /// <summary>Returns the points of the shortest path, relative to the <see cref="CityBuilder"/> and with rounded corners. Empty if there is none.</summary>
     public static Vector3[] IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
-        const float Step = .2f;
+        const float Spacing = .2f;
+        // This must come first, because it uses the same search and empties it at the end.
         var curves = FindPath(moveType, from, to);
         using var search = s_search ??= new();
         var points = search.Points;
         for (int i = 0; i < curves.Count; i++)
         {
-            points.AddRange(curves[i].IterateOffset(GetPathOffset(moveType, curves[i]), Step));
+            points.AddRange(curves[i].IterateOffset(GetPathOffset(moveType, curves[i]), Spacing));
             if (i + 1 < curves.Count)
                 AddTurn(points, moveType, curves[i], curves[i + 1]);
         }
         return [.. points];
+    }
+
+    /// <summary>Adds all roads that can be taken after a step.</summary>
+    static void AddNextSteps(Search search, Step step, MovableMoveType moveType, Node target)
+    {
+        for (int i = 0; i < step.Node.connections.Count; i++)
+        {
+            var road = step.Node.GetNeighbour(i);
+            if (road is not { type: Node.NodeType.RoadConnectionNode } || !Support(road, moveType) || road.ToCurve() is not { } curve)
+                continue;
+            ICurve directed = curve.StartNode == step.Node ? curve : curve.Reverse();
+            if (directed.EndNode is not Node neighbour || search.Done.Contains((road, neighbour)) || !CanTurn(step, directed))
+                continue;
+            float cost = step.Cost + curve.Length;
+            search.Add(new(neighbour, road, directed, step, cost), estimate: cost + GetHeuristic(neighbour, target));
+        }
     }
 
     static bool HasRoad(Node crossroads, MovableMoveType moveType)
@@ -115,6 +122,7 @@ public static class CityBuilderPathUtils
     /// <summary>Adds the points that lead over a crossroads from one road to the next.</summary>
     static void AddTurn(List<Vector3> points, MovableMoveType moveType, ICurve curve, ICurve next)
     {
+        // The smallest angles of a bend and of a turn back, in degrees.
         const float Straight = 30, Back = 130;
         Vector3 comes = curve.Direction(1), leaves = next.Direction(0);
         float angle = MathUtils.Rad2Deg(MathF.Acos(Math.Clamp(Vector3.Dot(comes, leaves), -1, 1)));
@@ -131,23 +139,32 @@ public static class CityBuilderPathUtils
     /// <summary>Adds a half circle around the centre of a crossroads, on which vehicles turn back.</summary>
     static void AddTurnBack(List<Vector3> points, Vector3 from, Vector3 to, Vector3 comes, Node crossroads)
     {
-        const float Step = .4f;
+        const float AngleStep = .4f;
         Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
         float radius = CurveExtensions.IntersectionOfTwoLines(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
         float first = MathF.Atan2(-side.Z, -side.X);
-        for (float angle = first; angle <= first + MathF.PI; angle += Step)
+        for (float angle = first; angle <= first + MathF.PI; angle += AngleStep)
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
     }
 
     /// <summary>The collections that a search needs. Disposing empties them for the next search.</summary>
     sealed class Search : IDisposable
     {
-        /// <summary>The steps to examine, the most promising first. The second number keeps steps of equal priority in order.</summary>
+        /// <summary>The number of steps that were added. It keeps steps of equal priority in order.</summary>
+        int _added;
+
+        /// <summary>The steps to examine, the most promising first.</summary>
         public PriorityQueue<Step, (float, int)> Open { get; } = new();
 
+        /// <summary>The roads that were examined, each with the crossroads at which it ends in the direction of travel.</summary>
         public HashSet<(Node road, Node end)> Done { get; } = [];
 
+        /// <summary>The points of the path that was found.</summary>
         public List<Vector3> Points { get; } = [];
+
+        /// <param name="step">The step to examine.</param>
+        /// <param name="estimate">The length of the shortest path that could contain this step.</param>
+        public void Add(Step step, float estimate) => Open.Enqueue(step, (estimate, _added++));
 
         /// <summary>Empties the collections, so that they don't keep old streets in memory.</summary>
         public void Dispose()
@@ -155,6 +172,7 @@ public static class CityBuilderPathUtils
             Open.Clear();
             Done.Clear();
             Points.Clear();
+            _added = 0;
         }
     }
 }

@@ -37,38 +37,53 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     /// <summary>Makes a random visible resident wave, talk or take a few steps. Called every second, but acts only every few seconds.</summary>
     void AnimateResident()
     {
-        if (--_quiet > 0)
+        _quiet--;
+        if (_quiet > 0)
             return;
         _quiet = Random.Shared.Next(3, 7);
-        (CharacterBehaviour? Person, Vector3 Home) chosen = default;
-        int seen = 0;
-        foreach (var (person, home) in _people)
-            if (!person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true } && Random.Shared.Next(++seen) == 0)
-                chosen = (person, home);
-        if (chosen.Person == null)
+        var (person, home) = _people.Random(resident => CanAct(resident.Person));
+        if (person == null)
             return;
-        if (Random.Shared.Next(3) == 0 && Vector3.Distance(chosen.Person.Object.WorldPosition, chosen.Home) < 2 * MaxWalk)
-            Walk(chosen.Person, StepBack(chosen.Home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
+        bool mayWalk = Vector3.Distance(person.Object.WorldPosition, home) < 2 * MaxWalk;
+        if (Random.Shared.Next(3) == 0 && mayWalk)
+            Walk(person, StepBack(home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
         else
-            chosen.Person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
+            person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
+
+    /// <summary>Returns whether a resident is in view and isn't walking.</summary>
+    static bool CanAct(CharacterBehaviour person) =>
+        !person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true };
 
     static async Task Walk(CharacterBehaviour person, Vector3 to)
     {
         var from = person.Object.WorldPosition;
         await person.TurnTo(to - from).Ended;
-        if (!person.IsDestroyed && await person.MovePath([from, to]))
+        if (person.IsDestroyed)
+            return;
+        bool hasArrived = await person.MovePath([from, to]);
+        if (hasArrived)
             person.TurnTo(-Cameras.Instance!.TerrainCamera.Object.Forward);
     }
 
     /// <summary>Creates the residents of all buildings that were finished since the last call. Does nothing if the player has just left the scene.</summary>
-    Task SpawnResidents() => IsDestroyed ? Task.CompletedTask : Task.WhenAll(
-        from lot in GameData.All<CityBuildingInstanceData>()
-        where lot.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict
-            && PlayerCity.InstanceReadonly.slots[lot.sceneId] is { IsBuilt: true }
-            && _homes.Add(lot.sceneId)
-        from person in lot.characters.Select((character, index) => (character, index))
-        select Spawn(person.character, FindPosition(lot, person.index)));
+    Task SpawnResidents()
+    {
+        if (IsDestroyed)
+            return Task.CompletedTask;
+        var city = PlayerCity.InstanceReadonly;
+        var residents = new List<Task>();
+        foreach (var lot in GameData.All<CityBuildingInstanceData>())
+        {
+            bool isBuilt = lot.DistrictId <= city.lastDistrict && city.slots[lot.sceneId] is { IsBuilt: true };
+            if (!isBuilt || _homes.Contains(lot.sceneId))
+                continue;
+            _homes.Add(lot.sceneId);
+            for (int i = 0; i < lot.characters.Length; i++)
+                residents.Add(Spawn(lot.characters[i], FindPosition(lot, i)));
+        }
+        return Task.WhenAll(residents);
+    }
 
     void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => SpawnResidents().Forget();
 
@@ -79,30 +94,39 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     /// <param name="index">The index of the resident in this building.</param>
     static Vector2 FindPosition(CitySlotInstanceData lot, int index)
     {
-        var (middle, half) = (lot.position.value, GetHalfWidth(lot));
-        float aside = half * .4f + .85f;
-        Vector2 right = new(middle.X + aside, middle.Z + half + .3f), left = right with { X = middle.X - aside };
-        return (IsFree(right, lot) ? right : left) - new Vector2(index * 1.3f, 0);
+        // Distances in world units.
+        const float FromWall = .3f, FromDoor = .85f, BetweenResidents = 1.3f;
+        var middle = lot.position.value;
+        float half = GetHalfWidth(lot);
+        // In front of wide buildings, residents stand further from the door.
+        float aside = half * .4f + FromDoor;
+        Vector2 right = new(middle.X + aside, middle.Z + half + FromWall), left = right with { X = middle.X - aside };
+        var first = HasRoom(right, lot) ? right : left;
+        return first - new Vector2(index * BetweenResidents, 0);
     }
 
     /// <summary>Moves a position away from the street if vehicles or passing people would touch a resident there.</summary>
     static Vector3 StepBack(Vector3 position)
     {
-        const float Room = .3f;
+        const float FromKerb = .3f;
         if (CityBuilder.GetBuilder() is not { } streets)
             return position;
         var road = streets.GetCurvePoint(MovableMoveType.Vehicle, position);
-        Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y },
-            middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
-        var safe = kerb + Room * Vector3.Normalize(kerb - middle);
+        var kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y };
+        var middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
+        var safe = kerb + FromKerb * Vector3.Normalize(kerb - middle);
         return Vector3.Distance(position, middle) < Vector3.Distance(safe, middle) ? safe : position;
     }
 
-    static float GetHalfWidth(CitySlotInstanceData lot) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == lot.sceneId)?.width ?? 2) / 2;
+    /// <summary>Returns whether a position in front of a building is far enough from all others.</summary>
+    static bool HasRoom(Vector2 position, CitySlotInstanceData lot)
+    {
+        const float FromNeighbour = .8f;
+        return !CityData.Instance.AllSlots.Any(other =>
+            other != lot && Vector2.Distance(position, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + FromNeighbour);
+    }
 
-    static bool IsFree(Vector2 spot, CitySlotInstanceData lot) =>
-        !CityData.Instance.AllSlots.Any(other =>
-            other != lot && Vector2.Distance(spot, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + .8f);
+    static float GetHalfWidth(CitySlotInstanceData lot) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == lot.sceneId)?.width ?? 2) / 2;
 
     async Task Spawn(CharacterData character, Vector2 position)
     {

@@ -6,14 +6,18 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Controls the cars, bicycles and school buses in all unlocked districts.</summary>
-public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
+public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
 
+    /// <summary>The buffer of <see cref="FindOthers"/>. It is shared, because the search runs in every frame.</summary>
     readonly Collider?[] _inTheWay = new Collider?[4];
+
     TrafficCrossroads[] _crossroads = [];
     GameScenePlayerCity? _city;
     GameSceneMovables? _movables;
+
+    /// <summary>The number of districts that have their cars and school buses.</summary>
     int _districtsCount;
 
     /// <summary>The random number generator that chooses all vehicles and destinations. Tests replace it, so that each run is the same.</summary>
@@ -24,7 +28,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     public override void WorldLoaded()
     {
         base.WorldLoaded();
-        (_city, _movables) = (GameScenePlayerCity.Get(Scene), GameSceneMovables.Get(Scene));
+        _city = GameScenePlayerCity.Get(Scene);
+        _movables = GameSceneMovables.Get(Scene);
         if (!IsLoaded || CityBuilder.GetBuilder() is not { } streets)
             return;
         _crossroads = [.. streets.Nodes
@@ -53,19 +58,22 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         foreach (var crossroads in _crossroads)
             if (obstacle is TrafficBehaviour other && crossroads.HasPriority(vehicle, other))
                 obstacle = null;
-        TrafficBehaviour? first = null;
         foreach (var crossroads in _crossroads)
-            first ??= crossroads.Enter(vehicle, blocked: obstacle != null);
-        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
+        {
+            // This also reserves the crossroads for the vehicle if it is free. A vehicle that must wait can't reserve any others.
+            var first = crossroads.Enter(vehicle, blocked: obstacle != null);
+            if (first != null)
+                return obstacle ?? first;
+        }
+        return obstacle ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
     }
 
     /// <summary>Removes all vehicles from the place where another one is about to appear, including those that would reach it in the meantime.</summary>
     internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         const float Around = .5f;
-        int count = FindOthers(vehicle, position, Rotation.Look(direction), Around);
-        for (int i = 0; i < count; i++)
-            if (_inTheWay[i]!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
+        foreach (var collider in FindOthers(vehicle, position, Rotation.Look(direction), Around))
+            if (collider!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }
 
@@ -99,38 +107,13 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             if (appears)
             {
                 // Another vehicle may have arrived during the search for a path.
-                if (!await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward))
+                bool hasRoom = await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward);
+                if (!hasRoom)
                     return;
                 car.PlayFadeAnim(fadeOut: false);
             }
-            from = await car.MovePath(path) ? to : null;
-        }
-    }
-
-    /// <summary>Drives a school bus past all houses of a district to the school, and later back past the same houses. Then chooses the next district.</summary>
-    public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
-    {
-        var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
-        int district = -1;
-        for (bool isFromSchool = false; IsThere(bus); isFromSchool = !isFromSchool)
-        {
-            if (!isFromSchool)
-                district = ChooseDistrict(district);
-            if (!routes.TryGetValue((district, isFromSchool), out var route))
-            {
-                route = await FindRoute(bus, school, district, isFromSchool);
-                if (route.Count > 0)
-                    routes[(district, isFromSchool)] = route;
-            }
-            if (route.Count > 1 && await WaitForRoom(bus, route[0], route[1] - route[0]))
-            {
-                bus.PlayFadeAnim(fadeOut: false);
-                await bus.MovePathFadeOut(route);
-            }
-            if (!IsThere(bus))
-                return;
-            await 0f;
-            await TrafficData.Instance.busCooldown;
+            bool hasArrived = await car.MovePath(path);
+            from = hasArrived ? to : null;
         }
     }
 
@@ -178,9 +161,11 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    async Task AddBus(CityBuildingBehaviour school) => MoveBus(await Spawn(TrafficData.Instance.bus), school).Forget();
-
-    async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement(Chance))).Forget();
+    async Task AddVehicle(MovableEntityData[] kinds)
+    {
+        var car = await Spawn(kinds.GetVornRandomElement(Chance));
+        MoveCar(car).Forget();
+    }
 
     /// <summary>Creates a vehicle. It stays invisible until it has a position.</summary>
     async Task<MovableEntityBehaviour> Spawn(MovableEntityData data)
@@ -212,6 +197,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return null;
     }
 
+    /// <summary>Waits until there is enough space for a vehicle, and puts it there. Returns false if the vehicle was removed in the meantime.</summary>
     async Task<bool> WaitForRoom(MovableEntityBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         while (IsThere(vehicle))
@@ -223,23 +209,29 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return false;
     }
 
+    /// <summary>Moves a vehicle to a position if there is enough space. The vehicle must be hidden; otherwise, it would be in its own way.</summary>
     bool TryPlace(MovableEntityBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         var rotation = Rotation.Look(direction);
-        if (FindOthers(vehicle, position, rotation) > 0)
+        if (!FindOthers(vehicle, position, rotation).IsEmpty)
             return false;
-        (vehicle.Object.WorldPosition, vehicle.Object.WorldRotation) = (position, rotation);
+        vehicle.Object.WorldPosition = position;
+        vehicle.Object.WorldRotation = rotation;
         return true;
     }
 
-    /// <summary>Finds the vehicles and roadblocks in the space that a vehicle needs, and stores their colliders in <see cref="_inTheWay"/>.</summary>
+    /// <summary>Returns the colliders of the vehicles and roadblocks in the space that a vehicle needs. They are only valid until the next call.</summary>
+    /// <param name="vehicle">The vehicle. Unless it is hidden, its own collider can be among the results.</param>
+    /// <param name="position">The position for the vehicle.</param>
+    /// <param name="rotation">The rotation for the vehicle.</param>
     /// <param name="around">The additional space in front of the vehicle and behind it, in world units.</param>
-    /// <returns>The number of colliders.</returns>
-    int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
-        App.Picking.Overlap(
-            position + Vector3.Transform(vehicle.Bounds.Center, rotation),
-            vehicle.Bounds.Size + new Vector3(0, 0, 2 * around),
-            rotation, _inTheWay, ColliderMask);
+    ReadOnlySpan<Collider?> FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0)
+    {
+        var middle = position + Vector3.Transform(vehicle.Bounds.Center, rotation);
+        var size = vehicle.Bounds.Size + new Vector3(0, 0, 2 * around);
+        int count = App.Picking.Overlap(middle, size, rotation, _inTheWay, ColliderMask);
+        return _inTheWay.AsSpan(0, count);
+    }
 
     /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindPath(MovableEntityBehaviour car, CitySlotBehaviour from)
@@ -254,30 +246,6 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 return (to, path);
         }
         return (null, []);
-    }
-
-    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Returns -1 if no unlocked district has houses.</summary>
-    int ChooseDistrict(int last)
-    {
-        int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
-        int[] others = [.. districts.Where(district => district != last)];
-        return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault(-1);
-    }
-
-    /// <summary>Returns a path that passes all houses of a district, in a circle around its centre. It starts or ends at the school.</summary>
-    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isFromSchool)
-    {
-        CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
-        if (houses.Length == 0)
-            return [];
-        var middle = (houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Min)
-            + houses.Select(house => house.Object.WorldPosition).Aggregate(Vector3.Max)) / 2;
-        CitySlotBehaviour[] round = [.. houses.OrderBy(house => MathF.Atan2(house.Object.WorldPosition.Z - middle.Z, house.Object.WorldPosition.X - middle.X))];
-        CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
-        var route = new List<Vector3>();
-        for (int i = 1; i < stops.Length; i++)
-            route.AddRange(await _movables!.GetPath(bus.MoveType, stops[i - 1], stops[i]));
-        return route;
     }
 
     /// <summary>Returns the buildings to which cars can drive. Empty during a restart, when there is no profile.</summary>

@@ -22,7 +22,11 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>The waiting time after which the vehicle uses its horn, in seconds.</summary>
     const float UntilHorn = 2.5f;
 
+    /// <summary>The height of the ray that detects obstacles, in world units.</summary>
     const float RAYCAST_ORIGIN_OFFSET = .25f;
+
+    /// <summary>The distance between the vehicle's centre and the start of the ray, as a fraction of the vehicle's length and width.</summary>
+    const float RayStart = .25f;
 
     readonly Hit[] _raycastHits = new Hit[10];
     Tween? _pulseTween, _pauseFade;
@@ -37,8 +41,10 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>The obstacle for which the vehicle is waiting, or null.</summary>
     public ITrafficObstacle? waitingFor { get; private set; }
 
+    /// <summary>The position in the traffic jam: 1 for the first vehicle that waits. 0 if the vehicle isn't in a jam.</summary>
     public int InJamIndex { get; private set; }
 
+    /// <summary>Whether the vehicle is in a jam that can last any time, such as one in front of a roadblock.</summary>
     public bool IsForceJam { get; private set; }
 
     /// <summary>Makes vehicles ignore clicks, so that the player can click what is behind them.</summary>
@@ -56,13 +62,20 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>Whether the vehicle ignores obstacles with <see cref="ITrafficObstacle.IsForceJam"/>, for which others wait without a time limit.</summary>
     protected virtual bool SkipTrafficJams => false;
 
-    /// <summary>The start of the ray that detects obstacles. It is inside the vehicle, so that the ray also hits obstacles that overlap the front.</summary>
+    /// <summary>The start of the ray that detects obstacles.</summary>
+    /// <remarks>
+    /// It is behind the vehicle's centre, so that the ray also hits obstacles that overlap the front, and to the right of it, away from the
+    /// opposite lane.
+    /// </remarks>
     Vector3 RaycastOrigin
     {
         get
         {
             var from = RaycastTransform;
-            return from.WorldPosition - from.Forward * (Bounds.Size.Z * .25f) + from.Right * (Bounds.Size.X * .25f) + from.Up * RAYCAST_ORIGIN_OFFSET;
+            return from.WorldPosition
+                - from.Forward * (Bounds.Size.Z * RayStart)
+                + from.Right * (Bounds.Size.X * RayStart)
+                + from.Up * RAYCAST_ORIGIN_OFFSET;
         }
     }
 
@@ -82,7 +95,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             return;
         var ahead = GetObstacleOnPath();
         // Two vehicles must never wait for each other.
-        if (ahead is TrafficBehaviour before && before.waitingFor == this)
+        if (ahead is TrafficBehaviour first && first.waitingFor == this)
             ahead = null;
         var obstacle = GameSceneTraffic.Get(Scene) is { } traffic ? traffic.RegulateCrossroads(this, ahead) : ahead;
         if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
@@ -90,6 +103,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
             Push(other, isAhead: obstacle == ahead);
         else if (obstacle == ahead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
+            // The vehicle ahead has waited too long and is disappearing. Those directly behind it do the same.
             StopMove().Forget();
         else
             WaitFor(obstacle);
@@ -100,7 +114,9 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     {
         if (state == MoveState.Stopped)
             return;
-        (state, _waitingDuration, waitingFor) = (MoveState.Stopped, 0, null);
+        state = MoveState.Stopped;
+        waitingFor = null;
+        _waitingDuration = 0;
         var move = MoveSequence;
         move?.Pause();
         if (Object.Active && View.Alive() is { } seen)
@@ -137,7 +153,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected override void UpdateBounds()
     {
         base.UpdateBounds();
-        _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
+        float untilFront = Bounds.Size.Z * (RayStart + .5f);
+        _raycastDistance = untilFront + RAYCAST_DISTANCE;
     }
 
     protected override void OnReplaceView()
@@ -161,7 +178,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected override void OnMoveComplete()
     {
         base.OnMoveComplete();
-        (state, waitingFor) = (MoveState.Stopped, null);
+        state = MoveState.Stopped;
+        waitingFor = null;
         _pulseTween?.Kill();
     }
 
@@ -203,47 +221,62 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         if (other == _passed)
             return;
         if (other != waitingFor)
-            SetWaiting(other);
-        else if ((_waitingDuration += App.Clock.Delta) > Patience)
         {
-            SetWaiting(null);
-            _passed = other;
+            SetWaiting(other);
+            return;
         }
+        _waitingDuration += App.Clock.Delta;
+        if (_waitingDuration <= Patience)
+            return;
+        SetWaiting(null);
+        _passed = other;
     }
 
+    /// <param name="skipped">An obstacle that the vehicle ignores because of <see cref="SkipTrafficJams"/>, or null.</param>
     void DriveOn(ITrafficObstacle? skipped)
     {
-        (IsForceJam, InJamIndex, _passed) = (false, 0, null);
+        IsForceJam = false;
+        InJamIndex = 0;
+        _passed = null;
         if (state == MoveState.Waiting)
             SetWaiting(null);
         if (skipped != null)
             SkipJam();
     }
 
+    /// <summary>Pauses the vehicle until the obstacle has gone. If that takes too long, the vehicle disappears.</summary>
     void WaitFor(ITrafficObstacle obstacle)
     {
-        (IsForceJam, InJamIndex) = (obstacle.IsForceJam, obstacle.InJamIndex + 1);
+        IsForceJam = obstacle.IsForceJam;
+        InJamIndex = obstacle.InJamIndex + 1;
         if (obstacle != waitingFor)
         {
             SetWaiting(obstacle);
             return;
         }
-        bool wasPatient = _waitingDuration < UntilHorn;
+        float before = _waitingDuration;
         _waitingDuration += App.Clock.Delta;
-        if (wasPatient && _waitingDuration >= UntilHorn)
-            (MoveType == MovableMoveType.Bicycle ? SoundConfig.C.bicycleWaits : SoundConfig.C.carWaits).PlayEntityInDefault(this, isSingle: true, is3D: true);
-        if (_waitingDuration >= MAX_WAITING && !IsForceJam || InJamIndex > TrafficData.Instance.maxTrafficJamLenght)
+        if (before < UntilHorn && _waitingDuration >= UntilHorn)
+        {
+            var horn = MoveType == MovableMoveType.Bicycle ? SoundConfig.C.bicycleWaits : SoundConfig.C.carWaits;
+            horn.PlayEntityInDefault(this, isSingle: true, is3D: true);
+        }
+        bool isTooLong = _waitingDuration >= MAX_WAITING && !IsForceJam;
+        if (isTooLong || InJamIndex > TrafficData.Instance.maxTrafficJamLenght)
             StopMove().Forget();
     }
 
+    /// <summary>Pauses the movement because of an obstacle, or continues it if the obstacle is null.</summary>
     void SetWaiting(ITrafficObstacle? obstacle)
     {
         if (obstacle == null)
             MoveSequence?.Resume();
         else
             MoveSequence?.Pause();
+        state = obstacle == null ? MoveState.Moving : MoveState.Waiting;
+        waitingFor = obstacle;
+        _waitingDuration = 0;
         _passed = null;
-        (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
     }
 
     /// <summary>Returns a part of the model by its name, or null.</summary>

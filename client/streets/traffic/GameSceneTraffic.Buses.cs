@@ -1,0 +1,72 @@
+using Corvane.Town;
+
+namespace Corvane.Streets;
+
+// Drives the school buses. Each district with a school has one, which serves all unlocked districts.
+public sealed partial class GameSceneTraffic
+{
+    /// <summary>Drives a school bus past all houses of a district to the school, and later back past the same houses. Then chooses the next district.</summary>
+    public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
+    {
+        var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
+        int district = -1;
+        for (bool isFromSchool = false; IsThere(bus); isFromSchool = !isFromSchool)
+        {
+            if (!isFromSchool)
+                district = ChooseDistrict(district);
+            if (!routes.TryGetValue((district, isFromSchool), out var route))
+            {
+                route = await FindRoute(bus, school, district, isFromSchool);
+                if (route.Count > 0)
+                    routes[(district, isFromSchool)] = route;
+            }
+            bool hasRoom = route.Count > 1 && await WaitForRoom(bus, route[0], route[1] - route[0]);
+            if (hasRoom)
+            {
+                bus.PlayFadeAnim(fadeOut: false);
+                await bus.MovePathFadeOut(route);
+            }
+            if (!IsThere(bus))
+                return;
+            await 0f;
+            await TrafficData.Instance.busCooldown;
+        }
+    }
+
+    async Task AddBus(CityBuildingBehaviour school)
+    {
+        var bus = await Spawn(TrafficData.Instance.bus);
+        MoveBus(bus, school).Forget();
+    }
+
+    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Returns -1 if no unlocked district has houses.</summary>
+    int ChooseDistrict(int last)
+    {
+        int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
+        int[] others = [.. districts.Where(district => district != last)];
+        return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault(-1);
+    }
+
+    /// <summary>Returns a path that passes all houses of a district, in a circle around its centre. It starts or ends at the school.</summary>
+    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isFromSchool)
+    {
+        CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
+        if (houses.Length == 0)
+            return [];
+        Vector3[] positions = [.. houses.Select(house => house.Object.WorldPosition)];
+        var middle = (positions.Aggregate(Vector3.Min) + positions.Aggregate(Vector3.Max)) / 2;
+        CitySlotBehaviour[] round = [.. houses.OrderBy(house =>
+        {
+            var offset = house.Object.WorldPosition - middle;
+            return MathF.Atan2(offset.Z, offset.X);
+        })];
+        CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
+        var route = new List<Vector3>();
+        for (int i = 1; i < stops.Length; i++)
+        {
+            var path = await _movables!.GetPath(bus.MoveType, stops[i - 1], stops[i]);
+            route.AddRange(path);
+        }
+        return route;
+    }
+}
