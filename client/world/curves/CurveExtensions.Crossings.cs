@@ -17,11 +17,13 @@ public static partial class CurveExtensions
         result = default;
         Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
         // Floats aren't precise enough for long segments that are almost parallel.
-        double squareB = PreciseDot(b, b), both = PreciseDot(b, a), depth = squareB * PreciseDot(a, a) - both * both;
-        if (squareB < float.Epsilon || Math.Abs(depth) < float.Epsilon)
+        double squareB = PreciseDot(b, b), dotAB = PreciseDot(b, a), determinant = squareB * PreciseDot(a, a) - dotAB * dotAB;
+        if (squareB < float.Epsilon || Math.Abs(determinant) < float.Epsilon)
             return false;
-        double along = PreciseDot(between, b);
-        double onA = (along * both - squareB * PreciseDot(between, a)) / depth, onB = (along + both * onA) / squareB;
+        // The positions of the crossing on both segments: 0 at the start, 1 at the end.
+        double dotB = PreciseDot(between, b);
+        double onA = (dotB * dotAB - squareB * PreciseDot(between, a)) / determinant;
+        double onB = (dotB + dotAB * onA) / squareB;
         if (onA is < 0 or > 1 || onB is < 0 or > 1)
             return false;
         result = a1 + a * (float)onA;
@@ -67,10 +69,13 @@ public static partial class CurveExtensions
     /// <param name="resultT">The first curve's parameter at the crossing, or 0 if there is none.</param>
     public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
     {
-        resultT = curve.IterateCuts([second], step).Select(cut => (float?)cut).FirstOrDefault() ?? -1;
-        bool found = resultT >= 0;
-        resultT = MathF.Max(resultT, 0);
-        return found;
+        foreach (float cut in curve.IterateCuts([second], step))
+        {
+            resultT = cut;
+            return true;
+        }
+        resultT = 0;
+        return false;
     }
 
     /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest.</summary>
@@ -105,17 +110,30 @@ public static partial class CurveExtensions
     /// <summary>Removes loops: where the line crosses itself, moves the points of the loop onto a straight line.</summary>
     public static void RemoveLoopFromCurves(IList<Vector3> points)
     {
-        for (int i = 1; i < points.Count; i++)
-            for (int j = i + 2; j < points.Count; j++)
-                if (IntersectionOfTwoSegments(points[i - 1], points[i], points[j - 1], points[j], out _))
-                {
-                    Vector3 from = points[i - 1], to = points[j];
-                    for (int k = i; k < j; k++)
-                        points[k] = Vector3.Lerp(from, to, (k - i + 1) / (float)(j - i + 1));
-                    i = j;
-                    // Neighbouring segments always touch, so they aren't compared.
-                    j = i + 1;
-                }
+        int first = 1;
+        while (first < points.Count)
+        {
+            int end = FindLoopEnd(points, first);
+            if (end < 0)
+            {
+                first++;
+                continue;
+            }
+            Vector3 from = points[first - 1], to = points[end];
+            for (int i = first; i < end; i++)
+                points[i] = Vector3.Lerp(from, to, (i - first + 1) / (float)(end - first + 1));
+            first = end;
+        }
+    }
+
+    /// <summary>Returns the end of the next segment that crosses the one with the end <paramref name="first"/>, or -1.</summary>
+    static int FindLoopEnd(IList<Vector3> points, int first)
+    {
+        // The next segment always touches this one, so the search begins after it.
+        for (int end = first + 2; end < points.Count; end++)
+            if (IntersectionOfTwoSegments(points[first - 1], points[first], points[end - 1], points[end], out _))
+                return end;
+        return -1;
     }
 
     static IEnumerable<(float from, float to)> IterateChords(this ICurve curve, float step)

@@ -6,6 +6,11 @@ public static partial class CurveExtensions
     /// <summary>The error that <see cref="IterateExt"/> allows when it simplifies a curve, as a fraction of its <c>step</c>.</summary>
     const float Tolerance = 1 / 30f;
 
+    /// <summary>Returns points along the curve with their parameters, without leaving any out.</summary>
+    /// <param name="curve">The curve.</param>
+    /// <param name="step">The distance between two points, in world units. 0 gives the smallest distance that the curve allows.</param>
+    /// <param name="startT">The first parameter.</param>
+    /// <param name="finishT">The last parameter.</param>
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
@@ -26,6 +31,7 @@ public static partial class CurveExtensions
         Optimize(points.Select(point => (point, 0)), error).Select(sample => sample.v);
 
     /// <summary>Simplifies a line: leaves out points that are at most <paramref name="error"/> away from the straight line between their neighbours.</summary>
+    /// <remarks>If several points in a row are left out, the result can be further away from the first ones, because only the last one is compared.</remarks>
     public static IEnumerable<(Vector3 v, T data)> Optimize<T>(this IEnumerable<(Vector3 v, T data)> points, float error)
     {
         using var source = points.GetEnumerator();
@@ -91,8 +97,10 @@ public static partial class CurveExtensions
     /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there.</summary>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
     {
+        int last = samples.Length - 1;
         int next = Array.FindIndex(samples, sample => t < sample.t);
-        int end = Math.Clamp(next < 0 ? samples.Length - 1 : next, Math.Min(1, samples.Length - 1), samples.Length - 1);
+        // Before the first sample, the first segment counts, and after the last one, the last segment.
+        int end = next < 0 ? last : Math.Min(Math.Max(next, 1), last);
         var (from, to) = (samples[Math.Max(0, end - 1)], samples[end]);
         return (Between(from, to, t), (to.v - from.v).Normalized());
     }

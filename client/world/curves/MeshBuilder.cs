@@ -2,8 +2,8 @@ namespace Corvane.World;
 
 /// <summary>Builds the mesh of generated geometry: roads, curbs, walls, cliffs.</summary>
 /// <remarks>
-/// A strip consists of pairs or sections of points, each joined to the one before. Call <see cref="StartPair"/> before
-/// every new strip. Seen from the front, the corners of a triangle run clockwise.
+/// A strip consists of sections, which are rows of points. Each section is joined to the one before. Call <see cref="StartPair"/> before every new
+/// strip. Seen from the front, the corners of a triangle run clockwise.
 /// </remarks>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
@@ -14,7 +14,11 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     readonly List<Vector3>? _normals = hasNormal ? [] : null;
     readonly List<Color>? _colors = hasColor ? [] : null;
     readonly OrderedDictionary<int, List<int>> _submeshes = [];
+
+    /// <summary>The triangles of the current submesh.</summary>
     List<int> _indices = [];
+
+    /// <summary>Whether the next section begins a new strip.</summary>
     bool _newPair;
 
     public int VertexCount => _vertices.Count;
@@ -31,8 +35,11 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         if (_colors != null)
             mesh.SetColors(_colors.ToArray());
         int[]? keys = _submeshes.Count > 1 ? [.. _submeshes.Keys] : null;
-        for (int i = 0; i < (keys?.Length ?? 1); i++)
-            mesh.SetTriangles((keys == null ? _indices : _submeshes.GetAt(i).Value).ToArray(), i);
+        if (keys == null)
+            mesh.SetTriangles(_indices.ToArray());
+        else
+            for (int i = 0; i < keys.Length; i++)
+                mesh.SetTriangles(_submeshes.GetAt(i).Value.ToArray(), i);
         mesh.SetUV(0, _uvs.ToArray());
         if (recalculateNormals && _normals != null)
             mesh.ComputeNormals();
@@ -107,45 +114,31 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
     /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
-    /// <param name="p0">The first edge, on the ground.</param>
-    /// <param name="p1">The second edge, on the ground.</param>
+    /// <param name="p0">The point on the ground at the right edge, looking along the strip. <see cref="AddPair"/> begins with the left edge instead.</param>
+    /// <param name="p1">The point on the ground at the left edge.</param>
     /// <param name="height">The height of the strip, in world units.</param>
     /// <param name="uvshift">The fraction of the texture that each side covers.</param>
     /// <param name="normal">The normal of all four points.</param>
-    /// <param name="uv0">The texture coordinates at the first edge.</param>
-    /// <param name="uv1">The texture coordinates at the second edge.</param>
+    /// <param name="uv0">The texture coordinates at the right edge.</param>
+    /// <param name="uv1">The texture coordinates at the left edge.</param>
     /// <param name="color">The colour of all four points.</param>
     public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
     {
         var up = new Vector3(0, height, 0);
         float shift = Math.Clamp(uvshift, 0, 1);
-        int first = VertexCount;
         AddVertex(p0, uv0, normal, color);
         AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, shift), normal, color);
         AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - shift), normal, color);
         AddVertex(p1, uv1, normal, color);
-        if (BeginsStrip())
-            return;
-        for (int here = first, before = first - 4; here < first + 3; here++, before++)
-        {
-            Join(before, before + 1, here);
-            Join(here, before + 1, here + 1);
-        }
+        JoinSection(points: 4, fromLeft: false);
     }
 
     /// <summary>Adds a row of points to a strip, as its next section. All sections of a strip must have the same number of points.</summary>
     public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
     {
-        int first = VertexCount;
         for (int i = 0; i < points.Length; i++)
             AddVertex(points[i], uvs[i], normal, color);
-        if (BeginsStrip())
-            return;
-        for (int here = first, before = first - points.Length; here < VertexCount - 1; here++, before++)
-        {
-            Join(before, here, before + 1);
-            Join(here, here + 1, before + 1);
-        }
+        JoinSection(points.Length, fromLeft: true);
     }
 
     /// <summary>Adds vertices and the triangles between them. The indices refer to <paramref name="vertices"/>.</summary>
@@ -158,11 +151,29 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
             _indices.Add(first + index);
     }
 
-    bool BeginsStrip()
+    /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
+    /// <param name="points">The number of points in each section.</param>
+    /// <param name="fromLeft">Whether the points of a section run from left to right, looking along the strip. Otherwise, they run from right to left.</param>
+    void JoinSection(int points, bool fromLeft)
     {
-        bool begins = _newPair;
+        bool isFirst = _newPair;
         _newPair = false;
-        return begins;
+        if (isFirst)
+            return;
+        for (int here = VertexCount - points; here < VertexCount - 1; here++)
+        {
+            int before = here - points;
+            if (fromLeft)
+            {
+                Join(before, here, before + 1);
+                Join(here, here + 1, before + 1);
+            }
+            else
+            {
+                Join(before, before + 1, here);
+                Join(here, before + 1, here + 1);
+            }
+        }
     }
 
     void AddVertex(Vector3 position, Vector4 uv, Vector3 normal, Color color)

@@ -44,7 +44,9 @@ public sealed class BedView : Component
         view.Values.Set(FlipProperty, new Vector4(renderer.FlipX ? -1 : 1, renderer.FlipY ? -1 : 1, 0, 0));
         view.Values.Set(UVProperty, new Vector4(uv.X, uv.Right, uv.Y, uv.Top));
         renderer.Enabled = false;
-        (view.Object.Name, view.Object.Tag, view.Object.Layer) = ("BedView", "SpecialEffect", Object.Layer);
+        view.Object.Name = "BedView";
+        view.Object.Tag = "SpecialEffect";
+        view.Object.Layer = Object.Layer;
         view.Object.Scale = new(size, 1);
         Object.AddChild(view);
     }

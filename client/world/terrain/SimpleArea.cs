@@ -7,19 +7,28 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    public Vector3[] points { get; set => SetPoints(ref field, value); } = [];
+    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>.</remarks>
+    public Vector3[] points
+    {
+        get;
+        set
+        {
+            field = value;
+            _curvePoints = null;
+        }
+    } = [];
 
     /// <summary>The coarseness of the drawn outline. Larger values give fewer points.</summary>
     public float step { get; init; } = .2f;
 
-    /// <summary>The points of the drawn outline, without duplicates.</summary>
+    /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
     public virtual void SetDirty() => UpdateMesh();
 
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
 
-    /// <summary>Creates a new mesh and assigns it to the renderer of this object.</summary>
+    /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
         _curvePoints = null;
@@ -77,10 +86,4 @@ public class SimpleArea : Component, IArea, IEditable
     protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;
 
     protected override void OnDestroy() => _mesh?.Dispose();
-
-    void SetPoints(ref Vector3[] field, Vector3[] value)
-    {
-        field = value;
-        _curvePoints = null;
-    }
 }

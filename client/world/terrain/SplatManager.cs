@@ -30,7 +30,8 @@ public sealed class SplatManager : Component, IEditable
 
     public void ChangeMaterial(Material splatMaterial, TextureBuffer splatTexture)
     {
-        (material, texture) = (splatMaterial, splatTexture);
+        material = splatMaterial;
+        texture = splatTexture;
         UpdateTerrain();
     }
 

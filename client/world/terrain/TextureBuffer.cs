@@ -22,12 +22,18 @@ public sealed class TextureBuffer : IDisposable
 
     public Color this[int x, int y]
     {
-        get => new(rawData[At(x, y)] / 255f, rawData[At(x, y) + 1] / 255f, rawData[At(x, y) + 2] / 255f, rawData[At(x, y) + 3] / 255f);
+        get
+        {
+            var pixel = rawData.AsSpan(FirstByte(x, y), 4);
+            return new(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f, pixel[3] / 255f);
+        }
         set
         {
-            for (int channel = 0; channel < 4; channel++)
-                rawData[At(x, y) + channel] = (byte)MathF.Round(
-                    255 * Math.Clamp(channel switch { 0 => value.R, 1 => value.G, 2 => value.B, _ => value.A }, 0, 1));
+            var pixel = rawData.AsSpan(FirstByte(x, y), 4);
+            pixel[0] = ToByte(value.R);
+            pixel[1] = ToByte(value.G);
+            pixel[2] = ToByte(value.B);
+            pixel[3] = ToByte(value.A);
         }
     }
 
@@ -94,8 +100,11 @@ public sealed class TextureBuffer : IDisposable
         Resize(size.x, size.y);
         int left = (int)(anchor.X * (size.x - old.width)), bottom = (int)(anchor.Y * (size.y - old.height));
         for (int i = 0; i < before.Length; i++)
-            if (left + i % old.width is var x && bottom + i / old.width is var y && x >= 0 && y >= 0 && x < size.x && y < size.y)
+        {
+            int x = left + i % old.width, y = bottom + i / old.width;
+            if (x >= 0 && y >= 0 && x < size.x && y < size.y)
                 this[x, y] = before[i];
+        }
         Apply();
     }
 
@@ -107,8 +116,12 @@ public sealed class TextureBuffer : IDisposable
         rawData = new byte[width * height * 4];
     }
 
-    int At(int x, int y) => (x + y * bounds.width) * 4;
+    /// <summary>Returns the index in <see cref="rawData"/> at which a pixel begins.</summary>
+    int FirstByte(int x, int y) => (x + y * bounds.width) * 4;
 
+    static byte ToByte(float channel) => (byte)MathF.Round(255 * Math.Clamp(channel, 0, 1));
+
+    /// <summary>Returns the part of an area that is inside the map.</summary>
     RectInt Cut(RectInt area)
     {
         int left = Math.Clamp(area.x, 0, bounds.width), bottom = Math.Clamp(area.y, 0, bounds.height);

@@ -8,9 +8,21 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     const float MINDist = .02f;
 
     Vector3[] _movePath = [];
+
+    /// <summary>Whether the path is empty because the previous object has arrived and the next one has to wait.</summary>
     bool _isPaused;
+
+    /// <summary>When the pause began.</summary>
     double _onPauseTime;
-    int _cycleDirection = 1, _targetIndex = 1, _activeObjInd;
+
+    /// <summary>1 if the current object moves towards the end of the path, -1 if it moves back to the start.</summary>
+    int _cycleDirection = 1;
+
+    /// <summary>The index of the next point of the path that the current object must reach.</summary>
+    int _targetIndex = 1;
+
+    /// <summary>The index of the current object.</summary>
+    int _activeObjInd;
 
     public Vector3[] points { get; init; } = [];
 
@@ -44,34 +56,47 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     {
         if (_isPaused)
         {
-            if (App.Clock.Now - _onPauseTime <= cycleDelay)
-                return;
-            _isPaused = false;
-            movingObject[_activeObjInd].Active = true;
+            TryContinue();
             return;
         }
         var position = movingObject[_activeObjInd].Position;
         if (Vector3.DistanceSquared(position, _movePath[_targetIndex]) < MINDist)
         {
-            if (cycleDelay > 0 && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1))
-                HandOver(position);
+            bool isAtEnd = _targetIndex == 0 || _targetIndex == _movePath.Length - 1;
+            if (isAtEnd && cycleDelay > 0)
+                HandOver();
             _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
         }
-        var thing = movingObject[_activeObjInd];
-        thing.Position = LimitedStep.Towards(position, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
-        var offset = (thing.Position - position) with { Y = 0 };
+        // After a change, this is already the next object. It begins where the previous one has stopped.
+        Move(movingObject[_activeObjInd], position);
+    }
+
+    void Move(SceneObject thing, Vector3 from)
+    {
+        thing.Position = LimitedStep.Towards(from, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
+        var offset = (thing.Position - from) with { Y = 0 };
         if (offset != default)
             thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
     }
 
-    void HandOver(Vector3 position)
+    /// <summary>Hides the current object and turns the next one round at the end of the path. It appears after a pause.</summary>
+    void HandOver()
     {
         movingObject[_activeObjInd].Active = false;
         _activeObjInd = (_activeObjInd + 1) % movingObject.Length;
         var next = movingObject[_activeObjInd];
-        next.Position = _movePath[_targetIndex];
         next.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
-        (_onPauseTime, _isPaused) = (App.Clock.Now, true);
         _cycleDirection = -_cycleDirection;
+        _isPaused = true;
+        _onPauseTime = App.Clock.Now;
+    }
+
+    /// <summary>Shows the next object if the pause is over. It moves from the next frame on.</summary>
+    void TryContinue()
+    {
+        if (App.Clock.Now - _onPauseTime <= cycleDelay)
+            return;
+        _isPaused = false;
+        movingObject[_activeObjInd].Active = true;
     }
 }

@@ -5,7 +5,10 @@ namespace Corvane.World;
 public sealed class RainEffect : Component
 {
     readonly Material _rain;
+
+    /// <summary>The effect on the camera's picture. Null while there is no rain.</summary>
     RainCameraRenderPostprocess? _postprocess;
+
     Routine _fade;
     bool _active;
 
@@ -17,6 +20,7 @@ public sealed class RainEffect : Component
         Children = [rainParticleEffect, rainEmitter];
     }
 
+    /// <summary>The drops that splash on the ground.</summary>
     public Particles rainParticleEffect { get; } = new()
     {
         Look = new()
@@ -50,7 +54,7 @@ public sealed class RainEffect : Component
         }
     }
 
-    /// <summary>Starts or ends the rain, with a fade of one second.</summary>
+    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
     public void SetEffectActive(bool on)
     {
         Object.Active = true;
@@ -66,12 +70,12 @@ public sealed class RainEffect : Component
     {
         rainParticleEffect.Emits = false;
         SetTiming(0);
-        _postprocess.Alive()?.DestroyComponent();
-        _postprocess = null;
+        RemovePostprocess();
         // The rain doesn't continue when the object is enabled again.
         _active = false;
     }
 
+    /// <summary>Changes the picture of the camera within a second. The sound and the drops on the ground start or end after that.</summary>
     IEnumerator<Wait> Fade(bool on)
     {
         for (float left = 1; left > 0; left -= App.Clock.Delta)
@@ -83,15 +87,19 @@ public sealed class RainEffect : Component
         rainParticleEffect.Emits = on;
         SetTiming(on ? 1 : 0);
         if (on)
-        {
             // A sound doesn't continue automatically after its object was inactive.
             rainEmitter.Replay();
-            yield break;
-        }
-        // Without rain, the camera can draw directly to the screen, which is faster.
+        else
+            RemovePostprocess();
+    }
+
+    /// <summary>Removes the effect from the camera, which can then draw directly to the screen. That is faster.</summary>
+    void RemovePostprocess()
+    {
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
     }
 
+    /// <param name="timing">The strength of the effect on the camera's picture, from 0 to 1.</param>
     void SetTiming(float timing) => _rain.Values.Set(RainCameraRenderPostprocess.Timing, timing);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Builds the stone walls around raised ground.</summary>
+/// <summary>Builds the stone walls around raised ground. Its object must not have other children than the walls.</summary>
 public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditable
 {
     /// <summary>The maximum number of curves in one mesh. Smaller meshes can be skipped more often when they are outside the view.</summary>
@@ -21,7 +21,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
 
     public virtual void Refresh() => Rebuild();
 
-    /// <summary>Builds all walls as children of this object, and replaces existing ones.</summary>
+    /// <summary>Builds all walls as children of this object. Existing children are used again, and those that are no longer needed are destroyed.</summary>
     public void Rebuild()
     {
         DestroyMeshes();
@@ -31,9 +31,13 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             mesh.Facet();
             _meshes.Add(mesh);
             var child = built < Object.Children.Count ? Object.Children[built] : Object.AddChild(new SceneObject());
-            (child.Name, child.Layer, child.Position) = ($"terrain_{built++}", GlobalContent.StoneLayer, default);
+            child.Name = $"terrain_{built}";
+            child.Layer = GlobalContent.StoneLayer;
+            child.Position = default;
             var renderer = child.GetOrAdd<MeshRenderer>();
-            (renderer.Mesh, renderer.Material) = (mesh, material);
+            renderer.Mesh = mesh;
+            renderer.Material = material;
+            built++;
         }
         while (Object.Children.Count > built)
             Object.Children[^1].Destroy();
@@ -51,75 +55,102 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     /// <summary>Creates the meshes of the walls with their materials. Neighbouring walls of the same material share a mesh.</summary>
     public virtual IEnumerable<(Mesh, Material?)> GenerateStone()
     {
-        var builder = new MeshBuilder();
+        var builder = new WallBuilder(this);
         Material? material = null;
-        float along = 0;
-        int drawn = 0;
+        int curves = 0;
         foreach (var polygon in polygons)
         {
-            if (drawn > 0 && polygon.material != material)
+            if (curves > 0 && polygon.material != material)
             {
-                yield return (Close(builder), material);
-                drawn = 0;
+                yield return (builder.TakeMesh(), material);
+                curves = 0;
             }
             material = polygon.material;
-            builder.StartPair();
-            (Vector3[], Vector4[])? last = null;
-            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)],
-                feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
+            builder.LeaveGap();
+            BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)];
+            BezierCurve?[] feet = [.. polygon.EnumerableCurves(outline: false, ignoreHide: true)];
             for (int i = 0; i < tops.Length; i++)
             {
                 if (tops[i] is not { } top || feet[i] is not { } foot)
                 {
-                    builder.StartPair();
-                    last = null;
+                    builder.LeaveGap();
                     continue;
                 }
-                var before = top[0];
-                foreach (float t in top.IterateT(stoneStep, 0, 1))
-                {
-                    // The last section of a curve is also the first one of the next curve.
-                    if (t != 0 || i == 0 || last == null)
-                    {
-                        along += Vector3.Distance(before, top[t]);
-                        before = top[t];
-                        last = Section(top, foot, t, along, polygon.GetSegmentBump(i));
-                    }
-                    builder.AddPairPoints(last.Value.Item1, last.Value.Item2, Vector3.UnitY, Color.White);
-                }
-                if (++drawn < MostCurves)
+                builder.Add(top, foot, polygon.GetSegmentBump(i));
+                curves++;
+                if (curves < MostCurves)
                     continue;
-                yield return (Close(builder), material);
-                builder.StartPair();
-                drawn = 0;
+                yield return (builder.TakeMesh(), material);
+                curves = 0;
             }
         }
-        if (drawn > 0)
-            yield return (Close(builder), material);
+        if (curves > 0)
+            yield return (builder.TakeMesh(), material);
     }
 
     protected override void OnDestroy() => DestroyMeshes();
 
-    /// <summary>Returns the points and texture coordinates of a vertical section, from the upper edge down to the foot.</summary>
-    (Vector3[], Vector4[]) Section(BezierCurve top, BezierCurve foot, float t, float along, (float From, float To) bumps)
+    /// <summary>Builds one curve of a wall after another.</summary>
+    sealed class WallBuilder(TerrainCliffGenerator cliffs)
     {
-        var direction = top.Direction(t);
-        var outwards = new Vector3(-direction.Z, 0, direction.X).Normalized();
-        float swell = -bumpCoef * float.Lerp(bumps.From, bumps.To, t);
-        var (points, coordinates) = (new Vector3[segments + 1], new Vector4[segments + 1]);
-        for (int i = 0; i <= segments; i++)
-        {
-            float share = i / (float)segments;
-            points[i] = Vector3.Lerp(top[t], foot[t], share) + outwards * (swell * MathF.Sin(MathF.PI * share));
-            coordinates[i] = new(along, 1 - share, 0, 0);
-        }
-        return (points, coordinates);
-    }
+        readonly MeshBuilder _mesh = new();
 
-    static Mesh Close(MeshBuilder builder)
-    {
-        Mesh? mesh = null;
-        builder.FillMesh(ref mesh);
-        return mesh!;
+        /// <summary>The length of all walls so far, which determines the position on the texture.</summary>
+        float _length;
+
+        /// <summary>The last vertical section of the previous curve, with which the next one begins. Null after a gap.</summary>
+        (Vector3[] Points, Vector4[] Coordinates)? _last;
+
+        /// <summary>Ends the wall. The next curve isn't connected to the previous one.</summary>
+        public void LeaveGap()
+        {
+            _mesh.StartPair();
+            _last = null;
+        }
+
+        /// <summary>Adds a part of the wall.</summary>
+        /// <param name="top">The upper edge.</param>
+        /// <param name="foot">The lower edge.</param>
+        /// <param name="bumps">How far the wall bulges at the start and at the end of the curve.</param>
+        public void Add(BezierCurve top, BezierCurve foot, (float From, float To) bumps)
+        {
+            var before = top[0];
+            foreach (float t in top.IterateT(cliffs.stoneStep, 0, 1))
+            {
+                if (t != 0 || _last == null)
+                {
+                    _length += Vector3.Distance(before, top[t]);
+                    before = top[t];
+                    _last = GetSection(top, foot, t, bumps);
+                }
+                _mesh.AddPairPoints(_last.Value.Points, _last.Value.Coordinates, Vector3.UnitY, Color.White);
+            }
+        }
+
+        /// <summary>Returns a mesh with everything that was added since the last call. The next curve still continues the wall.</summary>
+        public Mesh TakeMesh()
+        {
+            Mesh? mesh = null;
+            _mesh.FillMesh(ref mesh);
+            _mesh.StartPair();
+            return mesh!;
+        }
+
+        /// <summary>Returns the points and texture coordinates of a vertical section, from the upper edge down to the foot.</summary>
+        (Vector3[], Vector4[]) GetSection(BezierCurve top, BezierCurve foot, float t, (float From, float To) bumps)
+        {
+            var direction = top.Direction(t);
+            var outwards = new Vector3(-direction.Z, 0, direction.X).Normalized();
+            float swell = -cliffs.bumpCoef * float.Lerp(bumps.From, bumps.To, t);
+            var points = new Vector3[cliffs.segments + 1];
+            var coordinates = new Vector4[cliffs.segments + 1];
+            for (int i = 0; i <= cliffs.segments; i++)
+            {
+                float share = i / (float)cliffs.segments;
+                points[i] = Vector3.Lerp(top[t], foot[t], share) + outwards * (swell * MathF.Sin(MathF.PI * share));
+                coordinates[i] = new(_length, 1 - share, 0, 0);
+            }
+            return (points, coordinates);
+        }
     }
 }

@@ -2,7 +2,7 @@ namespace Corvane.World;
 
 public partial class TerrainCliffGenerator
 {
-    /// <summary>A closed line of cliffs.</summary>
+    /// <summary>A closed line of cliffs. Its fields must not change after the first use, because the points of both edges are stored.</summary>
     public sealed class TerrainPolygon
     {
         const float Same = 1e-5f;
@@ -23,13 +23,16 @@ public partial class TerrainCliffGenerator
         /// <summary>Whether <see cref="P2TCutPolygon"/> returns the upper edge (external polygon) or the foot (internal polygon).</summary>
         public Type type;
 
+        /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height;
 
         /// <summary>The vertical offset of the whole cliff plus 1, in world units: 1 doesn't move it, and smaller values lower it.</summary>
         public float yOffset = .5f;
 
+        /// <summary>The points of the upper edge.</summary>
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
 
+        /// <summary>The points of the foot.</summary>
         public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
 
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
@@ -40,23 +43,28 @@ public partial class TerrainCliffGenerator
         public Vector3[] GetSegment(int index, bool outline)
         {
             var (start, end) = Ends(index);
-            Vector3 fromStart = outline ? new(0, height * start.height, 0) : start.internalOffset,
-                fromEnd = outline ? new(0, height * end.height, 0) : end.internalOffset;
+            Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
             var raised = new Vector3(0, yOffset - 1, 0);
             return
             [
-                start.point + fromStart + raised,
-                start.tangentLeft + fromStart + raised,
-                end.tangentRight + fromEnd + raised,
-                end.point + fromEnd + raised
+                start.point + atStart + raised,
+                start.tangentLeft + atStart + raised,
+                end.tangentRight + atEnd + raised,
+                end.point + atEnd + raised
             ];
         }
 
         /// <summary>Returns the curves between all corners.</summary>
         /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
         /// <param name="ignoreHide">Whether to return null for curves without a wall.</param>
-        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) => segments.Select((segment, index) =>
-            ignoreHide && segment.hide ? null : GetSegment(index, outline) is var at ? new BezierCurve(null, null, at[0], at[3], at[1], at[2]) : null);
+        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false)
+        {
+            for (int i = 0; i < segments.Length; i++)
+            {
+                bool isHidden = ignoreHide && segments[i].hide;
+                yield return isHidden ? null : GetCurve(i, outline);
+            }
+        }
 
         /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
         public (float, float) GetSegmentBump(int index)
@@ -78,6 +86,15 @@ public partial class TerrainCliffGenerator
                 last = point;
                 yield return point;
             }
+        }
+
+        /// <summary>Returns the distance from a corner to the upper edge above it, or to the foot beside it.</summary>
+        Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) => outline ? new(0, height * corner.height, 0) : corner.internalOffset;
+
+        BezierCurve GetCurve(int index, bool outline)
+        {
+            Vector3[] points = GetSegment(index, outline);
+            return new(null, null, start: points[0], end: points[3], startTangent: points[1], endTangent: points[2]);
         }
 
         (TerrainPolygonSegment Start, TerrainPolygonSegment End) Ends(int index) => (segments[index], segments[(index + 1) % segments.Length]);

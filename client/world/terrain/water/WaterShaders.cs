@@ -6,7 +6,9 @@ public static class WaterShaders
     /// <summary>The largest distance to the shore that the map of the ground can store, in cells.</summary>
     public const float Reach = 3;
 
-    public static readonly Shader River = new("River", """
+    /// <summary>The shader for the meshes of <see cref="WaterRiverArea"/>, whose texture coordinates contain the direction of the current.</summary>
+    /// <remarks>Depending on the player's settings, the engine defines MIDDLE_DETAIL, or also HIGH_DETAIL.</remarks>
+    public static readonly Shader River = new("River", FormattableString.Invariant($$"""
         #pragma light on
 
         uniform sampler2D _Control;     // red: the distance to the shore; green: the distance to the edge of the nearest puddle
@@ -28,6 +30,14 @@ public static class WaterShaders
             return mix(sides.x, sides.y, inside.x);
         }
 
+        // Returns the distances to the shore and to the edge of the nearest puddle, in cells. They are positive in the water.
+        vec2 Shores(vec2 place)
+        {
+            vec2 distances = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).rg - 0.5) * {{2 * Reach:0.0}};
+            return distances + vec2(0.12, 0.0);
+        }
+
+        // Returns the colour of the river's bed where it is dry.
         vec3 Bed(vec2 place, float shore)
         {
             // The mud is darker near the water, where it is wet.
@@ -57,31 +67,51 @@ public static class WaterShaders
             return max(ring.x, 0.6 * ring.y) * (1.0 - age / 1.4);
         }
 
+        vec3 AddCurrent(vec3 water, vec2 place, vec2 way, float shore, float near)
+        {
+            float drift = Current(place, way);
+            water = mix(water, vec3(0.62, 0.92, 0.97), 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
+            return mix(water, vec3(0.4, 0.82, 0.93), 0.5 * smoothstep(0.35, 0.6, drift));
+        }
+
+        vec3 AddReflection(vec3 water, vec2 place, vec2 mirror)
+        {
+            vec2 wave = vec2(sin(place.y * 5.0 + Time.x * 1.7), sin(place.x * 4.0 - Time.x * 1.3));
+            vec4 mirrored = texture(_WaterReflect, mirror + 0.0016 * wave);
+            // If reflections are disabled, the texture is white.
+            bool isEnabled = min(mirrored.r, min(mirrored.g, mirrored.b)) < 0.99;
+            return mix(water, mirrored.rgb, isEnabled ? 0.32 * mirrored.a : 0.0);
+        }
+
+        // Adds foam, which moves up and down the shore.
+        vec3 AddFoam(vec3 water, vec2 place, float shore)
+        {
+            float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
+            return mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
+        }
+
         vec4 Paint(Point p)
         {
-            vec2 place = p.position.xz;
-            vec2 shores = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).rg - 0.5) * 6.0 + vec2(0.12, 0.0);
-            float shore = shores.x;
+            vec2 place = p.position.xz, shores = Shores(place);
+            float shore = shores.x, puddle = shores.y;
+            // The water gets darker towards the middle of the river.
             vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
         #ifdef MIDDLE_DETAIL
-            float drift = Current(place, p.uv0.zw);
-            // From far away, the spots would flicker, so they are left out.
+            // From far away, the spots of light would flicker, so they are left out.
             float near = 1.0 - smoothstep(0.05, 0.14, fwidth(place.x) + fwidth(place.y));
-            water = mix(water, vec3(0.62, 0.92, 0.97), 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
-            water = mix(water, vec3(0.4, 0.82, 0.93), 0.5 * smoothstep(0.35, 0.6, drift));
+            water = AddCurrent(water, place, p.uv0.zw, shore, near);
         #endif
         #ifdef HIGH_DETAIL
-            vec2 wave = vec2(sin(place.y * 5.0 + Time.x * 1.7), sin(place.x * 4.0 - Time.x * 1.3));
-            vec4 mirrored = texture(_WaterReflect, vec2(gl_FragCoord.x * ViewSize.z, 1.0 - gl_FragCoord.y * ViewSize.w) + 0.0016 * wave);
-            // If reflections are disabled, the texture is white.
-            water = mix(water, mirrored.rgb, min(mirrored.r, min(mirrored.g, mirrored.b)) < 0.99 ? 0.32 * mirrored.a : 0.0);
+            vec2 mirror = vec2(gl_FragCoord.x * ViewSize.z, 1.0 - gl_FragCoord.y * ViewSize.w);
+            water = AddReflection(water, place, mirror);
         #endif
-            float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
-            water = mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
+            water = AddFoam(water, place, shore);
             water = mix(water, vec3(0.95, 1.0, 1.0), 0.75 * Rings(place));
+
+            // Smooths the edges of the river and the puddles over about one pixel.
             float edge = max(fwidth(shore), 0.02);
-            vec3 bed = mix(Bed(place, max(shore, shores.y * 2.0)), vec3(0.38, 0.78, 0.86), smoothstep(-edge, edge, shores.y));
+            vec3 bed = mix(Bed(place, max(shore, puddle * 2.0)), vec3(0.38, 0.78, 0.86), smoothstep(-edge, edge, puddle));
             return vec4(mix(bed, water, smoothstep(-edge, edge, shore)), 1.0);
         }
-        """);
+        """));
 }
