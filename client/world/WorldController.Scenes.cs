@@ -48,6 +48,7 @@ public sealed partial class WorldController
     /// <param name="sceneName">The name of the scene, or null for the farm.</param>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
+        sceneName ??= DEFAULT_SCENE_NAME;
         if (CurrentScene == null)
         {
             await LoadSceneInternal(progress, sceneName);
@@ -66,12 +67,12 @@ public sealed partial class WorldController
         }
     }
 
-    async Task LoadSceneInternal(LoadingProgress? progress, string? sceneName)
+    async Task LoadSceneInternal(LoadingProgress? progress, string sceneName)
     {
         CheckAlive();
-        var scene = CreateScene(sceneName ?? DEFAULT_SCENE_NAME);
+        var scene = CreateScene(sceneName);
         CurrentScene = scene;
-        App.Scenes.Create(sceneName ?? DEFAULT_SCENE_NAME).Add(scene);
+        App.Scenes.Create(sceneName).Add(scene);
         CameraController.SetScene(scene);
         _cameras.SetLoadingMode(true);
         try
@@ -115,32 +116,39 @@ public sealed partial class WorldController
     /// <param name="leave">Tells the profile where the player goes. If this throws, the player returns to the previous scene.</param>
     public async Task ChangeScene(string? sceneName, bool force = false, Func<Task>? leave = null)
     {
-        if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? DEFAULT_SCENE_NAME) && !force)
+        sceneName ??= DEFAULT_SCENE_NAME;
+        if (CurrentScene?.Object.Scene!.Name is not { } before)
             return;
-        await ChangeScene(before, sceneName, leave);
+        bool isThere = before == sceneName;
+        if (isThere && !force)
+            return;
+        await ReplaceScene(before, sceneName, leave);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    async Task ChangeScene(string before, string? sceneName, Func<Task>? leave)
+    async Task ReplaceScene(string before, string sceneName, Func<Task>? leave)
     {
+        // The names of the steps in the log.
+        const string Closing = "UI", Unloading = "U", Loading = "L", Waiting = "W";
         var progress = new LoadingProgress(.1f);
         var accessBefore = ExpeditionScenes.InstanceReadonly is { scene: { } map } scenes ? scenes.progress[map]?.access : null;
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = ScreenController.LockScreen();
-        bool isGoingHome = (sceneName ?? DEFAULT_SCENE_NAME) == DEFAULT_SCENE_NAME;
+        bool isGoingHome = sceneName == DEFAULT_SCENE_NAME;
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
         if (!isGoingHome)
             loadingScreen.ShowHints();
-        using (progress.SetProgress(.15f, "UI", child: null))
+        using (progress.SetProgress(.15f, Closing, child: null))
             await ScreenController.Instance.CloseAllScreens();
         CheckAlive();
         try
         {
-            using (progress.SetProgress(.45f, "U", child: null))
+            using (progress.SetProgress(.45f, Unloading, child: null))
                 await UnloadCurrentScene();
-            using (progress.SetProgress(.95f, "L", out var loading))
+            using (progress.SetProgress(.95f, Loading, out var loading))
             {
-                await (leave?.Invoke() ?? Task.CompletedTask);
+                if (leave != null)
+                    await leave();
                 await LoadSceneInternal(loading, sceneName);
             }
         }
@@ -162,7 +170,7 @@ public sealed partial class WorldController
         }
         finally
         {
-            using (progress.SetProgress(1, "W", child: null))
+            using (progress.SetProgress(1, Waiting, child: null))
                 await loadingScreen.WaitProgress();
         }
     }

@@ -24,9 +24,16 @@ public sealed partial class WorldCameraController
     RectF _moveArea, _reach;
     WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
+    /// <summary>The kind of the current movement. Null if the camera rests, and then the other fields of the movement are empty, too.</summary>
     ControlCoroutineType? _coroutineType;
+
+    /// <summary>Yields the focus and size of each frame.</summary>
     IEnumerator<(Vector2 Focus, float Size)>? _controlCoroutine;
+
+    /// <summary>Completes when the movement has ended or was replaced. Null if no caller awaits it.</summary>
     CallbackAwaitable? _moveAwaitable;
+
+    /// <summary>Whether the player takes precedence over the movement, as in <see cref="MoveCameraTo"/>.</summary>
     bool _yields;
 
     public WorldCameraController(Camera camera)
@@ -62,7 +69,9 @@ public sealed partial class WorldCameraController
     public void SetScene(GameScene scene)
     {
         StopControl();
-        (_moveArea, _reach, _cameraSettings) = (scene.viewArea, scene.VisibleArea, scene.cameraSettings);
+        _moveArea = scene.viewArea;
+        _reach = scene.VisibleArea;
+        _cameraSettings = scene.cameraSettings;
         _camera.Size = _cameraSettings.startSize;
         SetFocus(ClampPosition(_localFocus));
     }
@@ -103,8 +112,10 @@ public sealed partial class WorldCameraController
     {
         var target = FieldSpace.FromWorld(worldPosition) + offset;
         float size = ClampSize(customSize ?? Size);
+        if (clampPosition)
+            target = ClampPosition(target, size);
         var ended = new CallbackAwaitable();
-        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target, size) : target, size, onUpdate, ease), ended, yields);
+        RunControl(ControlCoroutineType.Move, Move(target, size, onUpdate, ease, yields), ended, yields);
         return ended;
     }
 
@@ -176,19 +187,23 @@ public sealed partial class WorldCameraController
     {
         var before = _moveAwaitable;
         _zoom = null;
-        (_coroutineType, _controlCoroutine, _moveAwaitable, _yields) = (type, routine, ended, yields);
+        _coroutineType = type;
+        _controlCoroutine = routine;
+        _moveAwaitable = ended;
+        _yields = yields;
         before?.Callback();
     }
 
-    IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease)
+    IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease, bool yields)
     {
-        var (fromFocus, fromSize) = (_localFocus, Size);
+        var fromFocus = _localFocus;
+        float fromSize = Size;
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
         float duration = MathF.Min(
             MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed),
-            _yields ? MaxYieldingTime : MaxMoveTime);
+            yields ? MaxYieldingTime : MaxMoveTime);
         // Slow frames make a move longer, because Delta is limited. A move that yields to the player must stay short, so it uses RealDelta.
-        float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
+        float Step() => yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())
         {
             float progress = time < duration ? ease.At(time / duration) : 1;
@@ -231,7 +246,8 @@ public sealed partial class WorldCameraController
         // The player can pull the view beyond its limits by ElasticArea. Even then, it mustn't show more than the land.
         var seen = GetCameraRectSize(size);
         float corner = (seen.X + seen.Y) / 2 / MathF.Sqrt(2) + ElasticArea;
-        var (min, max) = (Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner)), Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner)));
+        var min = Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner));
+        var max = Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner));
         // If the window is too wide for the land, the focus stays at the middle of the land.
         var middle = (min + max) / 2;
         return RectF.FromCorners(Vector2.Min(min, middle), Vector2.Max(max, middle));

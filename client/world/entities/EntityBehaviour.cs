@@ -13,12 +13,22 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     const float UNLOCK_HIGHLIGHT_DURATION = 3;
 
     readonly NewestLoad _viewProcess = new();
-    Task<bool> _viewLoad = Task.FromResult(false);
-    string? _viewReference;
     readonly List<Action> _untilDespawned = [];
     readonly NestedLock _lock = new();
-    bool _isTapped, _isOutlined;
+
+    /// <summary>The name of the current model, or of the one that is being loaded. Null if the view has no name.</summary>
+    string? _viewReference;
+
+    /// <summary>The last call of <see cref="ReplaceView"/> that has loaded a model.</summary>
+    Task<bool> _viewLoad = Task.FromResult(false);
+
+    /// <summary>Whether a click is being handled.</summary>
+    bool _isTapped;
+
+    /// <summary>When the last click was handled.</summary>
     double _answeredAt;
+
+    bool _isOutlined;
 
     protected EntityBehaviour() => ui = new(this);
 
@@ -63,7 +73,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         if (Spawned)
             return;
-        (Spawned, Scene) = (true, scene);
+        Spawned = true;
+        Scene = scene;
         ui.Enable();
         await OnSpawn();
     }
@@ -229,11 +240,13 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     async Task RunTap(Func<Task> answer)
     {
         _isTapped = true;
-        (AnswersSecondClick, _answeredAt) = (IsSecondClick, App.Pointers.Now);
+        AnswersSecondClick = IsSecondClick;
+        _answeredAt = App.Pointers.Now;
         try
         {
+            bool mayAnswer = await TryClosePanel();
             // When the game restarts, the profile is gone before the world is.
-            if (await TryClosePanel() && !IsDestroyed && !Locked && Profile.current != null)
+            if (mayAnswer && !IsDestroyed && !Locked && Profile.current != null)
                 await answer();
             else
                 App.Pointers.Ignore(Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
@@ -252,9 +265,15 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         bool wasInTutorial = TutorialSystem.active;
         while (screens.InTransition)
             await 0f;
-        return !screens.IsSceneBlocked
-            && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.TryEnd())
-            && (wasInTutorial || !TutorialSystem.active);
+        if (screens.IsSceneBlocked)
+            return false;
+        if (Scene.Alive()?.WorldTool is { } tool)
+        {
+            bool isClosed = tool.Subject != this && await tool.TryEnd();
+            if (!isClosed)
+                return false;
+        }
+        return wasInTutorial || !TutorialSystem.active;
     }
 
     async Task<bool> LoadView(string reference, bool destroy)

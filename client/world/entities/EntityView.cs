@@ -219,7 +219,10 @@ public class EntityView : Component
         FBXAnimationController.AddTo(model);
         foreach (var renderer in model.AllBelow<Renderer>(inactive: true))
             if (renderer.Object.Name.StartsWith("smoke"))
-                (renderer.IgnoresGroup, renderer.CastsShadow) = (true, false);
+            {
+                renderer.IgnoresGroup = true;
+                renderer.CastsShadow = false;
+            }
     }
 
     void UpdateMainColor() => _renderers.Values.Set(Tint, mainColor * GlobalContent.instance switch

@@ -50,7 +50,8 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     async Task ChangeMixer(SoundConfig.MixerWrapper mixer)
     {
-        (var before, _activeMixer) = (_activeMixer, mixer);
+        var before = _activeMixer;
+        _activeMixer = mixer;
         if (before != null && before != mixer)
             await before.SetMixerVolume(0);
         // Another part of the game may have become active during the fade.

@@ -73,7 +73,8 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     void AddRewards(ReadOnlySpan<ItemStack> rewards)
     {
         const float Tail = .72f;
-        (_bigBubble.TailFrom, _bigBubble.Padding) = (new(Tail, 0), new(32, 26, 32, 48));
+        _bigBubble.TailFrom = new(Tail, 0);
+        _bigBubble.Padding = new(32, 26, 32, 48);
         _bigBubble.Rect.Anchor = Anchor.Center with { Pivot = new(Tail, 0) };
         var pill = _bigBubble.Object.AddChild(new Pill(56)
         {
