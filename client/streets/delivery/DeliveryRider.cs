@@ -21,7 +21,7 @@ sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
             _leaving = rider.PlayFadeAnim(fadeOut: true);
     }
 
-    /// <summary>Makes the rider jump off the scooter and walk to the order board, where he disappears. Then moves him back to his house, still hidden.</summary>
+    /// <summary>Makes the rider jump off the scooter, walk to the order board and disappear. Then moves him back to his house, still hidden.</summary>
     public async Task GetOff(MovableEntityBehaviour rider, VespaBehaviour scooter)
     {
         IsGettingOff = true;
