@@ -38,33 +38,35 @@ sealed class SignLayout : UIComponent, ILateUpdate
         if (WorldController.Instance is not { } world)
             return;
         var canvas = Rect.Local;
-        bool hasChanged = FindCounters(canvas) | FindSigns(world, canvas.Height);
-        if (!hasChanged)
+        bool hasHudChanged = UpdateCounters(canvas);
+        bool haveSignsChanged = UpdateSigns(world, canvas.Height);
+        if (!hasHudChanged && !haveSignsChanged)
             return;
-        FindButtons();
+        UpdateButtons(canvas.Center);
         MakeRoom();
     }
 
-    /// <summary>Finds the areas that the HUD covers, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
-    bool FindCounters(RectF canvas)
+    /// <summary>Updates the areas that the HUD covers, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
+    bool UpdateCounters(RectF canvas)
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
             return false;
         // The first area is the row of counters at the top, including the gaps between them.
         bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIAnchor.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
-            hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area
-                ? SetCounter(i + 1, canvas, area.Min, area.Max)
-                : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
+        {
+            var area = FindArea(main.Areas[i].Rect)?.Grow(Mark);
+            // An area without content becomes a point in the corner, where no sign is.
+            hasChanged |= SetCounter(i + 1, canvas, area?.Min ?? canvas.Max, area?.Max ?? canvas.Max);
+        }
         return hasChanged;
     }
 
-    /// <summary>Finds the areas of the individual HUD elements. Signs may appear in the gaps between them.</summary>
-    void FindButtons()
+    /// <summary>Updates the areas of the individual HUD elements. Signs may appear in the gaps between them.</summary>
+    void UpdateButtons(Vector2 middle)
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
             return;
-        var middle = Rect.Local.Center;
         _buttons.Clear();
         foreach (var area in main.Areas)
             for (int i = 0; i < area.Children.Count; i++)
@@ -78,24 +80,33 @@ sealed class SignLayout : UIComponent, ILateUpdate
             ? RectF.FromCorners(min, max)
             : null;
 
+    /// <summary>Stores an area that the HUD covers, and returns whether it has changed.</summary>
     bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
     {
-        // Extends the area beyond the edge of the window, so that signs are moved towards the centre.
+        // Small changes are ignored, since counters grow a little when something is added.
+        const float SmallChange = 10;
+        // Areas at an edge of the window are extended beyond it, so that signs are moved towards the centre.
         const float Far = 2000;
-        var covered = RectF.FromCorners(
-            new Vector2(min.X < canvas.X + EdgeWidth ? min.X - Far : min.X, min.Y < canvas.Y + EdgeWidth ? min.Y - Far : min.Y) - canvas.Center,
-            new Vector2(max.X > canvas.Right - EdgeWidth ? max.X + Far : max.X, max.Y > canvas.Top - TopHeight ? max.Y + Far : max.Y) - canvas.Center);
+        if (min.X < canvas.X + EdgeWidth)
+            min.X -= Far;
+        if (min.Y < canvas.Y + EdgeWidth)
+            min.Y -= Far;
+        if (max.X > canvas.Right - EdgeWidth)
+            max.X += Far;
+        if (max.Y > canvas.Top - TopHeight)
+            max.Y += Far;
+        var covered = RectF.FromCorners(min - canvas.Center, max - canvas.Center);
         while (index >= _counters.Count)
             _counters.Add(default);
-        // Small changes are ignored, since counters grow a little when something is added.
-        if (Vector2.DistanceSquared(covered.Min, _counters[index].Min) + Vector2.DistanceSquared(covered.Max, _counters[index].Max) < 100)
+        var before = _counters[index];
+        if (Vector2.DistanceSquared(covered.Min, before.Min) + Vector2.DistanceSquared(covered.Max, before.Max) < SmallChange * SmallChange)
             return false;
         _counters[index] = covered;
         return true;
     }
 
-    /// <returns>Whether the view has moved, or a sign was added, removed, resized or moved.</returns>
-    bool FindSigns(WorldController world, float height)
+    /// <summary>Updates the usual positions of all signs. Returns whether the view has moved, or a sign was added, removed, resized or moved.</summary>
+    bool UpdateSigns(WorldController world, float height)
     {
         // Computed as if the camera were at the origin, so that the positions change only when the camera zooms, not when it moves.
         var camera = Cameras.Instance!.TerrainCamera.Object;
@@ -104,34 +115,22 @@ sealed class SignLayout : UIComponent, ILateUpdate
         var view = new Vector2(Vector3.Dot(camera.WorldPosition, right), Vector3.Dot(camera.WorldPosition, up));
         bool hasChanged = view != _view;
         _view = view;
+        _anchors.RemoveAll(static anchor => anchor.IsDestroyed);
         int count = 0;
-        for (int i = 0; i < _anchors.Count; i++)
+        foreach (var anchor in _anchors)
         {
-            var anchor = _anchors[i];
-            if (anchor.IsDestroyed)
-            {
-                _anchors.RemoveAt(i--);
-                continue;
-            }
             if (anchor.GetSignArea() is not { } box)
             {
-                anchor.SetOffset(default, isCovered: false, isNew: true);
+                anchor.SetOffset(default, hasNoSpace: false, isNew: true);
                 anchor.IsPlaced = false;
                 continue;
             }
             var point = anchor.Point;
-            var sign = new Sign(
+            hasChanged |= SetSign(count, new(
                 anchor,
-                new(Vector3.Dot(point, right), Vector3.Dot(point, up)),
-                new(box.X * size, box.Y * size, box.Width * size, box.Height * size),
-                anchor.Height * up.Y);
-            if (count == _signs.Count)
-                _signs.Add(default);
-            if (_signs[count] is var before && (before.Anchor != anchor || before.At != sign.At || before.Box != sign.Box))
-            {
-                _signs[count] = sign;
-                hasChanged = true;
-            }
+                At: new(Vector3.Dot(point, right), Vector3.Dot(point, up)),
+                Box: new(box.X * size, box.Y * size, box.Width * size, box.Height * size),
+                Height: anchor.Height * up.Y));
             count++;
         }
         hasChanged |= count < _signs.Count;
@@ -139,37 +138,54 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return hasChanged;
     }
 
+    /// <summary>Stores a sign, and returns whether it differs from the previous one with this index.</summary>
+    bool SetSign(int index, Sign sign)
+    {
+        if (index == _signs.Count)
+            _signs.Add(default);
+        var before = _signs[index];
+        if (before.Anchor == sign.Anchor && before.At == sign.At && before.Box == sign.Box)
+            return false;
+        _signs[index] = sign;
+        return true;
+    }
+
     void MakeRoom()
     {
         var signs = CollectionsMarshal.AsSpan(_signs);
         FindNeighbours(signs);
         foreach (ref var sign in signs)
-            (sign.Offset, sign.IsBelowCounter) = (default, false);
-        for (int round = 0; round < Rounds; round++)
         {
-            foreach (var (one, other) in _neighbours)
-                Separate(ref signs[one], ref signs[other]);
-            foreach (ref var sign in signs)
-            {
-                foreach (var counter in _counters)
-                    LeaveCounter(ref sign, counter);
-                // In front of a high building, a sign may move down as far as the door.
-                sign.Offset = Vector2.Clamp(sign.Offset, new(-sign.Reach.X, -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2)), sign.Reach);
-            }
+            sign.Offset = default;
+            sign.IsBelowCounter = false;
         }
+        for (int round = 0; round < Rounds; round++)
+            MoveApart(signs);
         foreach (ref var sign in signs)
-            sign.IsCovered = IsCovered(sign);
-        foreach (var (one, other) in _neighbours)
-            if (signs[one] is { IsCovered: false } a && signs[other] is { IsCovered: false } b && a.Area.Grow(-Overlap).Overlaps(b.Area))
-                // Hides the sign that is further away from its usual position.
-                signs[a.Offset.LengthSquared() > b.Offset.LengthSquared() ? one : other].IsCovered = true;
+            sign.HasNoSpace = IsCovered(sign);
+        HideOverlapping(signs);
         foreach (ref var sign in signs)
         {
-            sign.Anchor.SetOffset(sign.Offset, sign.IsCovered, isNew: !sign.Anchor.IsPlaced);
+            sign.Anchor.SetOffset(sign.Offset, sign.HasNoSpace, isNew: !sign.Anchor.IsPlaced);
             sign.Anchor.IsPlaced = true;
         }
     }
 
+    void MoveApart(Span<Sign> signs)
+    {
+        foreach (var (one, other) in _neighbours)
+            Separate(ref signs[one], ref signs[other]);
+        foreach (ref var sign in signs)
+        {
+            foreach (var counter in _counters)
+                LeaveCounter(ref sign, counter);
+            // In front of a high building, a sign may move down as far as the door.
+            float lowest = -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2);
+            sign.Offset = Vector2.Clamp(sign.Offset, new(-sign.Reach.X, lowest), sign.Reach);
+        }
+    }
+
+    /// <summary>Returns whether the HUD covers a sign.</summary>
     bool IsCovered(Sign sign)
     {
         var area = sign.Area;
@@ -183,6 +199,22 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return false;
     }
 
+    /// <summary>Hides one of two signs that still overlap: the one that is further away from its usual position.</summary>
+    void HideOverlapping(Span<Sign> signs)
+    {
+        foreach (var (one, other) in _neighbours)
+        {
+            ref var a = ref signs[one];
+            ref var b = ref signs[other];
+            if (a.HasNoSpace || b.HasNoSpace || !a.Area.Grow(-Overlap).Overlaps(b.Area))
+                continue;
+            if (a.Offset.LengthSquared() > b.Offset.LengthSquared())
+                a.HasNoSpace = true;
+            else
+                b.HasNoSpace = true;
+        }
+    }
+
     /// <summary>Finds all pairs of signs that could overlap if both moved as far as they may.</summary>
     void FindNeighbours(ReadOnlySpan<Sign> signs)
     {
@@ -190,7 +222,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
         for (int i = 0; i < signs.Length; i++)
             for (int k = i + 1; k < signs.Length; k++)
             {
-                var (distance, room) = (Vector2.Abs(signs[i].At - signs[k].At), signs[i].Box.Size + signs[k].Box.Size + signs[i].Reach + signs[k].Reach);
+                var distance = Vector2.Abs(signs[i].At - signs[k].At);
+                var room = signs[i].Box.Size + signs[k].Box.Size + signs[i].Reach + signs[k].Reach;
                 if (distance.X < room.X && distance.Y < room.Y)
                     _neighbours.Add((i, k));
             }
@@ -199,15 +232,19 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>Separates overlapping signs: moves both sideways or, if much shorter, the upper one up, or the lower one down if the HUD is above.</summary>
     static void Separate(ref Sign one, ref Sign other)
     {
-        var (a, b) = (one.Area, other.Area);
-        float across = MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) + Gap, upwards = MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y) + Gap;
+        RectF a = one.Area, b = other.Area;
+        // The distances by which the signs must be moved apart, sideways or upwards.
+        float across = MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) + Gap;
+        float upwards = MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y) + Gap;
         if (across <= 0 || upwards <= 0)
             return;
-        if (across < upwards * 1.5f)
+        bool movesSideways = across < upwards * 1.5f;
+        if (movesSideways)
         {
-            var aside = new Vector2(one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X ? -across / 2 : across / 2, 0);
-            one.Offset += aside;
-            other.Offset -= aside;
+            bool isLeft = one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X;
+            float half = isLeft ? -across / 2 : across / 2;
+            one.Offset.X += half;
+            other.Offset.X -= half;
         }
         else if (one.At.Y > other.At.Y)
             Rise(ref one, ref other, upwards);
@@ -215,24 +252,32 @@ sealed class SignLayout : UIComponent, ILateUpdate
             Rise(ref other, ref one, upwards);
     }
 
-    static void Rise(ref Sign far, ref Sign near, float distance)
+    /// <summary>Moves the upper sign up, or the lower one down if the HUD is above.</summary>
+    static void Rise(ref Sign upper, ref Sign lower, float distance)
     {
-        if (far.IsBelowCounter)
-            near.Offset.Y -= distance;
+        if (upper.IsBelowCounter)
+            lower.Offset.Y -= distance;
         else
-            far.Offset.Y += distance;
+            upper.Offset.Y += distance;
     }
 
     /// <summary>Moves a sign out of an area of the HUD, in the shortest direction.</summary>
     void LeaveCounter(ref Sign sign, RectF counter)
     {
-        var (area, covered) = (sign.Area, counter with { X = counter.X + _view.X, Y = counter.Y + _view.Y });
+        RectF area = sign.Area, covered = counter with { X = counter.X + _view.X, Y = counter.Y + _view.Y };
         float left = area.Right - covered.X, right = covered.Right - area.X, down = area.Top - covered.Y, up = covered.Top - area.Y;
-        float least = MathF.Min(MathF.Min(left, right), MathF.Min(down, up));
-        if (least <= 0)
+        float shortest = MathF.Min(MathF.Min(left, right), MathF.Min(down, up));
+        if (shortest <= 0)
             return;
-        sign.Offset += least == left ? new(-left, 0) : least == right ? new(right, 0) : least == down ? new(0, -down) : new(0, up);
-        sign.IsBelowCounter |= least == down;
+        if (shortest == left)
+            sign.Offset.X -= left;
+        else if (shortest == right)
+            sign.Offset.X += right;
+        else if (shortest == down)
+            sign.Offset.Y -= down;
+        else
+            sign.Offset.Y += up;
+        sign.IsBelowCounter |= shortest == down;
     }
 
     /// <param name="Anchor">The component that positions the sign.</param>
@@ -248,7 +293,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         public bool IsBelowCounter;
 
         /// <summary>Whether the sign must be hidden because there is no space for it.</summary>
-        public bool IsCovered;
+        public bool HasNoSpace;
 
         /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
         public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);

@@ -22,12 +22,18 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     readonly float _height;
     readonly UIComponent? _inSight;
     readonly CanvasGroup _group = new();
+
+    /// <summary>The distance of a sign from its usual position, now and when it has stopped gliding.</summary>
     Vector2 _offset, _wantedOffset;
-    bool _isWanted, _isBehindStory, _isBelowCounter;
+
+    bool _isWanted, _isBehindStory, _hasNoSpace;
 
     public WorldUIAnchor(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
-        (_owner, _height, Content, _inSight) = (owner, height, content, inSight);
+        _owner = owner;
+        _height = height;
+        _inSight = inSight;
+        Content = content;
         With = [_group];
         Rect.Size = default;
         content.Rect.Anchor = Anchor.Center with { Pivot = content.Rect.Pivot };
@@ -78,13 +84,14 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
-    /// <summary>Returns the rectangle of a permanent sign in this object's local coordinates. Null for temporary UI, which other signs may cover.</summary>
+    /// <summary>Returns the rectangle of a permanent sign in this object's local coordinates. Null for other UI, for which signs don't make room.</summary>
     public RectF? GetSignArea()
     {
         if (!Content.Object.IsLive)
             return null;
         if (Content is Pin)
             return Content.Rect.Local;
+        // Tooltips that influence others are only open until the player presses something else.
         if (Content is not EntityTooltip { Shown: true, InfluenceOtherTips: false })
             return null;
         RectF? all = null;
@@ -99,18 +106,18 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     /// <summary>Moves the sign to a position with enough space.</summary>
     /// <param name="offset">The distance from the usual position to the new one.</param>
-    /// <param name="isCovered">Whether there is no space for the sign, so that it must fade out.</param>
+    /// <param name="hasNoSpace">Whether there is no space for the sign, so that it must fade out.</param>
     /// <param name="isNew">Whether the sign has just appeared. It moves immediately then, instead of gliding.</param>
-    public void SetOffset(Vector2 offset, bool isCovered, bool isNew)
+    public void SetOffset(Vector2 offset, bool hasNoSpace, bool isNew)
     {
         _wantedOffset = offset;
         if (isNew)
             _offset = offset;
-        if (isCovered == _isBelowCounter)
+        if (hasNoSpace == _hasNoSpace)
             return;
-        _isBelowCounter = isCovered;
-        _group.TakesPointers = !isCovered;
-        _group.FadeTo(isCovered ? 0 : 1, isNew ? 0 : FadeTime).InRealTime();
+        _hasNoSpace = hasNoSpace;
+        _group.TakesPointers = !hasNoSpace;
+        _group.FadeTo(hasNoSpace ? 0 : 1, isNew ? 0 : FadeTime).InRealTime();
     }
 
     protected override void OnCreate()
@@ -129,18 +136,19 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>Moves the UI a little closer to the offset requested by <see cref="SetOffset"/>, and returns the current offset.</summary>
     Vector2 UpdateOffset()
     {
-        if (_offset != _wantedOffset)
-            _offset = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f
-                ? _wantedOffset
-                : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
+        bool isClose = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f;
+        _offset = isClose ? _wantedOffset : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
         return _offset;
     }
 
     /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears with its entity.</summary>
     static Vector2 GetOffsetIntoWindow(Vector2 position, RectF part, RectF canvas)
     {
+        // When the entity leaves the window, the part leaves it by the same distance.
         var outside = position - Vector2.Clamp(position, canvas.Min, canvas.Max);
-        var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min + outside, canvas.Max - new Vector2(Margin, Top) - part.Max + outside);
+        // The offsets at which the part touches the lower left and the upper right limit of the window.
+        var least = canvas.Min + new Vector2(Margin) - part.Min + outside;
+        var most = canvas.Max - new Vector2(Margin, Top) - part.Max + outside;
         return Vector2.Min(Vector2.Max(default, least), most);
     }
 }
