@@ -55,20 +55,20 @@ public class PromotionTests
     {
         var player = await GamePlayer.Create();
         await Start(player, Sale);
-        await Start(player, TestOffers.Basket);
+        await Start(player, TestOffers.Withdrawn);
         player.Wait(Duration.Days(365));
         byte[] stored = player.Stored;
 
-        TestOffers.Basket.enabled.settingsEnabled = false;
+        TestOffers.Withdrawn.enabled.settingsEnabled = false;
         try
         {
             var promotions = (await GamePlayer.Create(stored)).Server<Promotions>();
             Assert.Equal((PromoCompleteMode.Timeout, PromoCompleteMode.Canceled),
-                (promotions.completed[Sale]!.completeMode, promotions.completed[TestOffers.Basket]!.completeMode));
+                (promotions.completed[Sale]!.completeMode, promotions.completed[TestOffers.Withdrawn]!.completeMode));
         }
         finally
         {
-            TestOffers.Basket.enabled.settingsEnabled = true;
+            TestOffers.Withdrawn.enabled.settingsEnabled = true;
         }
     }
 

@@ -111,8 +111,17 @@ static class TestOffers
         global = { Value = new() { startTime = Timestamp.FromDateTime(new(2025, 12, 24)), endTime = Timestamp.FromDateTime(new(2025, 12, 27)) } },
     };
 
+    /// <summary>An offer that one test disables for a moment. No other test may use it, because tests run at the same time.</summary>
+    public static readonly BankOfferPromoData Withdrawn = new()
+    {
+        itemId = (ItemId)0x7E57_020A,
+        name = "testWithdrawn",
+        productId = "test.withdrawn",
+        enabled = { settingsEnabled = true },
+    };
+
     public static IEnumerable<GameItemBase> All =>
-        [Sale, Basket, BarnBoards, RaceFuel, Materials, Crates, .. Crates.packages, MissingCoins, .. MissingCoins.packages, Look, Holiday];
+        [Sale, Basket, BarnBoards, RaceFuel, Materials, Crates, .. Crates.packages, MissingCoins, .. MissingCoins.packages, Look, Holiday, Withdrawn];
 
     static PromoPackageAwardData Crate(int index) => new()
     {
