@@ -78,21 +78,18 @@ public class DigTests
     public async Task LeftoverShovelsAndKeysAreExchangedForCoinsOnce()
     {
         var player = await Begin(shovels: 3);
-        await player.Give(player.Ask(() => Progress.MainRewardCost).WithAmount(2));
+        var keys = player.Ask(() => Progress.MainRewardCost).WithAmount(2);
+        await player.Give(keys);
         Assert.EndsWith("already finished", (await player.Refused(new Promotions.GoldDiggerFinalize { eventData = Dig })).Message);
 
         player.MoveTo(player.Ask(() => Progress.EndTime));
         await player.Refused(new Promotions.CompletePromo { data = Dig });
         int money = player.Inventory.money;
-        var end = new Promotions.GoldDiggerFinalize { eventData = Dig };
-        await player.Play(end);
+        await player.Exchange(
+            new Promotions.GoldDiggerFinalize { eventData = Dig },
+            [Dig.GetEventCurrencyCost(CountShovels(player)), keys],
+            end => end.conversionInfo!.rewards.SelectMany(stacks => stacks));
         Assert.True(player.Inventory.money >= money + 40);
-        Assert.Equal(
-            end.GetResult().conversionInfo!.rewards
-                .SelectMany(stacks => stacks)
-                .Where(stack => stack.IsCurrency(CurrencyType.Money))
-                .Sum(stack => stack.amount),
-            player.Inventory.money - money);
         await player.Play(new Promotions.CompletePromo { data = Dig });
         Assert.Equal(Dig.mainReward.rewards[0].reward.itemId, player.Ask(() => GoldDiggerEventResult.MainRewardsInfo.Keys.First()));
     }

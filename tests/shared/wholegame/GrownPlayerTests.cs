@@ -456,14 +456,24 @@ public class GrownPlayerTests
         Assert.Equal("All planes bought", (await player.Refused(new Hydroplanes.BuyNextPlaneRequest())).Message);
     }
 
+    [Fact]
+    public async Task PlaneIsSoldOnlyToTownsWithEnoughCitizens()
+    {
+        var player = await Create(17);
+        await player.Play(new TestRequests.SetLevel { level = 26 });
+        await player.Play(new Hydroplanes.BuyNextPlaneRequest());
+        Assert.Equal("This plane is locked", (await player.Refused(new Hydroplanes.BuyNextPlaneRequest())).Message);
+    }
+
     /// <summary>The player reaches the level for the island and buys it. Planes can fly there after a while, or at once for diamonds.</summary>
     [Theory]
     [InlineData(0), InlineData(50)]
     public async Task BoughtIslandCanBeReachedAfterItsTimeOrForDiamonds(int cash)
     {
         var player = await Create(21);
-        await player.Play(new TestRequests.SetLevel { level = 22 });
         var island = ContentFiles.Get<HydroplaneIslandData>("cocoaIsland");
+        await player.Refused(new Hydroplanes.BuyIslandRequest { itemId = island.itemId });
+        await player.Play(new TestRequests.SetLevel { level = 22 });
         var fly = new Hydroplanes.SendPlaneRequest { itemId = island.itemId };
         await player.Refused(fly);
         await player.Exchange(new Hydroplanes.BuyIslandRequest { itemId = island.itemId }, island.islandCost, []);
