@@ -175,6 +175,21 @@ public sealed class KitTests : IDisposable
         Assert.Equal([true, false], told);
     }
 
+    /// <summary>Screens set their switches before they open. Such a switch must look like one that the player has clicked.</summary>
+    [Fact]
+    public void SwitchThatIsOnBeforeItAppearsLooksOn()
+    {
+        Switch clicked = new(), isOn = new() { IsOn = true, Rect = { Position = new(200, 0) } };
+        App.Scenes.Create("Test").Add(new Canvas { Children = [clicked, isOn] });
+        Assert.NotEqual(Look(clicked), Look(isOn));
+        _app.Click(clicked.Rect);
+        _app.Advance(1);
+        Assert.Equal(Look(clicked), Look(isOn));
+
+        static IEnumerable<(DrawnShape?, Vector2)> Look(Switch view) =>
+            view.Object.AllBelow<ShapeImage>().ToArray().Select(part => (part.Shape, part.Rect.Shift));
+    }
+
     /// <summary>Without an action of its own, the plus button does the same as the counter.</summary>
     [Fact]
     public void CounterAndItsPlusButtonCanBeClicked()

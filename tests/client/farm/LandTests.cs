@@ -30,6 +30,11 @@ public sealed class LandTests : GameTests
         Assert.NotEqual("lock", Sign.Object.GetBelow<Pin>()!.Icon);
         App.Click(Sign.Mark.Rect);
         App.Advance(1);
+        Top.Close();
+        App.Advance(1);
+        Assert.False(Behaviour.InProgress);
+        App.Click(Sign.Mark.Rect);
+        App.Advance(1);
         App.Click(Assert.IsType<UnlockBuildingScreen>(ScreenController.Instance.Peek()).ApplyButton.Rect);
         App.Advance(1);
         Assert.True(Behaviour.InProgress);

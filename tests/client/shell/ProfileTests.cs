@@ -25,6 +25,13 @@ public sealed class ProfileTests : GameTests
         App.Advance(1);
         Assert.Equal(("Rosalie", card.Avatars.Last().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
 
+        App.Click(Face!.Rect);
+        App.Advance(1);
+        App.Click(card.Avatars.First().Rect);
+        App.Click(card.ConfirmButton.Rect);
+        App.Advance(1);
+        Assert.Equal(("Rosalie", card.Avatars.First().data.avatarData.itemId), (Status.InstanceReadonly.nickname, Status.InstanceReadonly.avatarId));
+
         // If the player hides the avatar on the main screen, a sign at the city hall shows that the citizen card opens there.
         App.Click(Face!.Rect);
         App.Advance(1);

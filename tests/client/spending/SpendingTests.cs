@@ -50,10 +50,11 @@ public sealed class SpendingTests : GameTests
 
     /// <summary>Compost makes a crop ripen sooner. The player must pay the price of the compost, not the price for finishing the crop immediately.</summary>
     [Fact]
-    public void CompostIsBoughtAtItsOwnPrice()
+    public void OnlyMissingCompostIsBoughtAndAtItsOwnPrice()
     {
         App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
-        ItemStack[] compost = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "organic"), 1)];
+        ItemStack[] compost = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "organic"), 3)];
+        App.Await(new ChangeInventory { stacks = [compost[0].WithAmount(1)] }.WaitForServerApprove());
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetMissingCashCost(compost);
         var end = Timestamp.Now + Duration.Hours(5);
         Assert.NotEqual(price, SharedUtils.GetSpeedupCashCost(end));
@@ -67,7 +68,7 @@ public sealed class SpendingTests : GameTests
         Assert.Equal(($"{price}", GlobalKeys.Buy.ToString()), (Question.SpendButton.Price, Question.SpendButton.Text));
         App.Click(Question.SpendButton.Rect);
         Assert.True(App.Await(answer));
-        Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
+        Assert.Equal((cash - price, 3), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.Count(compost[0])));
     }
 
     Task<bool> Ask(Timestamp timeout = default)

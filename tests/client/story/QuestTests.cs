@@ -221,6 +221,24 @@ public sealed class QuestTests : GameTests
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor), 3);
     }
 
+    /// <summary>While a quest plays its scenario, no tutorial can start. This quest ends at this moment, because another device has completed it.</summary>
+    [Fact]
+    public void TutorialsCanStartAfterAQuestWasInterrupted()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        var quest = GameData.All<CityBuildingEntityQuestData>().Single(quest => quest.assetName == "dogTracks");
+        App.Await(new Quests.StartQuest { quest = quest }.WaitForServerApprove());
+        App.Await(new DoTask { quest = "dogTracks" }.WaitForServerApprove());
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() => Scenario.IsLetterboxActive);
+        Assert.Equal(TutorialSystem.Result.Failed, StartTutorial());
+        App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.Find(quest)!.questId }.WaitForServerApprove());
+        Game.SkipScene();
+        Assert.Equal(TutorialSystem.Result.Finished, StartTutorial());
+
+        TutorialSystem.Result StartTutorial() => App.Await(TutorialSystem.Start(() => Task.CompletedTask));
+    }
+
     [Fact]
     public void InterruptedScenarioStartsAgainAfterARestart()
     {

@@ -74,6 +74,21 @@ public sealed class CityTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
+    [Fact]
+    public void ClosingTheOfferOfANewBuildingCostsNothing()
+    {
+        GetRich(level: 5);
+        var market = City.GetSlot<CityBuildingBehaviour>("market");
+        StartedGame.Exchange(() =>
+        {
+            market.Tap();
+            App.Advance(1);
+            Assert.IsType<UnlockBuildingScreen>(Top).Close();
+            App.Advance(1);
+        }, price: [], reward: []);
+        Assert.False(market.upgradeInProgress);
+    }
+
     /// <summary>The panel of a building that the player can't build yet shows the price beside the heading. No building has a longer price.</summary>
     [Fact]
     public void LongPriceLeavesSpaceForTheRussianHeading()
