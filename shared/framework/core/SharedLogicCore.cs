@@ -7,13 +7,10 @@ namespace Corvane;
 /// A host calls <see cref="Configure"/> first. It can open profiles after calling <see cref="LoadConfigs"/> and <see cref="InitContext"/>. Further
 /// calls of <see cref="LoadConfigs"/> replace the configuration.
 /// </remarks>
-public class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
+public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
     volatile bool _isInitialized;
     volatile bool _disposed;
-
-    /// <summary>All records except variants, by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
-    OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
     /// <summary>Creates the shared logic without a version and services. Derived classes set them.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
@@ -45,16 +42,10 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public IServiceLocator? ServiceLocator { get; protected set; }
     public string ConfigBasePath { get; }
 
-    /// <summary>The hash of the configuration that was loaded last, or null before the first load.</summary>
-    public string? ConfigHash { get; private set; }
-
     public bool Initialized => _isInitialized;
 
     /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
-
-    /// <summary>All records of the configuration except variants, in ascending order of their ids.</summary>
-    public IReadOnlyCollection<GameItemBase> AllConfigs => _guidMap.Values;
 
     public virtual Task Init() => Task.CompletedTask;
 
@@ -71,32 +62,6 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     {
         _isInitialized = true;
         return Task.CompletedTask;
-    }
-
-    /// <summary>Returns the record with this id, or null if there is none.</summary>
-    public virtual GameItemBase? GetGameItem(int itemId) =>
-        _guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
-
-    /// <summary>Replaces the configuration. If two records have the same id, the method throws and the old configuration stays.</summary>
-    /// <param name="configs">All records. Null, variants and records without an id are left out.</param>
-    /// <param name="configHash">The hash of the configuration, see <see cref="ConfigHash"/>.</param>
-    /// <param name="initGlobalData">Whether to load the global data, too, which operators can change while the server runs.</param>
-    public virtual async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
-    {
-        Logger.Current.Log("Configs reloaded: " + configHash);
-        var loaded = new OrderedDictionary<ItemId, GameItemBase>();
-        foreach (var item in configs.OfType<GameItemBase>().OrderBy(item => (int)item.itemId))
-            if (item.itemId != ItemId.None && !VariantExtender.IsVariant(item))
-                Add(loaded, item);
-
-        foreach (var item in _guidMap.Values.OfType<IStaticConfig>())
-            item.ClearInstance();
-        ConfigHash = configHash;
-        // The records must be available before they are initialized, because they look each other up.
-        _guidMap = loaded;
-        InitConfigs();
-        if (initGlobalData)
-            await InitGlobalData();
     }
 
     public Task<IAuthorizationContext> GetAuthorizationContext()
@@ -166,32 +131,6 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         }
         Logger.Current.Log("Configs base path " + path);
         return path;
-    }
-
-    static void Add(OrderedDictionary<ItemId, GameItemBase> items, GameItemBase item)
-    {
-        if (items.TryGetValue(item.itemId, out var other))
-            throw new ArgumentException($"The records '{other}' and '{item}' have the same id");
-        items.Add(item.itemId, item);
-    }
-
-    /// <summary>Initializes all records. If one fails, the error is logged and the others are still initialized.</summary>
-    void InitConfigs()
-    {
-        foreach (var item in _guidMap.Values)
-        {
-            try
-            {
-                item.Init();
-                foreach (var variant in item.variant?.variants ?? [])
-                    variant?.Init();
-            }
-            catch (Exception exception)
-            {
-                Logger.Current.LogError("Config initialization failed: " + item.name);
-                Logger.Current.LogException(exception);
-            }
-        }
     }
 
     /// <summary>Throws if the shared logic is disposed, or not initialized yet.</summary>

@@ -1,7 +1,11 @@
 namespace Corvane;
 
+// The base classes of requests. A request that can be predicted runs on client and server, one that awaits a service only on the server.
 public abstract partial class Module<T>
 {
+    /// <summary>The current profile's module for the running request. Unlike <see cref="Instance"/>, never null.</summary>
+    static T ModuleToChange => Profile.current!.GetModule<T>(readOnly: false)!;
+
     /// <summary>A request that changes this module. The bot of <c>tools/simbot</c> sends requests through this interface.</summary>
     public interface IModuleRequest
     {
@@ -17,7 +21,7 @@ public abstract partial class Module<T>
         public sealed override Task Perform()
         {
             AssertMayPerform();
-            Process(Profile.current!.GetModule<T>(readOnly: false)!);
+            Process(ModuleToChange);
             return Task.CompletedTask;
         }
 
@@ -45,7 +49,7 @@ public abstract partial class Module<T>
         public sealed override Task Perform()
         {
             AssertMayPerform();
-            var module = Profile.current!.GetModule<T>(readOnly: false)!;
+            var module = ModuleToChange;
             Response = New<TResult>.Create();
             Response.ResponsePreProcess();
             Process(module, Response);
@@ -68,7 +72,7 @@ public abstract partial class Module<T>
         public sealed override Task Perform()
         {
             AssertMayPerform();
-            return Process(Profile.current!.GetModule<T>(readOnly: false)!);
+            return Process(ModuleToChange);
         }
     }
 
@@ -85,11 +89,10 @@ public abstract partial class Module<T>
         public sealed override async Task Perform()
         {
             AssertMayPerform();
-            var profile = Profile.current!;
-            var module = profile.GetModule<T>(readOnly: false)!;
+            var module = ModuleToChange;
             var response = New<TResult>.Create();
             // The request may overwrite what the handlers add.
-            foreach (var handler in profile.Extenders<IResponseHandler<TResult>>())
+            foreach (var handler in Profile.current!.Extenders<IResponseHandler<TResult>>())
                 handler.PerformRequest(response);
             response.ResponsePreProcess();
             await Process(module, response);
