@@ -11,11 +11,14 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
     public async Task SetBoxActive(bool value)
     {
         TakeBox()?.Destroy();
-        if (value && FindPart("rack") is { } rack && await App.Assets.BuildAsync("package", rack) is { } box)
-        {
-            FBXAnimationController.AddTo(box);
-            _box = box;
-        }
+        if (!value || FindPart("rack") is not { } rack)
+            return;
+        var box = await App.Assets.BuildAsync("package", rack);
+        // The rack may have been destroyed in the meantime.
+        if (box == null)
+            return;
+        FBXAnimationController.AddTo(box);
+        _box = box;
     }
 
     /// <summary>Hands the package over to the caller, which must destroy it. Returns null if there is no package.</summary>

@@ -130,7 +130,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     async Task Spawn(CharacterData character, Vector2 position)
     {
-        if (await GameSceneMovables.Get(Scene)!.SpawnEntity(character) is not CharacterBehaviour { IsDestroyed: false } person)
+        var spawned = await GameSceneMovables.Get(Scene)!.SpawnEntity(character);
+        if (spawned is not CharacterBehaviour { IsDestroyed: false } person)
             return;
         person.position = position;
         person.Object.WorldPosition = StepBack(person.Object.WorldPosition);

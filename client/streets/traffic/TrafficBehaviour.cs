@@ -129,7 +129,11 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <param name="person">The name of the rider's model.</param>
     protected async Task SeatRider(string person)
     {
-        if (FindPart("seat") is not { Children.Count: 0 } seat || await App.Assets.BuildAsync(person, seat) is not { } rider)
+        if (FindPart("seat") is not { Children.Count: 0 } seat)
+            return;
+        var rider = await App.Assets.BuildAsync(person, seat);
+        // The seat may have been destroyed in the meantime.
+        if (rider == null)
             return;
         FBXAnimationController.AddTo(rider);
         PlayRider("ride");

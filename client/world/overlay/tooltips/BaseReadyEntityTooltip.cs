@@ -43,7 +43,8 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
         // If the message was shown again while it was fading in, it may already be rising.
         _activeTweener?.Kill();
         _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.Linear);
-        if (await _activeTweener.Ended)
+        bool hasRisen = await _activeTweener.Ended;
+        if (hasRisen)
             Close();
     }
 

@@ -70,7 +70,8 @@ public abstract class EntityTooltipBase : UIComponent
     async Task CloseAsync()
     {
         Shown = false;
-        if (!await FadeTo(visible: false))
+        bool isHidden = await FadeTo(visible: false);
+        if (!isHidden)
             return;
         OnClosed?.Invoke();
         if (DestroyOnClose)
@@ -84,10 +85,12 @@ public abstract class EntityTooltipBase : UIComponent
         AnimationComplete = false;
         Object.Active = true;
         _canvasGroup.IsClosed = true;
-        if (!await _canvasGroup.FadeTo(visible ? 1 : 0, FadeTime).InRealTime().Ended)
+        bool hasEnded = await _canvasGroup.FadeTo(visible ? 1 : 0, FadeTime).InRealTime().Ended;
+        if (!hasEnded)
             return false;
         Object.Active = visible;
         _canvasGroup.IsClosed = false;
-        return AnimationComplete = true;
+        AnimationComplete = true;
+        return true;
     }
 }

@@ -65,10 +65,13 @@ public sealed class SpeedupBubble : UIComponent
         if (_progress() is not { Finish.Passed: false } || _paying.Locked)
             return;
         using (_paying.Lock())
-            if (await _speedup!.DoSpeedup())
+        {
+            bool isPaid = await _speedup!.DoSpeedup();
+            if (isPaid)
                 SoundConfig.C.buySpeedup.PlayOnceInUI();
             else if (!IsDestroyed)
                 Button.Refuse();
+        }
         if (!IsDestroyed)
             Refresh();
     }
