@@ -9,13 +9,16 @@ namespace Corvane.Gui.Games;
 public sealed class GarbageTruckTooltip : PinTooltip
 {
     readonly Badge _count = new("", Tone.Sky, 22);
-    readonly Panel _lines = new() { With = [new Column { Gap = 16, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] };
+    readonly Column _lines = new() { Gap = 16, Align = new(0, .5f), FitsWidth = true, FitsHeight = true };
+
+    /// <summary>The details, shown while the pointer is over the pin.</summary>
     readonly Bubble _details;
 
     public GarbageTruckTooltip() : base("blastEnergy")
     {
         _details = new(_lines) { TailFrom = new(0, .5f), TailLength = 30, Padding = new(30, 24, 34, 28), Object = { Active = false } };
-        (_details.Rect.Anchor, _details.Rect.Position) = (Anchor.Center with { Pivot = new(0, .5f) }, new(92, 70));
+        _details.Rect.Anchor = Anchor.Center with { Pivot = new(0, .5f) };
+        _details.Rect.Position = new(92, 70);
         Pin.Add(_count.Around(100, 10));
         Pin.Object.Add(new Hover(ShowDetails));
         Object.AddChild(_details);
@@ -24,6 +27,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
     /// <summary>The number of rounds that the player can pay for, with energy or tickets.</summary>
     public static int Rounds => Inventory.InstanceReadonly.blastEnergy + Inventory.InstanceReadonly.items[BlastData.EnergyTicketId];
 
+    /// <summary>Updates the number of rounds. If there are none, the sign announces new rewards, because the building otherwise hides it.</summary>
     public void UpdateState()
     {
         int rounds = Rounds;
@@ -43,36 +47,36 @@ public sealed class GarbageTruckTooltip : PinTooltip
     void FillDetails()
     {
         _lines.Object.DestroyChildren();
-        var (wallet, data) = (Inventory.InstanceReadonly, BlastData.Instance);
         _lines.Add(Lettering.Plain("", 36).Localized(GlobalConfigs.Instance.slots.garbageTruck.caption));
-        AddLine("blastEnergy", $"{wallet.blastEnergy}/{wallet.currency[CurrencyType.BlastEnergy].GetLimit()}", GameSceneBlast.Get()?.Range?.end, "+1");
+        var wallet = Inventory.InstanceReadonly;
+        int energyLimit = wallet.currency[CurrencyType.BlastEnergy].GetLimit();
+        AddLine("blastEnergy", $"{wallet.blastEnergy}/{energyLimit}", changeTime: GameSceneBlast.Get()?.Range?.end, gain: "+1");
         AddLine(ItemStack.Ticket(BlastData.EnergyTicketId, 1).GetIcon(), $"{wallet.items[BlastData.EnergyTicketId]}");
-        if (Blast.InstanceReadonly.DailyUnlocked && data.dailyRewards.Length > 0)
-            AddLine("ruby", $"{Math.Min(Blast.InstanceReadonly.GetCompletedToday(), data.dailyRewards[^1].completed)}/{data.dailyRewards[^1].completed}",
-                BlastDailyView.Tomorrow);
+
+        var dailyRewards = BlastData.Instance.dailyRewards;
+        if (!Blast.InstanceReadonly.DailyUnlocked || dailyRewards.Length == 0)
+            return;
+        int roundsForAll = dailyRewards[^1].completed;
+        int wonToday = Math.Min(Blast.InstanceReadonly.GetCompletedToday(), roundsForAll);
+        AddLine("ruby", $"{wonToday}/{roundsForAll}", changeTime: BlastDailyView.Tomorrow);
     }
 
     /// <summary>Adds a line to the details.</summary>
     /// <param name="icon">The name of the icon.</param>
     /// <param name="count">The current amount.</param>
-    /// <param name="change">The time at which the amount changes, shown as a countdown. Null if the amount doesn't change.</param>
-    /// <param name="changes">The change at that time, such as "+1".</param>
-    void AddLine(string icon, string count, Timestamp? change = null, string changes = "")
+    /// <param name="changeTime">The time at which the amount changes, shown as a countdown. Null if the amount doesn't change.</param>
+    /// <param name="gain">What the player gets at that time, such as "+1".</param>
+    void AddLine(string icon, string count, Timestamp? changeTime = null, string gain = "")
     {
-        var line = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true }], Rect = { Size = new(0, 48) } };
-        line.Add(new Panel
+        var amount = new Row { Gap = 10, Align = new(0, .5f), Children = [Icons.Inline(icon, 66), Lettering.Plain(count, 32)] };
+        var line = new Row { Gap = 18, Align = new(0, .5f), Children = [amount.Sized(132, 48)] };
+        if (changeTime is { } time)
         {
-            Rect = { Size = new(132, 48) },
-            With = [new Row { Gap = 10, Align = new(0, .5f) }],
-            Children = [Icons.Inline(icon, 66), Lettering.Plain(count, 32)]
-        });
-        if (change is { } moment)
-        {
-            if (changes != "")
-                line.Add(Lettering.Plain(changes, 28, Palette.Mocha));
-            line.Add(new TimeLabel("", Palette.Mocha, 28).Localized(new LTimeLeft(moment)));
+            if (gain != "")
+                line.Add(Lettering.Plain(gain, 28, Palette.Mocha));
+            line.Add(new TimeLabel("", Palette.Mocha, 28).Localized(new LTimeLeft(time)));
         }
-        _lines.Add(line);
+        _lines.Add(line.Sized(height: 48));
     }
 
     sealed class Hover(Action<bool> changed) : UIComponent, IPointerEnter, IPointerExit

@@ -16,6 +16,7 @@ public sealed partial class BlastBoard
                 obstacle.SetData(affected.Tile);
             }
         var removed = changes.removedTiles.Select(tile => tile.position).ToHashSet();
+        // If the clicked tile becomes a booster, it isn't among the removed ones.
         if (removed.Contains(position) || GetView(position) is not { } view)
         {
             await PlayRemoveAnim(removed);
@@ -33,26 +34,13 @@ public sealed partial class BlastBoard
     /// <remarks>Each step waits for the previous one, so that tiles don't pass through each other.</remarks>
     public async Task PlaySettling(BlastFieldChanges changes)
     {
-        // The number of empty cells at the top of each column.
+        // The number of empty cells at the top of each column. Animations that run at the same time share it: each updates it before its first await.
         var missing = new OrderedDictionary<int, int>();
         using (Lock())
         {
             await PlayFallAnimation([.. changes.removedTiles.Select(tile => tile.position)], missing);
-            var wave = new List<Task>();
-            var starts = new HashSet<Vector2Int>();
-            int row = -1;
-            foreach (var slide in changes.replaced.OrderByDescending(slide => slide.position.y))
-            {
-                if (slide.position.y != row || !starts.Add(slide.pathPoints[0]))
-                {
-                    await Task.WhenAll(wave);
-                    wave.Clear();
-                    starts = [slide.pathPoints[0]];
-                    row = slide.position.y;
-                }
-                wave.Add(PlaySlide(slide, missing));
-            }
-            await Task.WhenAll(wave);
+            foreach (var wave in GetWaves(changes.replaced))
+                await Task.WhenAll(wave.Select(slide => PlaySlide(slide, missing)));
         }
         await Task.WhenAll(missing.SelectMany(column =>
             Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
@@ -81,6 +69,21 @@ public sealed partial class BlastBoard
         return found;
     }
 
+    /// <summary>Groups slides into waves, from the lowest row up. The tiles of a wave slide at the same time, from different cells into one row.</summary>
+    static List<List<BlastTileReplacedInfo>> GetWaves(IEnumerable<BlastTileReplacedInfo> slides)
+    {
+        var waves = new List<List<BlastTileReplacedInfo>>();
+        foreach (var slide in slides.OrderByDescending(slide => slide.position.y))
+        {
+            bool fitsLastWave = waves.Count > 0
+                && waves[^1].All(other => other.position.y == slide.position.y && other.pathPoints[0] != slide.pathPoints[0]);
+            if (!fitsLastWave)
+                waves.Add([]);
+            waves[^1].Add(slide);
+        }
+        return waves;
+    }
+
     /// <summary>Drops the tiles above removed ones into the gaps.</summary>
     /// <param name="removed">The positions of the removed tiles.</param>
     /// <param name="missing">Receives the number of empty cells at the top of each column.</param>
@@ -90,7 +93,9 @@ public sealed partial class BlastBoard
         var falls = new List<Task>();
         foreach (int x in removed.Select(cell => cell.x).Distinct().ToArray())
         {
-            int top = missing.GetValueOrDefault(x), holes = 0;
+            int top = missing.GetValueOrDefault(x);
+            // The number of gaps below the current cell into which its tile can fall. Obstacles don't fall, and stop what is above them.
+            int holes = 0;
             for (int y = height - 1; y >= top; y--)
             {
                 var cell = new Vector2Int(x, y);
@@ -116,16 +121,17 @@ public sealed partial class BlastBoard
     /// <summary>Slides a tile from the side into a gap below an obstacle. Tiles above its old cell fall at the same time.</summary>
     async Task PlaySlide(BlastTileReplacedInfo slide, OrderedDictionary<int, int> missing)
     {
-        var (start, tile) = (slide.pathPoints[0], Level!.field!.GetTile(slide.position));
+        var start = slide.pathPoints[0];
+        var tile = Level!.field!.GetTile(slide.position);
         if (GetView(start) is not { } from || GetView(slide.position) is not { } to)
             return;
         var moves = new List<Task>();
         if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
         {
-            // The sliding tile is new. Other new tiles fall into the empty cells below its start at the same time.
+            // The sliding tile is new. At the same time, other new tiles fall from above the board into the empty cells below its start.
             for (int y = holes - 1; y > start.y; y--)
-                moves.Add(PlayMoveAnim(new(start.x, y), holes--, isTransition: true, fade: true));
-            missing[start.x] = Math.Max(holes, start.y + 1);
+                moves.Add(PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true, fade: true));
+            missing[start.x] = start.y + 1;
         }
         from.SetTileData(BlastTile.Empty);
         to.SetTileData(tile);

@@ -11,9 +11,10 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>The maximum size of a cell, in UI units. Only small boards reach it.</summary>
     const float LargestCell = 136;
 
-    readonly WoodPanel _frame = new(40);
-    readonly ShapeImage _well = new() { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false };
-    readonly Panel _cells = new() { With = [new Mask()] };
+    /// <summary>Contains the tiles and the frame around them. It is as large as all tiles together.</summary>
+    readonly Panel _tray = new();
+
+    readonly ShapeImage _well = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn();
     readonly SimpleList _field;
     readonly CanvasLock _fieldLock;
     RectF _table;
@@ -29,12 +30,14 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         {
             prefab = () => new BlastTileView(this),
             With = [Grid, taps],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
             OnClickItem = index => Clicked?.Invoke(GetPosition(index))
         };
-        _cells.Add(_field);
-        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
-        this.Add(_frame, _well, _cells);
+        _tray.Add(
+            new WoodPanel(40).In(Anchor.Fill, new(-Frame, -Frame, -Frame, -Frame - WoodPanelShape.Lip)),
+            _well.In(Anchor.Fill, -8),
+            new Panel { With = [new Mask()], Children = [_field.In(Anchor.Fill)] }.In(Anchor.Fill));
+        this.In(Anchor.Fill);
+        Children = [_tray];
     }
 
     /// <summary>Called with the position of a clicked cell.</summary>
@@ -88,7 +91,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
 
     public BlastTileView? GetView(Vector2Int position) =>
         Level?.field is { } field && field.InField(position.x, position.y)
-            ? _field.GetElement<BlastTileView>(field.height * (position.x + 1) - position.y - 1)
+            ? _field.GetElement<BlastTileView>(GetIndex(position, field.height))
             : null;
 
     /// <summary>Requests an update of the joints between tiles. Called when a tile changes, or starts or ends a movement.</summary>
@@ -98,17 +101,9 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
     public void PointAt(BlastTileView? view)
     {
-        var group = new List<Vector2Int>();
-        if (view != null
-            && Level is { IsStarted: true, moves: > 0, field: { } field } level
-            && GetPosition(_field.IndexOf(view)) is var position
-            && level.CanRemove(field[position], position))
-            if (level.GetTileData(position) is BlastBonusTileData)
-                group.Add(position);
-            else
-                field.CollectSameNeighbors(field[position].Id, position, group);
+        var block = view == null ? [] : GetBlock(GetPosition(_field.IndexOf(view)));
         foreach (var (_, cell) in Level?.field?.TilesAndPositions ?? [])
-            GetView(cell)?.IsLit = group.Contains(cell);
+            GetView(cell)?.IsLit = block.Contains(cell);
     }
 
     /// <summary>Darkens all tiles for a tutorial, or restores their colours. The tutorial then restores single tiles, to highlight them.</summary>
@@ -127,23 +122,12 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             return;
         _areJointsOutdated = false;
         foreach (var (_, position) in field.TilesAndPositions)
-        {
-            if (GetView(position) is not { } view)
-                continue;
-            var joints = PieceTileShape.Sides.None;
-            int side = 1;
-            for (int y = -1; y <= 1; y++)
-                for (int x = -1; x <= 1; x++)
-                {
-                    if (x == 0 && y == 0)
-                        continue;
-                    if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
-                        joints |= (PieceTileShape.Sides)side;
-                    side <<= 1;
-                }
-            view.ShowJoints(PieceTileShape.Whole(joints), isNews: IsMoving);
-        }
+            if (GetView(position) is { } view)
+                view.ShowJoints(PieceTileShape.Whole(GetJoints(view, position)), isNews: IsMoving);
     }
+
+    /// <summary>Returns the index of a cell in the list of all cells. <see cref="GetPosition"/> is the reverse.</summary>
+    static int GetIndex(Vector2Int position, int height) => position.x * height + (height - 1 - position.y);
 
     Vector2Int GetPosition(int index)
     {
@@ -151,18 +135,46 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         return new(index / height, height - 1 - index % height);
     }
 
-    /// <summary>Computes the size of the cells, and positions the frame around them.</summary>
+    /// <summary>Returns the cells that a click on one of them would remove. Empty if a click there removes nothing.</summary>
+    List<Vector2Int> GetBlock(Vector2Int position)
+    {
+        var block = new List<Vector2Int>();
+        if (Level is not { IsStarted: true, moves: > 0, field: { } field } level || !level.CanRemove(field[position], position))
+            return block;
+        if (level.GetTileData(position) is BlastBonusTileData)
+            block.Add(position);
+        else
+            field.CollectSameNeighbors(field[position].Id, position, block);
+        return block;
+    }
+
+    /// <summary>Returns the sides on which a tile is drawn as one block with its neighbours.</summary>
+    PieceTileShape.Sides GetJoints(BlastTileView view, Vector2Int position)
+    {
+        var joints = PieceTileShape.Sides.None;
+        // The neighbours are in the order of the flags: row by row from the top left.
+        int side = 1;
+        for (int y = -1; y <= 1; y++)
+            for (int x = -1; x <= 1; x++)
+            {
+                if (x == 0 && y == 0)
+                    continue;
+                if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
+                    joints |= (PieceTileShape.Sides)side;
+                side <<= 1;
+            }
+        return joints;
+    }
+
+    /// <summary>Computes the size of the cells, and places them in the middle of the available area.</summary>
     void UpdateGrid()
     {
         if (Level is not { IsStarted: true, field: { } field })
             return;
         float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(_table.Width / field.width, _table.Height / field.height)));
-        (Grid.CellSize, Grid.Rows) = (new(cell), field.height);
-        var size = new Vector2(field.width, field.height) * cell;
-        var corner = _table.Center - size / 2;
-        _frame.At(corner.X - Frame, corner.Y - Frame, size.X + 2 * Frame, size.Y + 2 * Frame + 12);
-        _well.At(corner.X - 8, corner.Y - 8, size.X + 16, size.Y + 16);
-        _cells.At(corner.X, corner.Y, size.X, size.Y);
+        Grid.CellSize = new(cell);
+        Grid.Rows = field.height;
+        _tray.Around(_table.Center.X, _table.Center.Y, field.width * cell, field.height * cell);
     }
 
     /// <summary>Shows boosters on all tiles of their block, because they apply to all. If a block has several, shows the highest multiplier.</summary>
@@ -177,10 +189,12 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
                 continue;
             group.Clear();
             field.CollectSameNeighbors(tile.Id, position, group);
-            foreach (var cell in group)
-                if (GetView(cell) is { } view
-                    && (view.EffectData == null || view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier))
+            foreach (var view in group.Select(GetView).OfType<BlastTileView>())
+            {
+                bool hasLowerBooster = view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier;
+                if (view.EffectData == null || hasLowerBooster)
                     view.SetEffect(booster, fade: true);
+            }
         }
     }
 }

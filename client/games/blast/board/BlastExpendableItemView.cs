@@ -38,6 +38,7 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
             return;
         int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
         _count.Text = $"{amount}";
-        (_count.Object.Active, _buy.Object.Active) = (amount > 0, amount == 0);
+        _count.Object.Active = amount > 0;
+        _buy.Object.Active = amount == 0;
     }
 }

@@ -14,7 +14,8 @@ public sealed class BlastExpendableModeView : UIComponent
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 8) }];
         Rect.Size = new(980, 116);
         Object.Active = false;
-        (_caption.Align, _description.Align, _description.MinFontSize) = (new(0, .5f), new(0, .5f), 24);
+        _caption.Align = _description.Align = new(0, .5f);
+        _description.MinFontSize = 24;
         this.Add(_icon.Around(66, 54, 104, 104), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
     }
 

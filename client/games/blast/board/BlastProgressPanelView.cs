@@ -17,7 +17,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     public BlastProgressPanelView()
     {
-        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        this.In(Anchor.Fill);
         this.Add(MovesCount.At(28, 30), _scoreBlock, _truckContainer);
     }
 

@@ -53,20 +53,18 @@ public abstract partial class BlastScreen
             DropSystem.Drop([pack], Rect.ScreenAt(.5f, .5f), this);
     }
 
-    async Task ApplyExpendableItem(Vector2Int position, BlastExpendableItemData item)
+    /// <summary>Uses the selected item on a cell. The caller has already left the state <see cref="StateType.ApplyExpendable"/>.</summary>
+    async Task UseExpendable(Vector2Int position, BlastExpendableItemData item)
     {
         if (Board.GetView(position) is not { } view)
             return;
         using (ScreenController.LockScreen())
             await PlayExpendableVfx(item, view);
-        _needGoals = [.. Level!.NeedGoals];
-        Blast.RemoveTileResponse response;
-        using (Board.Lock())
-            response = await ApplyExpendableItem(position.x, position.y, item);
-        if (response.changes != null)
+        var changes = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
+        if (changes != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
-        await PlayTileAnimations(response.changes, position, givesMoves: false);
+        await PlayTileAnimations(changes, position, givesMoves: false);
     }
 
     /// <summary>Plays the item's animation over a cell.</summary>

@@ -7,6 +7,7 @@ namespace Corvane.Gui.Games;
 public abstract partial class BlastScreen
 {
     /// <summary>The goals that weren't reached yet when the last move was made. Removed tiles fly only to the crates of these goals.</summary>
+    /// <remarks>Only <see cref="SendMove"/> changes them.</remarks>
     BlastGoal[] _needGoals = [];
 
     /// <summary>The number of moves that are still being animated. It can exceed 1, because the next move may start while new tiles drop in.</summary>
@@ -24,26 +25,34 @@ public abstract partial class BlastScreen
         try
         {
             if (expendable != null)
-                await ApplyExpendableItem(position, expendable);
+                await UseExpendable(position, expendable);
             else
                 await RemoveTile(position);
         }
         finally
         {
-            if (--_removing == 0 && State == StateType.Removing)
+            _removing--;
+            if (_removing == 0 && State == StateType.Removing)
                 State = StateType.Idle;
         }
     }
 
     async Task RemoveTile(Vector2Int position)
     {
-        _needGoals = [.. Level!.NeedGoals];
-        Blast.RemoveTileResponse response;
-        using (Board.Lock())
-            response = await RemoveTile(position.x, position.y);
-        if (response.changes != null)
+        var changes = await SendMove(() => RemoveTile(position.x, position.y));
+        if (changes != null)
             Session.madeMoves++;
-        await PlayTileAnimations(response.changes, position, givesMoves: true);
+        await PlayTileAnimations(changes, position, givesMoves: true);
+    }
+
+    /// <summary>Sends a request that removes tiles, and remembers which goals they can still count for.</summary>
+    /// <returns>The result of the move, or null if nothing could be removed.</returns>
+    async Task<BlastFieldChanges?> SendMove(Func<Task<Blast.RemoveTileResponse>> request)
+    {
+        _needGoals = [.. Level!.NeedGoals];
+        using var busy = Board.Lock();
+        var response = await request();
+        return response.changes;
     }
 
     /// <summary>Animates the result of a move, then checks whether the round is over.</summary>
@@ -61,10 +70,13 @@ public abstract partial class BlastScreen
         }
         Level = CurrentLevel ?? Level;
         // These values are read before the animations, because the next move may change the level during them.
-        var (enoughMoves, canComplete) = (Level!.moves > 0, Level.CanComplete);
+        bool enoughMoves = Level!.moves > 0;
+        bool canComplete = Level.CanComplete;
+        bool isLastMove = canComplete || !enoughMoves;
         if (canComplete)
+            // The request runs during the animations, so that the player needn't wait for its response afterwards.
             _ = CompleteOnce();
-        using (canComplete || !enoughMoves ? ScreenController.LockScreen() : null)
+        using (isLastMove ? ScreenController.LockScreen() : null)
         {
             Progress.UpdateView(Level!);
             DropRewards(changes, givesMoves);
@@ -87,37 +99,53 @@ public abstract partial class BlastScreen
     /// <summary>Shows removed tiles flying to the crates of their goals, and additional moves to the moves counter.</summary>
     void DropRewards(BlastFieldChanges changes, bool givesMoves)
     {
+        // Harvested garden beds count for their goals, too, although they stay on the board.
         foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
-            if (Board.GetView(taken.position) is { } view)
-                Drop(taken.Tile, view, givesMoves);
+        {
+            if (Board.GetView(taken.position) is not { } view)
+                continue;
+            if (givesMoves && Level!.GetTileData(taken.Tile) is BlastMovesBonusTileData bonus)
+                DropMoves(bonus, view);
+            else
+                DropScore(taken.Tile, view);
+        }
     }
 
-    void Drop(BlastTile tile, BlastTileView view, bool givesMoves)
+    void DropMoves(BlastMovesBonusTileData bonus, BlastTileView view)
+    {
+        view.Icon.Enabled = false;
+        DropSystem.Drop([ItemStack.BlastMoves(bonus.amount, Level!.data.tiles)], view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+    }
+
+    /// <summary>Shows a tile flying to the crate of each goal for which the tile or its effect, such as a soap bubble, counts.</summary>
+    void DropScore(BlastTile tile, BlastTileView view)
     {
         var level = Level!;
-        if (givesMoves && level.GetTileData(tile) is BlastMovesBonusTileData bonus)
-        {
-            view.Icon.Enabled = false;
-            DropSystem.Drop([ItemStack.BlastMoves(bonus.amount, level.data.tiles)], view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
-            return;
-        }
-        int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
+        var data = level.GetTileData(tile);
         foreach (var goal in _needGoals)
         {
-            bool isEffect = goal.IsEffectGoal;
-            if (!(isEffect ? goal.Is(level.GetTileEffectData(tile)) : goal.Is(level.GetTileData(tile))))
+            if (GetProgressView(goal) is not { } crate)
                 continue;
-            var stack = isEffect ? ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1) : ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1);
-            if (GetDropTarget(stack) is not { } target)
-                continue;
+            if (goal.IsEffectGoal)
+            {
+                if (goal.Is(level.GetTileEffectData(tile)))
+                    Fly(ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite(), crate);
+            }
+            else if (goal.Is(data))
+            {
+                Fly(ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite, crate);
+                // A copy of the icon flies to the crate. The original is hidden, because it would otherwise shrink together with the tile.
+                if (data is BlastScoreTileData)
+                    view.Icon.Enabled = false;
+            }
+        }
+
+        void Fly(ItemStack stack, Sprite? icon, BlastProgressView crate)
+        {
+            icon ??= level.data.GetIcon(crate.BlastGoal).GetSprite();
+            int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
             for (int i = 0; i < count; i++)
-                _flights.Fly(
-                    stack,
-                    (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(),
-                    view, target).Forget();
-            // A copy of the icon flies to the goal's crate. The original is hidden, because it would otherwise shrink together with the tile.
-            if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
-                view.Icon.Enabled = false;
+                _flights.Fly(stack, icon, view, crate).Forget();
         }
     }
 }

@@ -12,11 +12,11 @@ namespace Corvane.Gui.Games;
 /// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
-    /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
-    static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
+    /// <summary>The smallest window width at which the helper Avani is shown, in UI units. Without her, there is room for larger tiles.</summary>
+    const float LeastWidthForHelper = 1600;
 
-    /// <summary>The window width below which Avani is hidden to make room for larger tiles, and the width of the contents without her, in UI units.</summary>
-    const float Narrow = 1600, NarrowWidth = 1440;
+    static readonly Layout WithHelper = new(Width, Table: new(592, 92, 1008, 896), Items: new(1664, 836), ItemBar: new(1096, 62), ItemBarScale: 1);
+    static readonly Layout WithoutHelper = new(1440, Table: new(440, 140, 952, 860), Items: new(104, 236), ItemBar: new(834, 60), ItemBarScale: .82f);
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
     readonly TileFlights _flights = new();
@@ -43,7 +43,13 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _expendableMode = new(ExitExpendableMode);
         Cross = RoundButton.Close(Close);
         Sheet.Add(
-            Progress, Board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, Settings, Cross, _flights);
+            Progress,
+            Board,
+            _helper.OnFoot(1764, 1020),
+            _expendables,
+            _expendableMode,
+            new Row { Gap = 20, Children = [Settings, Cross] }.In(Anchor.TopRight, new(0, 26, 22, 0)),
+            _flights);
     }
 
     /// <summary>The result of a round. Everyday rounds and events have their own subclasses.</summary>
@@ -72,7 +78,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     }
 
     /// <summary>Whether the window is wide enough to show the helper Avani beside the board.</summary>
-    public static bool HasHelper => ScreenWidth >= Narrow;
+    public static bool HasHelper => ScreenWidth >= LeastWidthForHelper;
 
     public StateType State
     {
@@ -140,8 +146,12 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     public virtual async Task Setup(BlastLevel level)
     {
-        (State, Level) = (StateType.Open, level);
-        (_completed, HasLeft, _removing, _result) = (false, false, 0, null);
+        State = StateType.Open;
+        Level = level;
+        _completed = false;
+        _result = null;
+        _removing = 0;
+        HasLeft = false;
         ResetCheats();
         Board.Show();
         UpdateExpendables();
@@ -182,8 +192,11 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         bool isNew = State == StateType.Open;
         if (isNew)
             State = StateType.Idle;
-        // Not awaited: no other screen can open or close until this method ends, but shuffling can take long.
-        (isNew && Level!.IsWon ? OnLevelChanged(canComplete: true, enoughMoves: true) : TryReshuffleField()).Forget();
+        // Neither task is awaited: no other screen can open or close until this method ends, but shuffling can take long.
+        if (isNew && Level!.IsWon)
+            OnLevelChanged(canComplete: true, enoughMoves: true).Forget();
+        else
+            TryReshuffleField().Forget();
     }
 
     protected internal override async Task OnClose()
@@ -191,9 +204,11 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         State = StateType.Close;
         try
         {
-            using (ScreenController.LockScreen())
-                // A restart can close the screen, too. The round then isn't completed: the next start treats it as lost, or completes it if it was won.
-                SetResultInternal(Level is { IsStarted: true } && !_run.IsOver ? await CompleteOnce() : null);
+            using var busy = ScreenController.LockScreen();
+            // A restart can close the screen, too. The round then isn't completed: the next start treats it as lost, or completes it if it was won.
+            bool counts = Level is { IsStarted: true } && !_run.IsOver;
+            var result = counts ? await CompleteOnce() : null;
+            SetResultInternal(result);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -211,17 +226,15 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     protected override void Arrange()
     {
-        bool isNarrow = !HasHelper;
-        float width = isNarrow ? NarrowWidth : Width;
-        Fit(width);
-        Settings.At(width - 186, 26);
-        Cross.At(width - 94, 26);
-        Progress.Arrange(isNarrow);
-        _helper.Object.Active = !isNarrow;
-        _expendables.At(isNarrow ? 104 : 1664, isNarrow ? 236 : 836, 212, 196);
-        _expendableMode.Around(isNarrow ? 834 : WideTable.Center.X, isNarrow ? 60 : 62, 980, 116);
-        _expendableMode.Object.Scale = new(isNarrow ? .82f : 1);
-        Board.Arrange(isNarrow ? NarrowTable : WideTable);
+        bool hasHelper = HasHelper;
+        var layout = hasHelper ? WithHelper : WithoutHelper;
+        Fit(layout.Width);
+        Progress.Arrange(isNarrow: !hasHelper);
+        _helper.Object.Active = hasHelper;
+        _expendables.At(layout.Items.X, layout.Items.Y, 212, 196);
+        _expendableMode.Around(layout.ItemBar.X, layout.ItemBar.Y);
+        _expendableMode.Object.Scale = new(layout.ItemBarScale);
+        Board.Arrange(layout.Table);
     }
 
     /// <summary>Updates the board after its module in the profile has changed. Does nothing during a move, whose animations show the changes.</summary>
@@ -264,17 +277,21 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     {
         if (_completed)
             return;
-        if (canComplete || !enoughMoves && !await TryBuyMoves())
+        if (!canComplete && !enoughMoves)
+            enoughMoves = await TryBuyMoves();
+        if (!canComplete && enoughMoves)
         {
-            _completed = true;
-            if (canComplete)
-                _ = CompleteOnce();
-            Close();
-        }
-        else
             await TryReshuffleField();
+            return;
+        }
+        _completed = true;
+        if (canComplete)
+            _ = CompleteOnce();
+        Close();
     }
 
+    /// <summary>Offers the player more moves.</summary>
+    /// <returns>True if the player got some.</returns>
     async Task<bool> TryBuyMoves()
     {
         ItemStack bought;
@@ -291,15 +308,20 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         // Further clicks are ignored while the player is being asked whether to leave the round.
         if (State == StateType.Close || _isAsking)
             return;
-        // The round may end while the player is being asked, so this is checked again after the answer.
-        if (!_completed && Level is { IsStarted: true } && !(HasLeft = await AskToLeave()) && !_completed)
-            return;
+        if (!_completed && Level is { IsStarted: true })
+        {
+            HasLeft = await AskToLeave();
+            // If the round has ended while the player was being asked, the screen closes whatever the answer is.
+            if (!HasLeft && !_completed)
+                return;
+        }
         if (State == StateType.Close)
             return;
         State = StateType.Close;
         _completed = true;
         using (ScreenController.LockScreen())
         {
+            // The end must be visible, so this waits until no other screen covers the board.
             while (opened && !active && !IsDestroyed)
                 await 0f;
             await _flights.WaitComplete();
@@ -323,6 +345,14 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             _isAsking = false;
         }
     }
+
+    /// <summary>The places that depend on the width of the window, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
+    /// <param name="Width">The width of the sheet.</param>
+    /// <param name="Table">The area for the board.</param>
+    /// <param name="Items">The top left corner of the first item that can be used on the board.</param>
+    /// <param name="ItemBar">The centre of the bar that describes the selected item.</param>
+    /// <param name="ItemBarScale">The scale of that bar.</param>
+    sealed record Layout(float Width, RectF Table, Vector2 Items, Vector2 ItemBar, float ItemBarScale);
 
     /// <summary>Sets the state of the screen, and restores the previous one when disposed. Has no effect after the end of the round.</summary>
     readonly struct StateScope : IDisposable

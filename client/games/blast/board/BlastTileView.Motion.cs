@@ -11,6 +11,8 @@ public sealed partial class BlastTileView
     readonly record struct Fall(int Frame, int Offset, bool IsFast);
 
     Tween? _tween, _snap;
+
+    /// <summary>The fall of the tile. The default value if it isn't falling.</summary>
     Fall _fall;
 
     /// <summary>Whether the tile is moving separately, so that it isn't drawn as joined to equal tiles beside it.</summary>
@@ -43,32 +45,34 @@ public sealed partial class BlastTileView
     public Task PlayChangeStateAnim()
     {
         _old.DestroyObject();
-        var old = _old = new Panel { With = [new CanvasGroup()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        var (ground, icon) =
-            (Cover(), new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } });
+        var ground = Cover();
         ground.Shape = _ground.Shape;
+        var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } };
         icon.Show(_icon.Enabled ? _icon.Sprite : null);
-        old.Add(ground, icon);
+        var group = new CanvasGroup();
+        var old = new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill);
+        _old = old;
         _container.Add(old);
         bool isBox = Data is BlastBoxObstacleTileData;
         return Play(ChangeTime, moment =>
         {
-            old.Object.Get<CanvasGroup>()!.Alpha = 1 - moment;
+            group.Alpha = 1 - moment;
             if (isBox)
                 Turn(8 * (1 - moment) * MathF.Sin(moment * 2 * MathF.Tau));
         }, ended: () => old.DestroyObject());
     }
 
     /// <summary>Slides the cell's new tile in from another cell.</summary>
-    /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
+    /// <param name="targets">The cells of the path, from the tile's old cell to this one. There are at least these two.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
         Vector2[] offsets = [.. targets.Select(GetOffset)];
-        return Play(SlideTime * Math.Max(1, offsets.Length - 1), moment =>
+        int steps = offsets.Length - 1;
+        return Play(steps * SlideTime, moment =>
         {
-            float at = Ease.InSine.At(moment) * (offsets.Length - 1);
-            int step = Math.Min((int)at, offsets.Length - 2);
-            _container.Rect.Shift = Vector2.Lerp(offsets[Math.Max(0, step)], offsets[step + 1], at - step);
+            float at = Ease.InSine.At(moment) * steps;
+            int step = Math.Min((int)at, steps - 1);
+            _container.Rect.Shift = Vector2.Lerp(offsets[step], offsets[step + 1], at - step);
         }, isAlone: true);
     }
 
@@ -92,13 +96,11 @@ public sealed partial class BlastTileView
     {
         float height = offset * Cell;
         var ease = isTransition ? Ease.InSine : Ease.OutBounce;
-        var falling = Play(isTransition ? FallTime : DropTime, moment =>
+        return Play(isTransition ? FallTime : DropTime, moment =>
         {
             _container.Rect.Shift = new(0, height * (1 - ease.At(moment)));
             _canvasGroup.Alpha = fade ? MathF.Min(1, 2 * moment) : 1;
-        });
-        _fall = new(App.Clock.Frame, offset, isTransition);
-        return falling;
+        }, fall: new(App.Clock.Frame, offset, isTransition));
     }
 
     /// <summary>Resets the tile's position, size, rotation and opacity.</summary>
@@ -133,20 +135,24 @@ public sealed partial class BlastTileView
     /// <param name="seconds">The duration of the movement, in seconds.</param>
     /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
     /// <param name="isAlone">Whether the tile moves separately. Otherwise, it stays joined to equal tiles beside it.</param>
+    /// <param name="fall">The fall, if the movement is one.</param>
     /// <param name="ended">Called at the end, even if another movement has replaced this one.</param>
-    Task Play(float seconds, Action<float> show, bool isAlone = false, Action? ended = null)
+    Task Play(float seconds, Action<float> show, bool isAlone = false, Fall fall = default, Action? ended = null)
     {
+        // This also ends the previous movement's fall, so the new one is set afterwards.
         _tween?.Kill();
         Rest();
         // A soap bubble covers the tile, but belongs to the cell. So it must not be in the container that moves.
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
         _isAlone = isAlone;
+        _fall = fall;
         _board.InvalidateJoints();
         show(0);
         _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime().OnEnd(_ =>
         {
-            (_fall, _isAlone) = (default, false);
+            _fall = default;
+            _isAlone = false;
             CoverWithBubble();
             ended?.Invoke();
             _board.InvalidateJoints();

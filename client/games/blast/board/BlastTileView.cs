@@ -78,6 +78,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         Tile = tile;
         if (_isPreview)
             SetEffect(null, fade: false);
+        // A moving tile must not jump to its place.
         if (_tween is not { IsRunning: true })
             Rest();
         var data = Data;
@@ -102,7 +103,8 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <param name="fade">Whether the effect comes from another tile of the same block. A multiplier is then shown as a number without a badge.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
     {
-        (EffectData, _isPreview) = (effectData, fade);
+        EffectData = effectData;
+        _isPreview = fade;
         _bubble.Object.Active = effectData is BlastBubbleEffectData;
         if (_bubble.Object.Active)
         {
@@ -129,17 +131,26 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _ground.Color = _icon.Color = _bubble.Color = tint;
     }
 
-    public void PlayRemoveSound() =>
-        (EffectData != null ? SoundConfig.C.removeBoosterTile
-            : Data is BlastBonusTileData ? SoundConfig.C.removeBonusTile
-            : SoundConfig.C.removeTile).PlayOnceInUI();
+    public void PlayRemoveSound()
+    {
+        if (EffectData != null)
+            SoundConfig.C.removeBoosterTile.PlayOnceInUI();
+        else if (Data is BlastBonusTileData)
+            SoundConfig.C.removeBonusTile.PlayOnceInUI();
+        else
+            SoundConfig.C.removeTile.PlayOnceInUI();
+    }
 
     public void OnPointerEnter(PointerEvent e) => _board.PointAt(this);
 
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
     /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal and must not be moving separately.</summary>
-    public bool IsJoined(BlastTileView other) => Tile.Id == other.Tile.Id && _fall == other._fall && !_isAlone && !other._isAlone && Data is BlastScoreTileData;
+    public bool IsJoined(BlastTileView other)
+    {
+        bool areTogether = _fall == other._fall && !_isAlone && !other._isAlone;
+        return areTogether && Tile.Id == other.Tile.Id && Data is BlastScoreTileData;
+    }
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>
     /// <param name="joints">The joined sides.</param>
@@ -155,7 +166,8 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             Snap();
     }
 
-    static ShapeImage Cover() => new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    /// <summary>Creates an image that fills the cell.</summary>
+    static ShapeImage Cover() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
     static PieceShape.Material StuffOf(BlastTileData piece) => piece.icon.guid switch
     {
@@ -184,7 +196,10 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             return;
         }
         if (_counter == null)
-            _container.Add(_counter = Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink));
+        {
+            _counter = Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink);
+            _container.Add(_counter);
+        }
         _counter.Object.Active = true;
         _counter.Text = text.ToString();
         _counter.Color = Palette.White.Fade(EffectData != null ? .8f : 1);
@@ -197,7 +212,10 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         if (booster == null)
             return;
         if (_booster == null)
-            _container.Add(_booster = new Badge("", Tone.Honey, .24f * Cell));
+        {
+            _booster = new Badge("", Tone.Honey, .24f * Cell);
+            _container.Add(_booster);
+        }
         _booster.Object.Active = true;
         _booster.Object.Scale = Vector3.One;
         _booster.Text = GlobalKeys.XValueMerged[booster.multiplier].ToString();

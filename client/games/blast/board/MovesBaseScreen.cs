@@ -6,17 +6,22 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers more moves to a player who has none left in a round. The result contains the moves that the player got.</summary>
 public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 {
-    protected const float Width = 1130, Height = 690;
+    protected const float Width = 1130;
 
-    /// <summary>The distance from the left edge of the popup to its texts and buttons, in UI units. To the left of them stands the character Avani.</summary>
-    protected const float Left = 420;
+    /// <summary>The width of everything to the right of the character Avani, and its distance from the right edge of the paper, in UI units.</summary>
+    const float ContentWidth = 640, Right = 42;
 
     const int MostCups = 5;
 
     static readonly Lkey Header = "Tea break?", Desc = "No moves left. Every cup brings a new one.";
 
+    /// <summary>Shows the small portrait of Avani until the picture of the whole person is loaded.</summary>
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
-    readonly Panel _cups = new(), _goals = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
+
+    /// <summary>Cups of tea, which stand for the offered moves.</summary>
+    readonly Row _cups = new() { Gap = -46 };
+
+    readonly Row _goals = new() { Gap = 40, Align = new(.5f) };
     readonly Label _movesView = Lettering.Outlined("", 72, Tone.Honey.Ink, Tone.Honey.Light);
 
     protected MovesBaseScreen()
@@ -24,26 +29,46 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Popup.Board.Localized(Header);
         Popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
+        ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         clickDelay.ExtendsWithClicks = true;
-        var tray = new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 10), TakesPointers = false };
+        var offer = new Panel
+        {
+            Children =
+            [
+                new BlockShape(Palette.Wood, 24, 10).Drawn().Sized(height: 36).In(Anchor.FillBottom),
+                _cups.In(Anchor.BottomLeft, new(0, 0, 0, 21)),
+                _movesView.On(Anchor.TopRight, 58, 52)
+            ]
+        };
         Popup.Content.Add(
             _helper.OnFoot(206, 612),
-            Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
-            tray.At(Left, 232, 640, 36),
-            _cups.At(Left, 0, 520, 232),
-            _movesView.Around(1002, 172),
-            _goals.At(Left, 304, 640, 160),
-            BuyButton.At(Left, 510, 640, 110));
-        Cash.Rect.Anchor = Anchor.TopRight;
-        Cash.Rect.Position = new(-214, -12);
-        Children = [Popup, Cash];
+            new Column
+            {
+                Gap = 36,
+                Stretches = true,
+                Children =
+                [
+                    Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().Sized(height: 40),
+                    offer.Sized(height: 148),
+                    _goals.Sized(height: 160)
+                ]
+            }.Sized(ContentWidth).In(Anchor.TopRight, new(0, 44, Right, 0)),
+            new Row
+            {
+                Gap = 24,
+                Align = new(.5f),
+                Children = [ShowAdvButton.Sized(290, 110), BuyButton]
+            }.Sized(ContentWidth, 110).In(Anchor.BottomRight, new(0, 0, Right, 30)));
+        Children = [Popup, Cash.In(Anchor.TopRight, new(0, 12, 214, 0))];
     }
 
     public BlastLevel? Level { get; private set; }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
 
-    protected Popup Popup { get; } = new("", Width, Height);
+    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
+
+    protected Popup Popup { get; } = new("", Width, 690);
 
     protected CashCount Cash { get; } = new();
 
@@ -61,13 +86,20 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 
     protected abstract Task OnClickBuy();
 
-    protected async Task SetLevel(BlastLevel level)
+    protected abstract Task OnClickShowAdv();
+
+    /// <summary>Shows the offer for a level.</summary>
+    /// <param name="level">The level that has no moves left.</param>
+    /// <param name="hasVideo">Whether the player can also get the moves for a rewarded video.</param>
+    protected async Task SetLevel(BlastLevel level, bool hasVideo)
     {
+        ShowAdvButton.Object.Active = hasVideo;
+        BuyButton.Sized(hasVideo ? 326 : 380, 110);
         Level = level;
         ShowCost();
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
-        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups))
-            .Select(i => Icons.Image(level.MovesBuyStack.GetIcon(), 142).Around(70 + i * 96, 176)));
+        int cups = Math.Min(level.MovesBuyAmount, MostCups);
+        ShowThings(_cups, Enumerable.Range(0, cups).Select(_ => Icons.Image(level.MovesBuyStack.GetIcon(), 142)));
         ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
@@ -80,7 +112,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
             BuyButton.ShowCost(level.GetMovesCost());
     }
 
-    static void ShowThings(Panel container, IEnumerable<UIComponent> things)
+    static void ShowThings(Row container, IEnumerable<UIComponent> things)
     {
         container.Object.DestroyChildren();
         container.Add([.. things]);

@@ -20,7 +20,8 @@ sealed class TileFlights : UIComponent
     public TileFlights()
     {
         With = [new CanvasGroup { TakesPointers = false }];
-        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
     }
 
     public bool IsFlying => _flying > 0;

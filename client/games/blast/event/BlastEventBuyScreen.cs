@@ -9,9 +9,10 @@ namespace Corvane.Gui.Games;
 /// <summary>Sells an item for puzzle boards, such as a rake, during an event. The result tells whether the player has bought it.</summary>
 public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPromoBehavior? promo, ItemStack stack)>
 {
-    const float Width = 540, Height = 886, Inner = Width - 28, Side = 112;
+    /// <summary>The size of a tile in the picture, in UI units.</summary>
+    const float Side = 112;
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new("", 540, 886);
     readonly Image _itemView = Icons.Image("rake", 300);
     readonly Badge _count = new("", Tone.Sky, 38);
     readonly Label _descriptionText = Lettering.Sentence("", 31).Centred();
@@ -23,10 +24,12 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
+        var board = CreateBoard();
+        board.Add(_itemView.On(Anchor.Center, 116, -78), _count.On(Anchor.Center, 196, -198));
         _popup.Content.Add(
-            CreateBoard().Around(Inner / 2, 262), _itemView.Around(Inner / 2 + 116, 340), _count.Around(Inner / 2 + 196, 460),
-            _descriptionText.Around(Inner / 2, 600, 430, 150), BuyButton.At(56, 712, Inner - 112, 112));
-        Children = [_popup, new CashCount { With = [new FadingPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
+            new Column { Gap = 84, Align = new(.5f, 1), Children = [board, _descriptionText.Sized(430, 150)] }.In(Anchor.Top, new(0, 83, 0, 0)),
+            BuyButton.Sized(400, 112).In(Anchor.Bottom, new(0, 0, 0, 22)));
+        Children = [_popup, new CashCount { With = [new FadingPart()] }.In(Anchor.TopRight, new(0, 12, 122, 0))];
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);
@@ -34,8 +37,10 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     /// <param name="offer">The event in which the item is used, and the item with its amount.</param>
     public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)
     {
-        (_promo, var stack) = offer;
-        (_resourceStack, _cashCost) = (stack, SharedUtils.GetCashCost(stack));
+        var stack = offer.stack;
+        _promo = offer.promo;
+        _resourceStack = stack;
+        _cashCost = SharedUtils.GetCashCost(stack);
         var item = stack.BlastExpendableItem;
         _popup.Board.Localized(item.caption);
         _descriptionText.Localized(item.description);
@@ -58,23 +63,14 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     /// <summary>Creates a picture that explains the rake, which removes a single tile: a small board with a dashed outline around one tile.</summary>
     static ShapeImage CreateBoard()
     {
-        var board = new ShapeImage
-        {
-            Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7),
-            TakesPointers = false,
-            Rect = { Size = new(3 * Side + 20, 3 * Side + 22) }
-        };
-        var cells = new Panel().At(10, 12, 3 * Side, 3 * Side);
-        board.Add(cells);
+        var cells = new Panel();
         AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", 0, 0);
         AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", 2, 0);
         AddPiece(cells, PieceShape.Material.Metal, "tin", "#", 2, 2);
         AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", 0, 1);
-        cells.Add(new ShapeImage
-        {
-            Shape = new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true },
-            TakesPointers = false
-        }.Around(1.5f * Side, 1.5f * Side, Side, Side));
+        cells.Add((new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }).Drawn().Sized(Side, Side));
+        var board = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn().Sized(3 * Side + 20, 3 * Side + 22);
+        board.Add(cells.In(Anchor.Fill, new(10, 12, 10, 10)));
         return board;
     }
 
@@ -88,8 +84,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int x, int y)
     {
         string[] rows = cells.Split('/');
-        board.Add(new ShapeImage { Shape = PieceShape.Of(stuff, cells, Side), TakesPointers = false }
-            .At(x * Side, y * Side, rows[0].Length * Side, rows.Length * Side));
+        board.Add(PieceShape.Of(stuff, cells, Side).Drawn().At(x * Side, y * Side, rows[0].Length * Side, rows.Length * Side));
         for (int row = 0; row < rows.Length; row++)
             for (int column = 0; column < rows[row].Length; column++)
                 if (rows[row][column] == '#')
@@ -100,6 +95,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     {
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [_resourceStack], location = LocationType.BlastMiniGame };
-        CloseWithResult(_promo != null && await _promo.Send(request, [ItemStack.Cash(_cashCost)], LocationType.BlastMiniGame));
+        bool isBought = _promo != null && await _promo.Send(request, [ItemStack.Cash(_cashCost)], LocationType.BlastMiniGame);
+        CloseWithResult(isBought);
     }
 }

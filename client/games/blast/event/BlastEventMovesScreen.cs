@@ -18,19 +18,18 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     readonly Bubble _confirmTip;
     Data _data = null!;
 
+    /// <summary>Whether the player would lose a winning streak. Otherwise, only the points of the round are at stake.</summary>
+    bool _hasStreak;
+
     public BlastEventMovesScreen()
     {
-        ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         _confirmText.MaxWidth = 420;
-        _confirmTip = new(
-            _confirmText,
-            new Panel { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [_streakValue, _scoreValue] })
+        _confirmTip = new(_confirmText, new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),
             TailLength = 40,
-            Rect = { Anchor = Anchor.TopRight, Position = new(-20, -76) },
         };
-        Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110), _confirmTip);
+        Popup.Content.Add(_confirmTip.In(Anchor.TopRight, new(0, 76, 20, 0)));
     }
 
     /// <param name="promo">The event whose current round has no moves left.</param>
@@ -41,8 +40,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         public readonly BlastEventPromoProgress progress = promo.Progress!;
     }
 
-    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
-
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
 
     /// <summary>Whether the player has been told what would be lost with the round.</summary>
@@ -51,34 +48,42 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     public Task Setup(Data data)
     {
         _data = data;
-        var (progress, level) = (data.progress, data.progress.blastLevel!);
+        var progress = data.progress;
+        var level = progress.blastLevel!;
         float streak = data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
+        _hasStreak = streak > 1;
         _confirmTip.Object.Active = false;
-        _confirmText.Localized(streak > 1 ? StreakAtStake : ScoreAtStake);
-        _streakValue.Object.Active = streak > 1;
+        _confirmText.Localized(_hasStreak ? StreakAtStake : ScoreAtStake);
+        _streakValue.Object.Active = _hasStreak;
         _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
-        _scoreValue.Object.Active = streak <= 1;
+        _scoreValue.Object.Active = !_hasStreak;
         _scoreValue.Text = $"{level.levelScore}";
 
-        bool hasVideo = Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex() < data.eventData.redeemAdvCountInLevel
-            && progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
-        ShowAdvButton.Object.Active = hasVideo;
-        BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
         Popup.Closing = progress.IsFreeRedeem ? null : OnClickClose;
         BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
         BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (progress.IsFreeRedeem)
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
-        return SetLevel(level);
+        return SetLevel(level, HasVideo(progress, data.eventData));
     }
 
     public override void Close()
     {
-        var (progress, level) = (_data.progress, _data.progress.blastLevel!);
-        AnalyticsEvent.BlastMiniGameWindowExtraLife(progress.CurrentLevelIndex, progress.CurrentStage, level.data.itemId, level.buyMoves,
-            !IsWarned ? "NoMotivation" : _streakValue.Object.Active ? "StreakMotivation" : "ScoreMotivation",
-            level.moves > 0 ? "continue" : "skip", IsWarned ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+        var progress = _data.progress;
+        var level = progress.blastLevel!;
+        string motivation = !IsWarned ? "NoMotivation" : _hasStreak ? "StreakMotivation" : "ScoreMotivation";
+        string result = level.moves > 0 ? "continue" : "skip";
+        AnalyticsEvent.BlastMiniGameWindowExtraLife(
+            progress.CurrentLevelIndex, progress.CurrentStage, level.data.itemId, level.buyMoves,
+            motivation, result, IsWarned ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
         base.Close();
+    }
+
+    static bool HasVideo(BlastEventPromoProgress progress, BlastEventData data)
+    {
+        // A negative index means that the player can still continue for free.
+        int timesContinued = Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex();
+        return timesContinued < data.redeemAdvCountInLevel && progress.IsDefeatAdvertisementAvailable() && data.redeemAdvData!.CanShow();
     }
 
     protected override async Task OnClickBuy()
@@ -86,7 +91,8 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         using var busy = Lock();
         var level = _data.progress.blastLevel!;
         var request = new Promotions.SkipFailRequest { data = _data.eventData, count = Math.Max(0, _data.progress.GetRedeemIndex()) };
-        if (await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame))
+        bool isBought = await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame);
+        if (isBought)
             CloseWithResult(level.MovesBuyStack);
     }
 
@@ -102,10 +108,13 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         _confirmTip.Pop();
     }
 
-    async Task OnClickShowAdv()
+    protected override async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (_data.eventData.redeemAdvData is { } video && await IronSourceHandler.Instance.Watch(video, new((int)_data.eventData.itemId)) != null)
+        if (_data.eventData.redeemAdvData is not { } video)
+            return;
+        var watched = await IronSourceHandler.Instance.Watch(video, new((int)_data.eventData.itemId));
+        if (watched != null)
             CloseWithResult(video.GetRewardData()!.Rewards.First());
     }
 }

@@ -59,23 +59,35 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
         // If the program closed after a win, that round is completed now, so no new one is started and paid for.
-        var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
+        bool isAlreadyWon = Progress.blastLevel is { IsWon: true };
+        var start = isAlreadyWon ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
+
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
-        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>()
-            .Show((this, start))
-            .WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
-        using var animation = result is { gameIsWon: true } ? await RoundWonAnimation.Begin() : null;
-        if (result is { gameIsWon: true })
+        var result = await ShowRound(start);
+        if (result is not { gameIsWon: true })
         {
-            YardBackdrop.Hide();
-            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+            await ShowScreenWithGameResult(result?.response);
+            return true;
         }
-        await ShowScreenWithGameResult(result?.response);
+        // The backdrop hides the town until the camera has moved to the sorting yard. The camera returns when the main screen has opened.
+        using var animation = await RoundWonAnimation.Begin();
+        YardBackdrop.Hide();
+        await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+        await ShowScreenWithGameResult(result.response);
         return true;
+    }
+
+    /// <summary>Shows the board until the round has ended.</summary>
+    /// <param name="start">The response to the start of the round, or null if the round was won before a restart.</param>
+    /// <returns>The result, or null if the event ended too early for the round to count.</returns>
+    async Task<BlastEventScreen.GameResult?> ShowRound(Promotions.StartMinigameResponse? start)
+    {
+        var result = await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        return (BlastEventScreen.GameResult?)result;
     }
 
     /// <summary>Marks the round as ended, so that the player isn't told later that it was lost.</summary>

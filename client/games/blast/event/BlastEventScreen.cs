@@ -129,9 +129,14 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     void TrackFinish(AnalyticsEvent.BlastMiniGameData game, Promotions.BlastCompleteMinigameResponse response)
     {
         var progress = EventProgress;
-        (game.StreakCount, game.CurrentStageCount) = (progress.StreakCount, progress.CurrentStage);
-        (game.Result, game.ScoreLevel, game.ScoreLevelWithStreak) = (response.result, response.LevelScore, response.LevelScoreWithStreak);
-        (game.BoughtMoves, game.StartMoves, game.EndMoves) = (response.BoughtMoves, response.StartMoves, response.EndMoves);
+        game.StreakCount = progress.StreakCount;
+        game.CurrentStageCount = progress.CurrentStage;
+        game.Result = response.result;
+        game.ScoreLevel = response.LevelScore;
+        game.ScoreLevelWithStreak = response.LevelScoreWithStreak;
+        game.BoughtMoves = response.BoughtMoves;
+        game.StartMoves = response.StartMoves;
+        game.EndMoves = response.EndMoves;
         int ratingPlace = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
         AnalyticsEvent.BlastMiniGamePlayFinish(
             game, new() { RatingPlace = ratingPlace, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();

@@ -11,13 +11,17 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     /// <summary>The maximum number of cups that are shown. Each cup stands for a remaining move.</summary>
     const int MostCups = 5;
 
-    const float CupTime = .35f, InnerWidth = 612;
+    /// <summary>How long each cup takes to fade out, in seconds.</summary>
+    const float CupTime = .35f;
+
+    /// <summary>The width of the score and of the points for moves, in UI units.</summary>
+    const float ScoreWidth = 540;
 
     internal static readonly Lkey Header = "All sorted!";
 
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
-    readonly Panel _goals = new() { With = [new Row { Gap = 26, Align = new(.5f) }] };
-    readonly Panel _cups = new() { With = [new Row { Gap = -42, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] };
+    readonly Row _goals = new() { Gap = 26, Align = new(.5f) };
+    readonly Row _cups = new() { Gap = -42, Align = new(0, .5f) };
     readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
     readonly CanvasGroup _movesScoreBlock = new();
     readonly Label _movesScoreText = Lettering.Plain("", 52);
@@ -25,18 +29,30 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     public BlastEventWinScreen()
     {
         ContinueButton.Clicked = Close;
-        var panel = new WoodPanel(48) { With = [new KeptClear()] }.At(1200, 150, 640, 820);
-        var bonus = new Panel { With = [_movesScoreBlock, new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        var moves = new Panel { With = [new Row { Gap = 8, Align = new(0, .5f) }], Children = [_cups, _movesCount] };
-        bonus.Add(moves.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
+        var score = new Panel
+        {
+            Children = [Icons.Image("trophy", 150).On(Anchor.Left, 84), scoreTextArea.On(Anchor.Center, 39), multiplierMarkerView.On(Anchor.TopRight, 70)]
+        };
+        var movesScore = new Panel
+        {
+            With = [_movesScoreBlock, (WellShape.Butter with { Radius = 30 }).Drawn()],
+            Children =
+            [
+                new Row { Gap = 8, Align = new(0, .5f), Children = [_cups, _movesCount] }.In(Anchor.Left, new(16, 0, 0, 0)),
+                _movesScoreText.On(Anchor.Right, 70)
+            ]
+        };
+        var panel = new WoodPanel(48) { With = [new KeptClear()] };
         panel.Content.Add(
-            _goals.At(20, 90, InnerWidth - 40, 130),
-            Icons.Image("trophy", 150).Around(120, 330),
-            scoreTextArea.Around(345, 330),
-            multiplierMarkerView.Around(506, 252),
-            bonus.At(36, 446, 540, 132),
-            ContinueButton.At(96, 634, 420, 118));
-        _all.Add(panel, new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).Around(1520, 156));
+            new Column
+            {
+                Gap = 38,
+                Align = new(.5f, 1),
+                Children = [_goals.Sized(ScoreWidth, 130), score.Sized(ScoreWidth, 150), movesScore.Sized(ScoreWidth, 132)]
+            }.In(Anchor.Top, new(0, 90, 0, 0)),
+            ContinueButton.Sized(420, 118).In(Anchor.Bottom, new(0, 0, 0, 28)));
+        panel.Add(new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).On(Anchor.Top, y: 6));
+        _all.Add(panel.Sized(640, 820).In(Anchor.TopRight, new(0, 150, 80, 0)));
         Children = [_all];
     }
 
@@ -83,19 +99,17 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return base.OnClose();
     }
 
+    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds.</summary>
     protected override float doubleScoreDelay => 1;
 
     /// <summary>Scales the screen down in narrow windows.</summary>
     protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
 
-    static UIComponent Done(string icon)
-    {
-        var goal = new Panel { Rect = { Size = new(96) } };
-        goal.Add(Icons.Image(icon, 96).Around(48, 56), Badge.Check(17).Around(80, 18));
-        return goal;
-    }
+    /// <summary>Creates the icon of a goal with a check mark.</summary>
+    static UIComponent Done(string icon) =>
+        new Panel { Children = [Icons.Image(icon, 96).On(Anchor.Center, 0, -8), Badge.Check(17).On(Anchor.TopRight, 16, 18)] }.Sized(96, 96);
 
-    static void Fill(Panel container, IEnumerable<UIComponent> things)
+    static void Fill(Row container, IEnumerable<UIComponent> things)
     {
         container.Object.DestroyChildren();
         container.Add([.. things]);
@@ -103,7 +117,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
     {
-        int score = result.scoreData.scoreCount, end = score + result.movesScore;
+        int score = result.scoreData.scoreCount;
+        int end = score + result.movesScore;
         using (ScreenController.LockScreen())
         {
             await Wait.RealSeconds(doubleScoreDelay);

@@ -5,7 +5,10 @@ namespace Corvane.Gui.Games;
 /// <summary>Explains the daily rewards of the sorting yard in three steps.</summary>
 public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
 {
-    const float Width = 1220, Height = 830, Left = 470, Row = 208;
+    const float Width = 1220, Height = 830;
+
+    /// <summary>The size of a step, and the width of the picture on its left, in UI units.</summary>
+    const float StepWidth = 694, StepHeight = 208, PictureWidth = 316;
 
     static readonly Lkey Header = "A day at the yard";
     static readonly Lkey Win = "Each round you win puts a crate on the tower.";
@@ -13,19 +16,21 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     static readonly Lkey Ruby = "A ruby waits at the top. Tomorrow we build a new tower.";
 
     readonly Popup _popup = new("", Width, Height);
+
+    /// <summary>Shows the small portrait of Meylin until <see cref="Setup"/> has loaded the picture of the whole person.</summary>
     readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 660);
 
     public BlastDailyTipScreen()
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Header);
-        _popup.Content.Add(_meylin.OnFoot(232, 770));
-        AddStep(_popup.Content, 0, Win, Crate(176, 142), Crate(160, 86), Badge.Check(24).Around(258, 52));
-        AddStep(_popup.Content, 1, Shelf,
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24),
-            Icons.Image("plankCrate", 124).Around(100, 96),
-            Icons.Image("ruby", 124).Around(226, 98));
-        AddStep(_popup.Content, 2, Ruby, Gap(142), Gap(82), Icons.Image("time", 112).Around(88, 90));
+        _popup.Content.Add(
+            _meylin.OnFoot(232, 770),
+            new Column
+            {
+                Gap = 16,
+                Children = [CreateStep(1, Win, GrowingTower()), CreateStep(2, Shelf, FullShelf()), CreateStep(3, Ruby, EmptyTower())]
+            }.In(Anchor.TopRight, new(0, 84, 28, 0)));
         Children = [_popup];
     }
 
@@ -34,19 +39,46 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     /// <summary>Positions the popup to the left of the daily rewards, which it explains, as far as the window has room.</summary>
     protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(-294, (Width + 60 - ScreenWidth) / 2), -50);
 
-    static void AddStep(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)
+    static Panel CreateStep(int number, Lkey words, UIComponent picture)
     {
-        float top = 84 + step * (Row + 16);
-        var row = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }] };
         var text = Lettering.Sentence("", 32).Localized(words);
         text.Align = new(0, .5f);
-        row.Add(text.At(316, 0, 354, Row - 20));
-        row.Add(picture);
-        paper.Add(row.At(Left, top, 694, Row), new Badge($"{step + 1}", Tone.Sky, 30).Around(Left + 4, top + 26));
+        return new Panel
+        {
+            With = [new BlockShape(Palette.Card, 30, 7).Drawn()],
+            Children =
+            [
+                picture.Sized(PictureWidth, StepHeight).In(Anchor.Left),
+                text.In(Anchor.Fill, new(PictureWidth, 0, 24, 20)),
+                new Badge($"{number}", Tone.Sky, 30).On(Anchor.TopLeft, 4, 26)
+            ]
+        }.Sized(StepWidth, StepHeight);
     }
 
-    static ShapeImage Crate(float x, float y) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front) }.Around(x, y, 170, 62);
+    static Panel GrowingTower() => new()
+    {
+        Children = [Crate().On(Anchor.Center, 18, -38), Crate().On(Anchor.Center, 2, 18), Badge.Check(24).On(Anchor.Center, 100, 52)]
+    };
 
-    static ShapeImage Gap(float y) =>
-        new ShapeImage { Shape = new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true } }.Around(178, y, 170, 54);
+    static Column FullShelf() => new()
+    {
+        Gap = -10,
+        Align = new(.5f),
+        // The board is drawn first, because the rewards stand in front of its rear edge.
+        Reversed = true,
+        Children =
+        [
+            new BlockShape(Palette.Wood, 8, 7).Drawn().Sized(250, 24),
+            new Row { Gap = 2, Children = [Icons.Image("plankCrate", 124), Icons.Image("ruby", 124)] }
+        ]
+    };
+
+    static Panel EmptyTower() => new()
+    {
+        Children = [Gap().On(Anchor.Center, 20, -38), Gap().On(Anchor.Center, 20, 22), Icons.Image("time", 112).On(Anchor.Center, -70, 14)]
+    };
+
+    static ShapeImage Crate() => new CrateShape(CrateShape.Layer.Front).Drawn().Sized(170, 62);
+
+    static ShapeImage Gap() => (new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn().Sized(170, 54);
 }

@@ -8,7 +8,16 @@ namespace Corvane.Gui.Games;
 /// <remarks>A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet.</remarks>
 public sealed class BlastDailyView : WoodPanel
 {
-    const float Bottom = 722, Left = 76, CrateWidth = 190, TallestCrate = 76, TowerHeight = 608, ShelfLeft = Left + CrateWidth + 14, Fall = 260;
+    /// <summary>The tower's left edge and the upper edge of its lowest crate, in UI units from the top left of the paper.</summary>
+    const float TowerLeft = 76, LowestCrate = 722;
+
+    const float CrateWidth = 190, TallestCrate = 76, TowerHeight = 608;
+
+    /// <summary>The left edge of the shelves beside the tower, in UI units from the left edge of the paper.</summary>
+    const float ShelfLeft = TowerLeft + CrateWidth + 14;
+
+    /// <summary>How far a new crate falls onto the tower, in UI units.</summary>
+    const float Fall = 260;
 
     static readonly Lkey Today = "Today", Locked = "Play a few rounds first", Cooldown = "All won. A new tower in";
     static readonly Lkey RandomAwardDesc = "Something useful from Avani's shelf", RubyAwardDesc = "Rubies buy decorations for the farm";
@@ -17,9 +26,14 @@ public sealed class BlastDailyView : WoodPanel
     readonly AwardsTooltip _awardsTooltip = new() { position = TooltipPosition.Top };
     readonly Panel _tower = new(), _shelves = new();
     readonly Label _cooldown = Lettering.Sentence("", 26).Localized(Cooldown).Centred();
+
+    /// <summary>The daily rewards, by the number of won rounds for which they are given.</summary>
     readonly Dictionary<int, Shelf> _shelfByCount = [];
+
     readonly LockedPart _locked;
-    readonly float _step;
+
+    /// <summary>The height of each crate of the tower, in UI units.</summary>
+    readonly float _crateHeight = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
 
     /// <summary>The end of the day whose won rounds are shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
@@ -29,22 +43,19 @@ public sealed class BlastDailyView : WoodPanel
 
     public BlastDailyView()
     {
-        _step = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
-        Object.AddChild(new TitleBoard("", 40, 260) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, -2) } }.Localized(Today));
         TipButton.Clicked = () => ScreenController.Screen<BlastDailyTipScreen>().Show().Forget();
         _locked = new(reward => _awardsTooltip.Show(reward, BlastData.Instance.unlockReward.ToVariant()?.PossibleReward ?? []));
-        foreach (var panel in (Panel[])[_tower, _shelves])
-            (panel.Rect.Anchor, panel.Rect.Margins) = (Anchor.Fill, 0);
         foreach (var daily in BlastData.Instance.dailyRewards)
             if (daily.Reward is { } reward)
                 AddShelf(daily.completed, reward);
+        this.Add(new TitleBoard("", 40, 260).Localized(Today).On(Anchor.Top, y: 2));
         Content.Add(
-            _shelves,
-            _tower,
-            _cooldown.Around(ShelfLeft + 106, 60, 220, 70),
-            DayTimer.Around(ShelfLeft + 106, 112),
-            _locked,
-            TipButton.Around(46, 56),
+            _shelves.In(Anchor.Fill),
+            _tower.In(Anchor.Fill),
+            // The timer stays at the lower end, even if the text above it is hidden.
+            new Column { Align = new(.5f, 0), Children = [_cooldown.Sized(220, 70), DayTimer] }.Sized(220, 108).In(Anchor.TopRight, new(0, 24, 16, 0)),
+            _locked.At(TowerLeft - 20, 290),
+            TipButton.On(Anchor.TopLeft, 46, 56),
             _messageTooltip,
             _awardsTooltip);
         Own(VornSchedule.EachSecond(CheckDay));
@@ -73,7 +84,9 @@ public sealed class BlastDailyView : WoodPanel
     {
         bool isOpen = !locked && Blast.InstanceReadonly.DailyUnlocked;
         int count = Math.Max(Blast.InstanceReadonly.GetCompletedToday(), AllDailyRewardsClaimed ? MaxCompleted : 0);
-        SetState(isOpen ? Math.Max(0, count - (previous ? 1 : 0)) : 0, isOpen);
+        if (previous)
+            count = Math.Max(0, count - 1);
+        SetState(isOpen ? count : 0, isOpen);
     }
 
     /// <summary>Shows a number of won rounds as a tower of crates, and marks the daily rewards that they have brought.</summary>
@@ -83,17 +96,18 @@ public sealed class BlastDailyView : WoodPanel
     {
         Count = Math.Min(count, MaxCompleted);
         _tower.Object.DestroyChildren();
-        for (int i = MaxCompleted; unlocked && i > 0; i--)
-            _tower.Add(i <= Count ? NewCrate(i) : NewGap(i));
+        if (unlocked)
+            // From the top down, so that lower crates are drawn in front of higher ones.
+            for (int i = MaxCompleted; i > 0; i--)
+                _tower.Add(i <= Count ? NewCrate(i) : NewGap(i));
         foreach (var (completed, shelf) in _shelfByCount)
             shelf.SetState(unlocked, Count >= completed);
         _locked.SetActive(!unlocked);
-        bool isOver = unlocked && AllDailyRewardsClaimed && !_animInProgress;
-        _cooldown.Object.Active = isOver;
+        TipButton.Object.Active = unlocked;
+        _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress;
         DayTimer.Object.Active = unlocked;
         _dayEnd = Tomorrow;
         DayTimer.Localized(new LTimeLeft(_dayEnd));
-        TipButton.Object.Active = unlocked;
     }
 
     /// <summary>Adds crates to the tower, one for each newly won round, then gives the daily reward for the last one.</summary>
@@ -104,8 +118,7 @@ public sealed class BlastDailyView : WoodPanel
     {
         if (!Blast.InstanceReadonly.DailyUnlocked || completed < 1 || completed > MaxCompleted)
             return;
-        _animInProgress = true;
-        try
+        await PlayAlone(async () =>
         {
             SetState(from);
             for (int count = from + 1; count <= completed && this.Alive() != null; count++)
@@ -113,13 +126,7 @@ public sealed class BlastDailyView : WoodPanel
                     await DropCrate(count);
             if (reward != null && this.Alive() != null)
                 await Give(reward, _shelfByCount.GetValueOrDefault(completed));
-        }
-        finally
-        {
-            _animInProgress = false;
-        }
-        if (this.Alive() != null)
-            SetState(completed);
+        }, completed);
     }
 
     /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
@@ -128,32 +135,20 @@ public sealed class BlastDailyView : WoodPanel
     {
         if (!Blast.InstanceReadonly.DailyUnlocked)
             return;
-        _animInProgress = true;
-        try
+        await PlayAlone(async () =>
         {
             SetState(0, unlocked: false);
-            using (ScreenController.LockScreen())
-            {
-                SoundConfig.C.blastDailyReward.PlayOnceInUI();
-                await _locked.Gift.Pulse().Ended;
-            }
+            await Emphasize(_locked.Gift);
             await Show(reward);
             SoundConfig.C.blastDailyUnlock.PlayOnceInUI();
-        }
-        finally
-        {
-            _animInProgress = false;
-        }
-        if (this.Alive() != null)
-            SetState(0);
+        }, completed: 0);
     }
 
     /// <summary>Shows again and again how the tower of crates grows, while a tutorial explains it.</summary>
     /// <param name="condition">Returns false when the animation must end.</param>
-    public async Task PlayLoopedBarAnim(Func<bool> condition)
+    public Task PlayLoopedBarAnim(Func<bool> condition)
     {
-        _animInProgress = true;
-        try
+        return PlayAlone(async () =>
         {
             while (IsWanted())
             {
@@ -163,17 +158,38 @@ public sealed class BlastDailyView : WoodPanel
                 if (IsWanted())
                     await Wait.RealSeconds(.6f);
             }
+        }, completed: 0);
+
+        bool IsWanted() => this.Alive() != null && condition();
+    }
+
+    /// <summary>Plays an animation, during which a new day doesn't update the view.</summary>
+    /// <param name="animation">Plays the animation.</param>
+    /// <param name="completed">The number of crates that the view shows after the animation.</param>
+    async Task PlayAlone(Func<Task> animation, int completed)
+    {
+        _animInProgress = true;
+        try
+        {
+            await animation();
         }
         finally
         {
             _animInProgress = false;
         }
         if (this.Alive() != null)
-            SetState(0);
-
-        bool IsWanted() => this.Alive() != null && condition();
+            SetState(completed);
     }
 
+    /// <summary>Makes a reward larger for a moment, before the player gets it.</summary>
+    static async Task Emphasize(Image reward)
+    {
+        using var busy = ScreenController.LockScreen();
+        SoundConfig.C.blastDailyReward.PlayOnceInUI();
+        await reward.Pulse().Ended;
+    }
+
+    /// <summary>Shows a reward on a screen of its own. The counters include it from then on.</summary>
     static async Task Show(FakeStack reward)
     {
         // Waits for other rewards that are still flying to their counters, because the next screen covers the counters.
@@ -193,54 +209,74 @@ public sealed class BlastDailyView : WoodPanel
     async Task Give(FakeStack reward, Shelf? shelf)
     {
         if (shelf != null)
-            using (ScreenController.LockScreen())
-            {
-                SoundConfig.C.blastDailyReward.PlayOnceInUI();
-                await shelf.Good.Pulse().Ended;
-            }
+            await Emphasize(shelf.Good);
         await Show(reward);
     }
 
+    /// <summary>Adds a crate to the tower, which falls from above.</summary>
+    /// <param name="count">The new number of crates.</param>
     async Task DropCrate(int count)
     {
         SetState(count);
-        // The first child is the top of the tower, so that lower crates are drawn in front of higher ones.
+        // The first child is the top of the tower.
         var crate = _tower.Children[MaxCompleted - count].Get<ShapeImage>()!;
         await crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
     }
 
+    /// <summary>Returns the upper edge of a crate, in UI units from the top of the paper.</summary>
+    /// <param name="number">The number of the crate, counted from 1 at the bottom of the tower.</param>
+    float GetTop(int number) => LowestCrate - (number - 1) * _crateHeight;
+
     /// <summary>Creates a crate of the tower. Each crate is shifted a little, so that the tower isn't quite straight.</summary>
-    ShapeImage NewCrate(int count) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }
-        .At(Left + count * 7 % 5 * 4 - 8, Bottom - (count - 1) * _step, CrateWidth, _step);
+    ShapeImage NewCrate(int number)
+    {
+        float shift = number * 7 % 5 * 4 - 8;
+        return new CrateShape(CrateShape.Layer.Front).Drawn().At(TowerLeft + shift, GetTop(number), CrateWidth, _crateHeight);
+    }
 
-    ShapeImage NewGap(int count) =>
-        new ShapeImage { Shape = new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }
-            .At(Left, Bottom - (count - 1) * _step + 4, CrateWidth, _step - 8);
+    /// <summary>Creates the outline of a crate for a round that the player can still win today.</summary>
+    ShapeImage NewGap(int number) =>
+        (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()
+            .At(TowerLeft, GetTop(number) + 4, CrateWidth, _crateHeight - 8);
 
+    /// <summary>Adds a daily reward. Its shelf is level with the upper edge of the crate that brings it.</summary>
     void AddShelf(int completed, DropTable reward)
     {
         bool isTop = completed == MaxCompleted;
         var shelf = new Shelf(reward, isTop);
         shelf.Clicked = () => _messageTooltip.Show(shelf.Good.Rect, isTop ? RubyAwardDesc : RandomAwardDesc);
-        float y = Bottom - (completed - 1) * _step;
         _shelfByCount[completed] = shelf;
-        _shelves.Add(isTop ? shelf.Around(Left + CrateWidth / 2, y - 66, 150, 150) : shelf.At(ShelfLeft, y - 116, 210, 140));
+        _shelves.Add(isTop
+            ? shelf.Around(TowerLeft + CrateWidth / 2, GetTop(completed) - 66)
+            : shelf.At(ShelfLeft, GetTop(completed) - Shelf.BoardTop));
     }
 
     /// <summary>A daily reward on its shelf. The last reward has no shelf, because it stands on top of the tower of crates.</summary>
     sealed class Shelf : UIComponent
     {
+        /// <summary>The distance from the upper edge of this component to the shelf's board, in UI units.</summary>
+        public const float BoardTop = 116;
+
+        const float BoardHeight = 24, TopSize = 150;
+
         readonly Button _button = new();
         readonly UIComponent _check = Badge.Check(22);
         readonly ShapeImage? _board;
 
         public Shelf(DropTable reward, bool isTop)
         {
-            Good = Icons.Image(reward.icon.guid, isTop ? 150 : 128);
             With = [_button, new TouchArea()];
-            if (!isTop)
-                this.Add(_board = new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7), TakesPointers = false }.At(0, 116, 210, 24));
-            this.Add(isTop ? Good.Around(75, 75) : Good.Around(108, 64), _check.Around(isTop ? 128 : 162, 24));
+            if (isTop)
+            {
+                Good = Icons.Image(reward.icon.guid, TopSize);
+                Rect.Size = new(TopSize);
+                Children = [Good, _check.On(Anchor.TopRight, 22, 24)];
+                return;
+            }
+            Good = Icons.Image(reward.icon.guid, 128);
+            _board = new BlockShape(Palette.Wood, 8, 7).Drawn();
+            Rect.Size = new(210, BoardTop + BoardHeight);
+            Children = [_board.Sized(height: BoardHeight).In(Anchor.FillBottom), Good.On(Anchor.Top, 3, 64), _check.On(Anchor.TopRight, 48, 24)];
         }
 
         public Image Good { get; }
@@ -258,18 +294,17 @@ public sealed class BlastDailyView : WoodPanel
     /// <summary>Shown while the daily rewards are locked. Counts the rounds that unlock them.</summary>
     sealed class LockedPart : UIComponent
     {
+        const float Width = CrateWidth + 40;
+
         readonly Label _count = Lettering.Plain("", 40);
 
+        /// <param name="explain">Shows what the reward for unlocking the daily rewards can contain. Called with the place of its picture.</param>
         public LockedPart(Action<UIRect> explain)
         {
-            var gift = new Button { Clicked = () => explain(Gift.Rect) };
-            Gift.Object.Add(gift);
-            Rect.Size = new(CrateWidth + 40, 420);
-            this.At(Left - 20, 290);
-            this.Add(
-                Gift.Around(Rect.Size.X / 2, 90),
-                _count.Around(Rect.Size.X / 2, 210),
-                Lettering.Sentence("", 30).Localized(Locked).Centred().Around(Rect.Size.X / 2, 300, Rect.Size.X, 120));
+            Gift.Object.Add(new Button { Clicked = () => explain(Gift.Rect) });
+            With = [new Column { Gap = 10, Align = new(.5f, 1), Padding = new(0, 10, 0, 0) }];
+            Rect.Size = new(Width, 420);
+            Children = [Gift, _count, Lettering.Sentence("", 30).Localized(Locked).Centred().Sized(Width, 120)];
         }
 
         public Image Gift { get; } = Icons.Image(BlastData.Instance.unlockReward.ToVariant()?.icon.guid ?? "gift", 160);

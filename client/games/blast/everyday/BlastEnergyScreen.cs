@@ -10,8 +10,13 @@ namespace Corvane.Gui.Games;
 /// <summary>Sells energy for one round to a player who has none. Closes when energy is refilled. The result tells whether the player has bought it.</summary>
 public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 {
+    /// <summary>The number of pairs of gloves on the washing line.</summary>
     const int Pairs = 5;
+
     const float Width = 592, Height = 886, Inner = Width - 28;
+
+    /// <summary>The height of the washing line, and how far below it the centres of the gloves are, in UI units.</summary>
+    const float LineHeight = 26, GlovesBelowLine = 62;
 
     static readonly Lkey Header = "Out of gloves", Desc = "The next pair is drying on the line. Or take this one now.";
 
@@ -26,9 +31,15 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
         SubscribeWhenActive(UpdateView).To<Inventory>();
-        _popup.Content.Add(_avani.OnFoot(Inner / 2, 624));
-        HangGloves(_popup.Content);
-        _popup.Content.Add(Lettering.Sentence("", 28).Localized(Desc).Centred().At(40, 630, Inner - 80, 74), BuyButton.At(62, 712, Inner - 124, 112));
+        _popup.Content.Add(
+            _avani.OnFoot(Inner / 2, 624),
+            CreateWashingLine().In(Anchor.FillTop, new(0, 74, 0, 0)),
+            new Column
+            {
+                Gap = 8,
+                Align = new(.5f, 0),
+                Children = [Lettering.Sentence("", 28).Localized(Desc).Centred().Sized(Inner - 80, 74), BuyButton.Sized(Inner - 124, 112)]
+            }.In(Anchor.Bottom, new(0, 0, 0, 22)));
         Body.Add(_popup);
     }
 
@@ -49,35 +60,45 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
-    /// <summary>Adds a washing line with pairs of gloves, which stand for energy. The first pair looks dry, the others still drip.</summary>
-    void HangGloves(Panel paper)
+    /// <summary>Creates a washing line with pairs of gloves, which stand for energy. Below the first pair is the time until it is dry.</summary>
+    ShapeImage CreateWashingLine()
     {
-        const float top = 74;
-        var line = (WashingLineShape)new WashingLineShape(Pairs).ForSize(new(Inner, 26));
-        paper.Add(new ShapeImage { Shape = line, TakesPointers = false }.At(0, top, Inner, 26));
+        var shape = (WashingLineShape)new WashingLineShape(Pairs).ForSize(new(Inner, LineHeight));
+        var line = shape.Drawn().Sized(height: LineHeight);
         for (int i = 0; i < Pairs; i++)
         {
-            var gloves = Icons.Image("blastEnergy", 116);
-            gloves.Color = Color.Lerp(Color.White, Color.Hex(0xA9CDEA), i / (Pairs - 1f));
-            paper.Add(gloves.Around(line.At(i).X, top + line.At(i).Y + 62));
-            for (int drop = 0; drop < (i + 1) / 2; drop++)
-                Drip(paper, line.At(i) + new Vector2(drop * 24 - 22, top + 124 + drop % 2 * 16), i * .3f + drop * .7f);
+            var peg = shape.At(i);
+            line.Add(CreateGloves(i).On(Anchor.TopLeft, peg.X, peg.Y + GlovesBelowLine));
         }
-        paper.Add(new Pill(46, _time) { Color = Tone.Honey.Light }.Around(line.At(0).X + 18, 236));
+        line.Add(new Pill(46, _time) { Color = Tone.Honey.Light }.On(Anchor.TopLeft, shape.At(0).X + 18, 162));
+        return line;
     }
 
-    static void Drip(Panel paper, Vector2 from, float delay)
+    /// <summary>Creates a pair of gloves. The further to the right it hangs, the wetter it is: bluer, and with more drops.</summary>
+    static Image CreateGloves(int index)
+    {
+        var gloves = Icons.Image("blastEnergy", 116);
+        gloves.Color = Color.Lerp(Color.White, Color.Hex(0xA9CDEA), index / (Pairs - 1f));
+        int drops = (index + 1) / 2;
+        for (int i = 0; i < drops; i++)
+            gloves.Add(CreateDrop(delay: index * .3f + i * .7f).On(Anchor.Center, i * 24 - 22, -62 - i % 2 * 16));
+        return gloves;
+    }
+
+    /// <summary>Creates a drop of water that falls again and again.</summary>
+    static Image CreateDrop(float delay)
     {
         var water = Icons.Image("fx-drop", 30);
         water.Color = Tone.Sky.Face;
-        paper.Add(water.Around(from.X, from.Y));
         water.Animate(0, 1, 1.4f, time =>
         {
             water.Rect.Shift = new(0, -110 * time * time);
             water.Color = Tone.Sky.Face.Fade(1 - time * time);
         }, Ease.Linear).InRealTime().After(delay).Repeat();
+        return water;
     }
 
+    /// <summary>Updates the price and the time. Closes the screen if it is open but no longer needed, or if energy isn't for sale.</summary>
     void UpdateView()
     {
         if (Locked)
@@ -86,7 +107,9 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         BuyButton.Price = $"{_cashCost}";
         if (GameSceneBlast.Get()?.Range is { } next)
             _time.Localized(new LTimeLeft(next.end));
-        if (opened && (Inventory.InstanceReadonly.blastEnergy > 0 || _cashCost is < 1 or SharedUtils.NotForSale))
+        bool hasEnergy = Inventory.InstanceReadonly.blastEnergy > 0;
+        bool isForSale = _cashCost is >= 1 and not SharedUtils.NotForSale;
+        if (opened && (hasEnergy || !isForSale))
             Close();
     }
 
@@ -94,9 +117,14 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     {
         using var busy = Lock();
         // Asks for confirmation first. The question closes when the next pair of gloves is ready, because the player then doesn't need to buy one.
-        CloseWithResult(
-            await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
-            && await UserGlobal.SendRequestIfEnough(
-                _cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
+        var nextPair = GameSceneBlast.Get()?.Range?.end ?? default;
+        bool isBought = await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, nextPair, isSpeedup: false);
+        if (isBought)
+        {
+            var request = new Inventory.Buy { stacks = [Pair], location = LocationType.Blast };
+            isBought = await UserGlobal.SendRequestIfEnough(_cashCost, request, LocationType.Blast, needConfirm: false);
+        }
+        // The screen also closes if the player has declined.
+        CloseWithResult(isBought);
     }
 }

@@ -8,39 +8,35 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers more moves in an everyday round of the sorting yard, for diamonds or a rewarded video.</summary>
 public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 {
-    /// <summary>The width of the popup together with the daily rewards, in UI units.</summary>
+    /// <summary>The window width that the popup and the daily rewards need side by side, in UI units.</summary>
     const float WidthWithDay = 1824;
 
     /// <summary>The daily rewards, as a reminder of what winning this round can bring.</summary>
     readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
 
     /// <summary>Contains the popup and the daily rewards, which are scaled together in narrow windows.</summary>
-    readonly Panel _pair = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _pair = new();
 
     public BlastMovesScreen()
     {
-        ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
-        Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110));
         _pair.Add(Popup, _dailyView);
-        Children = [_pair];
+        Children = [_pair.In(Anchor.Fill)];
     }
-
-    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
 
     static BlastAdvertisementData? Video => BlastData.Instance.defeatAdvertisementData.ToVariant();
 
     public Task Setup(BlastLevel level)
     {
         bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video!.CanShow();
-        ShowAdvButton.Object.Active = hasVideo;
-        BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
         _dailyView.Setup();
-        return SetLevel(level);
+        return SetLevel(level, hasVideo);
     }
 
     protected override void Arrange()
     {
-        bool hasDay = _dailyView.Object.Active = Blast.InstanceReadonly.DailyUnlocked;
+        bool hasDay = Blast.InstanceReadonly.DailyUnlocked;
+        _dailyView.Object.Active = hasDay;
+        // Without the daily rewards beside it, the popup is in the middle of the window.
         Popup.Rect.Position = hasDay ? new(-292, -12) : default;
         _pair.Object.Scale = new(FitWidth(hasDay ? WidthWithDay : Width + 60));
     }
@@ -55,10 +51,13 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         CloseWithResult(level.MovesBuyStack);
     }
 
-    async Task OnClickShowAdv()
+    protected override async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (Video is { } video && await IronSourceHandler.Instance.Watch(video) != null)
+        if (Video is not { } video)
+            return;
+        var watched = await IronSourceHandler.Instance.Watch(video);
+        if (watched != null)
             CloseWithResult(video.GetRewardData().Rewards.First());
     }
 }

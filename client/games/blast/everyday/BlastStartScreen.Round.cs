@@ -8,6 +8,7 @@ namespace Corvane.Gui.Games;
 // Plays a round and shows its rewards.
 public sealed partial class BlastStartScreen
 {
+    /// <summary>The result of the last round, until its rewards have been shown. Null if the screen was opened without a round.</summary>
     BlastEcoScreen.GameResult? _previousGameResult;
 
     /// <summary>The daily rewards from the last round. Counters don't include them until the player has seen them.</summary>
@@ -20,16 +21,13 @@ public sealed partial class BlastStartScreen
 
     static int Today => GameTime.CurrentDay(GameTime.timezone);
 
-    /// <summary>Plays a round, then opens this screen again and shows the rewards of the round.</summary>
+    /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
     public static async Task StartGame(BlastLevel level)
     {
-        BlastEcoScreen.GameResult? result = null;
-        if (level.IsWon
-            || Inventory.InstanceReadonly.Enough(level.LevelCost)
-            || await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>())
-            result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>()
-                .Show(level)
-                .WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
+        bool canPlay = level.IsWon || Inventory.InstanceReadonly.Enough(level.LevelCost);
+        if (!canPlay)
+            canPlay = await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>();
+        var result = canPlay ? await PlayRound(level) : null;
         if (result?.levelReward is { Length: > 0 } reward)
         {
             var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, "avani", BlastEventWinScreen.Header));
@@ -40,6 +38,12 @@ public sealed partial class BlastStartScreen
         YardBackdrop.Hide();
         if (!TutorInProgress)
             await screen.PlayDailyAnim();
+    }
+
+    static async Task<BlastEcoScreen.GameResult?> PlayRound(BlastLevel level)
+    {
+        var result = await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
+        return (BlastEcoScreen.GameResult?)result;
     }
 
     /// <summary>Shows the daily rewards, which were hidden during the tutorial.</summary>
@@ -65,16 +69,19 @@ public sealed partial class BlastStartScreen
         else if (result.levelReward == null)
             return;
 
-        int today = result.completedToday, completed = isUnlocked ? 0 : today - 1;
-        for (int i = 0; _previousGameResult == result && (completed < today || i < _dailyRewards.Length); i++)
+        // The number of crates on the tower. It grows to the crate of each reward, then to that of the last round.
+        int shown = isUnlocked ? 0 : result.completedToday - 1;
+        // The result changes when the screen closes or opens again. Its rewards are then no longer shown.
+        for (int i = 0; i < _dailyRewards.Length && _previousGameResult == result; i++)
         {
-            var reward = _dailyRewards.ElementAtOrDefault(i);
-            int next = reward != null ? result.dailyRewards[i].completed : today;
-            await DailyView.PlayBarAnim(reward, Math.Min(completed, next), next);
-            completed = next;
+            int next = result.dailyRewards[i].completed;
+            await DailyView.PlayBarAnim(_dailyRewards[i], Math.Min(shown, next), next);
+            shown = next;
         }
+        if (shown < result.completedToday && _previousGameResult == result)
+            await DailyView.PlayBarAnim(null, shown, result.completedToday);
         // If a new day has begun since the end of the round, the view must show the new day.
-        if (Blast.InstanceReadonly.GetCompletedToday() != today && !IsDestroyed)
+        if (Blast.InstanceReadonly.GetCompletedToday() != result.completedToday && !IsDestroyed)
             DailyView.Setup();
     }
 
@@ -93,7 +100,9 @@ public sealed partial class BlastStartScreen
         foreach (var reward in _dailyRewards)
             reward.Dispose();
         _unlockReward?.Dispose();
-        (_dailyRewards, _unlockReward, _previousGameResult) = ([], null, null);
+        _dailyRewards = [];
+        _unlockReward = null;
+        _previousGameResult = null;
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]

@@ -14,18 +14,26 @@ namespace Corvane.Gui.Games;
 /// <remarks>After each round, the screen opens again and shows what has changed.</remarks>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
-    const float TruckLeft = 640, TruckTop = 206, AvaniHeight = 740;
+    const float AvaniHeight = 740;
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
     readonly Panel _truckContainer = new() { With = [new TouchArea()] };
+
+    /// <summary>Shows the small portrait of Avani until the picture of the whole person is loaded.</summary>
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
+
+    /// <summary>Marks the button for the rewards if it leads to rewards that the player hasn't looked at yet.</summary>
     readonly NotifyMark _rewardsNotify = new();
     readonly ResourceCount _ruby, _tickets;
+
+    /// <summary>The same truck twice: with the goals of the next round, and with its possible rewards. Only one of them is visible.</summary>
     GoalTruck? _goals, _rewards;
+
     BlastRewardView[] _rewardViews = [];
-    ItemStack _ticketCost;
-    bool _useTicket;
+
+    /// <summary>The ticket that pays for the next round. Null if the player has enough energy, or no ticket.</summary>
+    ItemStack? _ticketToPay;
 
     public BlastStartScreen()
     {
@@ -35,22 +43,19 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         greeting.MaxWidth = 300;
         _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
         _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
-        GoalsButton.Clicked = () => ShowGoals();
+        GoalsButton.Clicked = () => ShowGoals(pop: true);
         RewardsButton.Clicked = ShowRewards;
         StartButton.Clicked = () => OnClickStart().Forget();
         Cross = RoundButton.Close(Close);
+        var counters = new Row { Gap = 48, Align = new(1, .5f), Children = [new BlastEnergyCount(), _tickets, _ruby] };
         Sheet.Add(
-            new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22),
+            new TitleBoard("", 48, 340).Localized(yard.caption).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _avani.OnFoot(300, 1010),
             new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
-            GoalsButton.At(TruckLeft + 30, 130, 222, 84),
-            RewardsButton.At(TruckLeft + 268, 130, 222, 84),
-            _rewardsNotify.At(TruckLeft + 480, 136),
-            _truckContainer.At(TruckLeft, TruckTop, 520, 824),
-            StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126),
-            DailyView.At(1300, 176, 540, 856),
-            new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
-            Cross.At(1826, 26));
+            CreateTruckWithButtons().In(Anchor.TopLeft, new(640, 130, 0, 0)),
+            DailyView.Sized(540, 856).In(Anchor.TopLeft, new(1300, 176, 0, 0)),
+            counters.Sized(height: 64).In(Anchor.TopRight, new(0, 32, 108, 0)),
+            Cross.In(Anchor.TopRight, new(0, 26, 22, 0)));
     }
 
     public override ScreenType screenType => ScreenType.Blast;
@@ -86,7 +91,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         DailyView.Setup(locked: _unlockReward != null, previous: gameResult?.levelReward != null);
         DailyView.Object.Active = !TutorInProgress;
         _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
-        ShowGoals(setup: true);
+        ShowGoals(pop: false);
     }
 
     protected internal override async Task OnOpen()
@@ -116,6 +121,18 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             await BlastTutorial.TryStart();
     }
 
+    /// <summary>Creates the truck, the buttons above it that switch between goals and rewards, and the one on it that starts the round.</summary>
+    Panel CreateTruckWithButtons() => new Panel
+    {
+        Children =
+        [
+            new Row { Gap = 16, Children = [GoalsButton.Sized(222, 84), RewardsButton.Sized(222, 84)] }.In(Anchor.Top),
+            _rewardsNotify.On(Anchor.TopRight, 40, 6),
+            _truckContainer.Sized(520, 824).In(Anchor.Bottom),
+            StartButton.Sized(492, 126).In(Anchor.Bottom)
+        ]
+    }.Sized(520, 900);
+
     void FillTruck()
     {
         _goals.DestroyObject();
@@ -126,19 +143,22 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId) ?? []];
         _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
         _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
-        _truckContainer.Add(_goals.At(0, 0), _rewards.At(0, 0));
+        _truckContainer.Add(_goals.In(Anchor.TopLeft), _rewards.In(Anchor.TopLeft));
     }
 
     static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
 
-    void ShowGoals(bool setup = false)
+    /// <summary>Shows the goals of the next round.</summary>
+    /// <param name="pop">Whether to animate the crates, because the player has clicked the button.</param>
+    void ShowGoals(bool pop)
     {
         var seen = Storage.Player().seenRewards;
-        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation,
-            Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) && _rewardViews.Any(view => !seen.Contains(view.Stack.itemId)));
-        Choose(_goals, GoalsButton, pop: !setup);
+        bool hasNewRewards = _rewardViews.Any(view => !seen.Contains(view.Stack.itemId));
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, hasNewRewards && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast));
+        Choose(isGoals: true, pop);
     }
 
+    /// <summary>Shows the possible rewards of the next round. From now on, they count as seen.</summary>
     void ShowRewards()
     {
         var seen = Storage.Player().seenRewards;
@@ -150,16 +170,19 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
                 seen.Add(view.Stack.itemId);
         }
         _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, false);
-        Choose(_rewards, RewardsButton, pop: true);
+        Choose(isGoals: false, pop: true);
     }
 
-    void Choose(GoalTruck? truck, BlockButton button, bool pop)
+    void Choose(bool isGoals, bool pop)
     {
-        _goals?.Object.Active = truck == _goals;
-        _rewards?.Object.Active = truck == _rewards;
-        GoalsButton.Tone = button == GoalsButton ? Tone.Honey : Tone.Milk;
-        RewardsButton.Tone = button == RewardsButton ? Tone.Honey : Tone.Milk;
-        foreach (var crate in pop ? truck?.Crates ?? [] : [])
+        _goals?.Object.Active = isGoals;
+        _rewards?.Object.Active = !isGoals;
+        GoalsButton.Tone = isGoals ? Tone.Honey : Tone.Milk;
+        RewardsButton.Tone = isGoals ? Tone.Milk : Tone.Honey;
+        if (!pop)
+            return;
+        var truck = isGoals ? _goals : _rewards;
+        foreach (var crate in truck?.Crates ?? [])
             crate.Pop();
     }
 
@@ -170,10 +193,11 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             return;
         var cost = level.LevelCost;
         bool hasEnergy = level.IsWon || Inventory.InstanceReadonly.Enough(cost);
-        _ticketCost = SharedUtils.GetTicketCost(cost);
-        _useTicket = !hasEnergy && _ticketCost.exists && Inventory.InstanceReadonly.Enough(_ticketCost);
-        StartButton.Icon = (_useTicket ? _ticketCost : cost).GetIcon();
-        StartButton.Price = hasEnergy || _useTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
+        var ticket = SharedUtils.GetTicketCost(cost);
+        bool paysWithTicket = !hasEnergy && ticket.exists && Inventory.InstanceReadonly.Enough(ticket);
+        _ticketToPay = paysWithTicket ? ticket : null;
+        StartButton.Icon = (paysWithTicket ? ticket : cost).GetIcon();
+        StartButton.Price = hasEnergy || paysWithTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
         _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
     }
 
@@ -183,8 +207,11 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             return;
         // The lock ignores a second click, which would pay again or start another round.
         using (Lock())
-            if (_useTicket && !await TryBuyEnergyForTicket(level))
+        {
+            bool isPaid = _ticketToPay is not { } ticket || await TryBuyEnergy(level, ticket);
+            if (!isPaid)
                 return;
+        }
         using var world = WorldController.Instance!.Lock();
         using var tutorialLock = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
@@ -209,6 +236,6 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         return transition;
     }
 
-    Task<bool> TryBuyEnergyForTicket(BlastLevel level) => UserGlobal.SendRequestIfEnough(
-        [_ticketCost], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
+    static Task<bool> TryBuyEnergy(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
+        [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
 }
