@@ -1,5 +1,4 @@
 using Corvane.Modules;
-using Corvane.World;
 
 namespace Corvane.Games;
 
@@ -12,7 +11,11 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The speed of the plane in UI units per second, and the distance between two rows of cells in UI units.</summary>
     public const float Speed = 360, Space = 120;
 
-    const float changeLineTime = .25f, changeSpeedSense = 7.5f;
+    /// <summary>How long the plane takes to change lanes, in seconds.</summary>
+    const float changeLineTime = .25f;
+
+    /// <summary>How quickly the plane adapts to the speed of the track: the share of the difference that it makes up per second.</summary>
+    const float changeSpeedSense = 7.5f;
 
     static readonly float[] Lanes = [218, 0, -218];
 
@@ -25,12 +28,6 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The distance from the last row to the finish, in UI units.</summary>
     const float Home = 3 * Space;
 
-    /// <summary>The height on the course at which the plane lands after the race, in UI units. 0 is the middle lane.</summary>
-    const float Landing = -60;
-
-    /// <summary>How long the player sees a crash before the next screen opens, in seconds.</summary>
-    const float afterCollideDelay = 1.1f;
-
     readonly PlaneEventPromoBehaviour _behaviour;
     readonly Dictionary<RunnerCellConfig, CellBehaviour> _cellByData;
     readonly Dictionary<RunnerCellConfig, ViewPool<CellView>> _viewPools;
@@ -40,11 +37,15 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The position on the course where the next new row will appear.</summary>
     float _nextRow = Lead;
 
-    float _lastChangeLineTime = changeLineTime, _changeStart;
+    /// <summary>The time since the plane began to change lanes, in seconds, and its height on the course at that moment.</summary>
+    float _changeTime = changeLineTime, _changeStart;
 
     /// <summary>How far the plane is behind its usual position on the screen after a crash, in UI units. Decreases while the race continues.</summary>
     float _lag;
+
+    /// <summary>The index of the lane on which the plane flies, or to which it is changing.</summary>
     int _currentLineIndex = 1;
+
     bool _levelDone;
 
     /// <param name="behaviour">The event that the race belongs to.</param>
@@ -53,7 +54,10 @@ public sealed partial class AirPlaneMiniGame
     /// <param name="sounds">The loaded sounds of the race.</param>
     public AirPlaneMiniGame(PlaneEventPromoBehaviour behaviour, Promotions.StartMinigameResponse race, RaceCourse course, RaceSounds sounds)
     {
-        (_behaviour, Course, Race, Sounds) = (behaviour, course, race, sounds);
+        _behaviour = behaviour;
+        Course = course;
+        Race = race;
+        Sounds = sounds;
         RaceData = new() { lastWon = race.LastGameWon };
         course.Object.AddChild(Sky);
         Plane = Sky.AddChild(new PlaneView(course));
@@ -115,7 +119,11 @@ public sealed partial class AirPlaneMiniGame
     public float Finish
     {
         get;
-        private set => Course.GuestsPosition = field = value;
+        private set
+        {
+            field = value;
+            Course.Guests.MoveTo(value);
+        }
     }
 
     /// <summary>The position on the course where the newest visible section of the track starts.</summary>
@@ -164,11 +172,7 @@ public sealed partial class AirPlaneMiniGame
         float seconds = MathF.Min(deltaTime, LongestStep);
         SpeedGain = float.Lerp(SpeedGain, _levelFetcher.Speed, MathF.Min(1, seconds * changeSpeedSense));
         RaceData.raceDurations += seconds;
-        _lastChangeLineTime += seconds;
-        float change = MathF.Min(1, _lastChangeLineTime / changeLineTime);
-        Plane.MoveTo(
-            new(Plane.CoursePosition.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))),
-            seconds);
+        MovePlane(seconds);
         _lag = MathF.Max(0, _lag - seconds * Speed / 2);
         Course.ScrollPosition = Plane.CoursePosition.X + _lag;
         FetchLevelSectors();
@@ -187,47 +191,16 @@ public sealed partial class AirPlaneMiniGame
     /// <returns>False if the previous change isn't finished yet.</returns>
     public bool ChangeLine(int stepDelta, bool forceChange = false)
     {
-        if (_lastChangeLineTime < changeLineTime && !forceChange)
+        if (_changeTime < changeLineTime && !forceChange)
             return false;
-        (IsChangeLine, _lastChangeLineTime, _changeStart) = (true, 0, Plane.CoursePosition.Y);
+        IsChangeLine = true;
+        StartLaneChange();
         _currentLineIndex = Math.Clamp(_currentLineIndex + stepDelta, 0, _lines.Length - 1);
         Sounds.Maneuver.Play();
         return true;
     }
 
-    /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
-    public void Redeem(FailRedeemData redeemData)
-    {
-        RaceData.boughtLives++;
-        if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
-            behaviour.Collide(RaceData);
-        SpeedGain = 1;
-        // The plane returns to its lane from the position to which the crash has thrown it.
-        (_lag, _changeStart, _lastChangeLineTime) = (Course.ScrollPosition - Plane.CoursePosition.X, Plane.CoursePosition.Y, 0);
-        foreach (var line in _lines)
-            line.RemoveBarriers();
-    }
-
-    /// <summary>Drops the plane into the river after a lost race.</summary>
-    public Task PlaneFall()
-    {
-        Plane.Trail.Object.Active = false;
-        return Plane.PlayAnimation("Fall");
-    }
-
-    /// <summary>Makes the plane fly a loop and land on the river after a won race. Removes all cells.</summary>
-    public async Task PlaneLoop()
-    {
-        Plane.Trail.Leave();
-        await Plane.PlayAnimation("Dead_loop");
-        if (Plane.IsDestroyed)
-            return;
-        foreach (var line in _lines)
-            line.Clear();
-        Course.HideLanes();
-        await Plane.Land(new(Course.ScrollPosition + RaceCourse.Ahead, Landing));
-    }
-
+    /// <summary>Called by a lane when the plane touches one of its cells. The lane has already removed the cell.</summary>
     internal void Meet(CellView view)
     {
         var behaviour = _cellByData[view.Data];
@@ -249,6 +222,7 @@ public sealed partial class AirPlaneMiniGame
         ReturnToPool(view);
     }
 
+    /// <summary>Called by a lane when the plane approaches an obstacle or a booster.</summary>
     internal void Announce(CellView view)
     {
         // After a crash the plane can't be steered, so a tutorial that starts now would never end.
@@ -260,26 +234,24 @@ public sealed partial class AirPlaneMiniGame
 
     internal void ReturnToPool(CellView view) => _viewPools[view.Data].RemoveObject(view);
 
-    async Task Crash(CellView barrier)
+    /// <summary>Moves the plane forwards, and sideways while it changes lanes.</summary>
+    void MovePlane(float seconds)
     {
-        RaceData.collisionsData.Push(new((int)(RaceProgress * 100), _levelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
-        Pause();
-        ShowCrash(barrier.CoursePosition);
-        await afterCollideDelay;
-        if (!Plane.IsDestroyed)
-            Failed?.Invoke();
+        _changeTime += seconds;
+        float change = Ease.OutQuad.At(MathF.Min(1, _changeTime / changeLineTime));
+        float x = Plane.CoursePosition.X + seconds * SpeedGain * Speed;
+        float y = float.Lerp(_changeStart, Lanes[_currentLineIndex], change);
+        Plane.MoveTo(new(x, y), seconds);
     }
 
-    /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
-    void ShowCrash(Vector2 barrier)
+    /// <summary>Lets the plane fly from its current height to the lane with the current index.</summary>
+    void StartLaneChange()
     {
-        var position = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
-        Puff.Dust(Sky, position, new(1.2f), 26, scale: 1.6f);
-        foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
-            Puff.Confetti(Sky, position, new(.5f), 7, color);
-        Plane.Crash();
+        _changeTime = 0;
+        _changeStart = Plane.CoursePosition.Y;
     }
 
+    /// <summary>Adds the rows of the track that come into view.</summary>
     void FetchLevelSectors()
     {
         while (_nextRow < Plane.CoursePosition.X + PlaneOffset)
@@ -287,19 +259,27 @@ public sealed partial class AirPlaneMiniGame
             // The steering tutorial delays the cells, so the finish moves away by the same distance.
             if (IsActiveTutorial)
                 Finish += Space;
-            else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)
-            {
-                if (sector.sectorFileId != before)
-                    SectorStart = _nextRow - Space / 2;
-                RaceData.AddSpeed(sector.speed);
-                for (int i = 0; i < _lines.Length; i++)
-                    if (sector.data[i] is { } cell)
-                        _lines[i].Add(_viewPools[cell].CreateObject(), _nextRow, IsMultiplied);
-            }
+            else
+                AddRow();
             _nextRow += Space;
         }
     }
 
+    /// <summary>Adds the next row of the track, which has up to one cell on each lane. Does nothing after the last row.</summary>
+    void AddRow()
+    {
+        var previousSector = _levelFetcher.CurrentSector?.sectorFileId;
+        if (_levelFetcher.TryFetchSector() is not { } row)
+            return;
+        if (row.sectorFileId != previousSector)
+            SectorStart = _nextRow - Space / 2;
+        RaceData.AddSpeed(row.speed);
+        for (int i = 0; i < _lines.Length; i++)
+            if (row.data[i] is { } cell)
+                _lines[i].Add(_viewPools[cell].CreateObject(), _nextRow, IsMultiplied);
+    }
+
+    /// <summary>Advances the boosters. Flags and the plane change their colours while a booster multiplies points.</summary>
     void UpdateBoosters(float seconds)
     {
         bool isMultiplied = false;

@@ -37,6 +37,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
 
     public new BoosterRunnerCellConfig Data => data;
 
+    /// <summary>How long the booster lasts after it was picked up, in seconds. Despite its name, it doesn't decrease.</summary>
     public float TimeLeft => data.BoosterDuration.value;
 
     public float Elapsed => _boosterTimer ?? 0;

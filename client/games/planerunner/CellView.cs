@@ -41,7 +41,9 @@ public class CellView : Component, IPoolableView
 
     public void Spawn(RaceCourse course, Vector2 position)
     {
-        (CoursePosition, IsLeaving, IsAnnounced) = (position, false, false);
+        CoursePosition = position;
+        IsLeaving = false;
+        IsAnnounced = false;
         Object.Position = course.At(position, RaceCourse.Air);
         Object.Scale = new(1);
         Object.Active = true;
@@ -103,16 +105,21 @@ public class CellView : Component, IPoolableView
 /// <summary>A flag that the plane can collect. It is golden while a booster multiplies its points.</summary>
 public sealed class CoinCellView : CellView
 {
-    readonly SceneObject _icon, _iconMultiply;
+    readonly SceneObject _flag, _goldenFlag;
 
     public CoinCellView(RunnerCellConfig data) : base(data)
     {
-        _icon = Object.Children[0];
-        _iconMultiply = AddModel(GetGolden(data));
+        // The base class has added the usual model.
+        _flag = Object.Children[0];
+        _goldenFlag = AddModel(GetGolden(data));
     }
 
     /// <summary>Returns the name of a flag's golden model, which is shown while a booster multiplies points.</summary>
     public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
 
-    public override void SetGlow(bool enabled) => (_icon.Active, _iconMultiply.Active) = (!enabled, enabled);
+    public override void SetGlow(bool enabled)
+    {
+        _flag.Active = !enabled;
+        _goldenFlag.Active = enabled;
+    }
 }

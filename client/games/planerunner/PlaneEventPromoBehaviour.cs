@@ -41,7 +41,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         bool hasFlown = false;
         try
         {
-            return hasFlown = await base.PlayMinigame();
+            hasFlown = await base.PlayMinigame();
+            return hasFlown;
         }
         finally
         {
@@ -69,7 +70,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         await ScreenController.Fade.Over(async () =>
         {
             isReady = await Prepare();
-            if (!isReady || await Send(new Promotions.StartMinigame { data = Data }) is not { } race)
+            var race = isReady ? await Send(new Promotions.StartMinigame { data = Data }) : null;
+            if (race == null)
                 return;
             Storage.Player().Begin(Progress!.guid, race.LastGameWon);
             river = await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));

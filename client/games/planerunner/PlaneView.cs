@@ -20,7 +20,6 @@ public sealed class PlaneView : Component
 
     readonly RaceCourse _course;
     readonly ClipPlayer _player;
-    readonly PlayingClip _flight;
     readonly SceneObject _model, _boosterFlag;
 
     /// <summary>A simple shadow on the river. Null if the graphics quality includes real shadows.</summary>
@@ -33,7 +32,7 @@ public sealed class PlaneView : Component
         _course = course;
         _model = App.Assets.Get<Model>(Model).Build();
         _player = _model.Add(new ClipPlayer());
-        _flight = _player.Add(Clip("Flight"));
+        _player.Add(Clip("Flight"));
         _boosterFlag = _model.GetBelow<ModelParts>(inactive: true)!.Find("boosterFlag")!;
         BoosterFlagEnabled = false;
         Children = _shade == null ? [_model] : [_model, _shade];
@@ -49,6 +48,9 @@ public sealed class PlaneView : Component
     /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
+    /// <summary>Moves the plane, and tilts it while it changes lanes. Mustn't be called during <see cref="Crash"/> and <see cref="Land"/>.</summary>
+    /// <param name="position">The new position on the course.</param>
+    /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void MoveTo(Vector2 position, float seconds)
     {
         float climb = seconds > 0 ? Math.Clamp((position.Y - CoursePosition.Y) / seconds / 1400, -1, 1) : 0;
@@ -79,7 +81,8 @@ public sealed class PlaneView : Component
 
     void Put(Vector2 position, float lean, float seconds)
     {
-        (CoursePosition, _lean) = (position, lean);
+        CoursePosition = position;
+        _lean = lean;
         Object.Position = _course.At(position, RaceCourse.Air);
         _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
         // The plane tilts around the camera's viewing direction.

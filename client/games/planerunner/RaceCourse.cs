@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>The river of a race, with its banks, its spectators and the camera that follows the plane.</summary>
+/// <summary>The river of a race, with its banks and the camera that follows the plane. Converts positions on the course to the world and the screen.</summary>
 /// <remarks>Positions on the course are in UI units: x runs along the river from the start of the race, y runs up from the middle lane.</remarks>
 public sealed class RaceCourse : Component
 {
@@ -40,18 +40,25 @@ public sealed class RaceCourse : Component
     };
 
     readonly List<RaceScenery> _scenery = [];
+
+    /// <summary>The rows of corks on the water that separate the lanes.</summary>
     readonly List<SceneObject> _corks = [];
-    readonly SceneObject _guests = new("Guests");
+
     readonly Vector3 _right, _up;
 
     public RaceCourse()
     {
         var eye = _camera.Object;
-        (_right, _up, Forward) = (eye.Right, eye.Up, eye.Forward);
+        _right = eye.Right;
+        _up = eye.Up;
+        Forward = eye.Forward;
+        Guests = new(this);
         Object.Position = Away;
-        Children = [_camera];
-        Object.AddChild(_guests);
+        Children = [_camera, Guests];
     }
+
+    /// <summary>The characters who wait at the finish.</summary>
+    public RaceGuests Guests { get; }
 
     /// <summary>The viewing direction of the camera.</summary>
     public Vector3 Forward { get; }
@@ -63,9 +70,7 @@ public sealed class RaceCourse : Component
         set
         {
             field = value;
-            _camera.Object.Position = At(new(value + Ahead, Below)) + ToCamera * EyeDistance;
-            foreach (var scenery in _scenery)
-                scenery.MoveTo(value + Ahead, HalfWidth);
+            MoveCamera();
         }
     }
 
@@ -89,31 +94,6 @@ public sealed class RaceCourse : Component
     /// <summary>Converts a position on the course to screen pixels.</summary>
     public Vector2 ToScreen(Vector2 position) => _camera.WorldToScreen(Object.ToWorld(At(position))).AsVector2();
 
-    /// <summary>Moves the characters who wait at the finish. The value is their position along the river.</summary>
-    public float GuestsPosition { set => _guests.Position = At(new(value, 0)); }
-
-    public async Task AddGuests()
-    {
-        (string Model, float X, float Y, float Size, float Turn)[] guests =
-        [
-            ("ray", -190, -374, 2.4f, -60), ("sam", -400, -454, 2.6f, -66), ("lisa", -650, -404, 2.6f, -60),
-            ("zazoza", 490, -454, 2.1f, -10), ("ocean", 700, -454, 2.9f, -20), ("lily", 960, -404, 2.6f, -20),
-        ];
-        var models = await Task.WhenAll(guests.Select(guest => App.Assets.BuildAsync(guest.Model)));
-        foreach (var (guest, model) in guests.Zip(models))
-        {
-            if (IsDestroyed)
-                return;
-            (model.Scale, model.Rotation) = (new(guest.Size), Rotation.FromDegrees(0, guest.Turn, 0));
-            _guests.AddChild(model);
-            model.Position = At(new(guest.X, guest.Y));
-            var source = App.Assets.Get<Model>(guest.Model);
-            // Some models, such as the cat, don't have the animation "joy".
-            var joy = source.Clip("joy") ?? source.Clip("idle")!;
-            model.Add(new ClipPlayer()).Add(joy).Time = joy.Seconds * (guest.X * .37f % 1);
-        }
-    }
-
     /// <summary>Sinks the corks that separate the lanes.</summary>
     public void HideLanes() => this.Animate(0, -1, .5f, height =>
     {
@@ -132,10 +112,12 @@ public sealed class RaceCourse : Component
     public RenderTarget RenderPicture(Vector2 position, float size, int width, int height)
     {
         var photo = new RenderTarget(width, height);
-        var (usual, usualSize) = (_camera.Object.Position, _camera.Size);
-        (_camera.Object.Position, _camera.Size) = (At(position) + ToCamera * EyeDistance, size);
+        var (usualPosition, usualSize) = (_camera.Object.Position, _camera.Size);
+        _camera.Object.Position = At(position) + ToCamera * EyeDistance;
+        _camera.Size = size;
         _camera.Render(photo);
-        (_camera.Object.Position, _camera.Size) = (usual, usualSize);
+        _camera.Object.Position = usualPosition;
+        _camera.Size = usualSize;
         return photo;
     }
 
@@ -181,11 +163,19 @@ public sealed class RaceCourse : Component
                 model.Scale = new(thing.Size);
                 Add(model, new(thing.X, thing.Y));
                 if (thing.Movement is { } movement && App.Assets.Get<Model>(thing.Model).Clip(movement) is { } clip)
-                    model.Add(new ClipPlayer()).Add(clip).Time = clip.Seconds * (thing.X * .37f % 1);
+                    PlayOutOfStep(model, clip, thing.X);
             }
             _scenery.Add(new(this, layer, things));
         }
         ScrollPosition = 0;
+    }
+
+    /// <summary>Repeats an animation. It starts at a moment that depends on the object's position, so that neighbours don't move in step.</summary>
+    internal static void PlayOutOfStep(SceneObject model, Clip clip, float x)
+    {
+        // Any factor works with which the positions of neighbours have different fractional parts.
+        float start = x * .37f % 1;
+        model.Add(new ClipPlayer()).Add(clip).Time = clip.Seconds * start;
     }
 
     protected override void OnEnable()
@@ -199,6 +189,15 @@ public sealed class RaceCourse : Component
     void Fit()
     {
         _camera.Size = HalfWidth / (App.Window.Size.X / App.Window.Size.Y) / Unit;
-        ScrollPosition = ScrollPosition;
+        MoveCamera();
+    }
+
+    /// <summary>Moves the camera to the <see cref="ScrollPosition"/>, and the scenery to where the camera sees it.</summary>
+    void MoveCamera()
+    {
+        float middle = ScrollPosition + Ahead;
+        _camera.Object.Position = At(new(middle, Below)) + ToCamera * EyeDistance;
+        foreach (var scenery in _scenery)
+            scenery.MoveTo(middle, HalfWidth);
     }
 }

@@ -26,9 +26,12 @@ public sealed class WonRace
     public static Task<Promotions.CompleteMinigameResponse> Count(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
-        (race.run, race.attempts) = (promo.Progress!.guid, 0);
-        (race.score, race.lastWon) = (game.RaceData.score, game.Race.LastGameWon);
-        (race.levelIndex, race.canRestoreExtraLife) = (game.LevelFetcher.CurrentLevelIndex, game.Race.CanRestoreExtraLife);
+        race.run = promo.Progress!.guid;
+        race.attempts = 0;
+        race.score = game.RaceData.score;
+        race.lastWon = game.Race.LastGameWon;
+        race.levelIndex = game.LevelFetcher.CurrentLevelIndex;
+        race.canRestoreExtraLife = game.Race.CanRestoreExtraLife;
         return race.Send(promo);
     }
 

@@ -10,19 +10,17 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers the player to continue a race after a crash: for free, for diamonds or for a rewarded video.</summary>
 public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler
 {
-    const float Width = 1080, Height = 886, Inner = Width - 28;
-
     static readonly Lkey titleLocale = "Hard landing", healthLocale = "Giving up costs a can of fuel.", buyButtonLocale = "Fly on";
     static readonly Lkey boosterInfoLocale = "Fly on, and you get <color=green>something extra</color>, too.";
     static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
 
-    readonly RacePopupFrame _frame = new(titleLocale, healthLocale, Width, Height);
+    readonly RacePopupFrame _frame = new(titleLocale, healthLocale, width: 1080, height: 886);
     readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
     readonly Bubble _redeemBubble, _boosterInfo;
     Data _data = null!;
 
-    /// <summary>Whether a click on the close button leaves the race. Otherwise, the first click only shows what would be lost.</summary>
+    /// <summary>Whether the close button leaves the race: the player knows what would be lost, or nothing would be. Otherwise, it first shows that.</summary>
     bool _canClose;
 
     /// <summary>The player's index on the leaderboard, from 0.</summary>
@@ -47,8 +45,9 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         // At its normal size, the bubble would hide the plane.
         _leaderboardBubble.Object.Scale = new(.8f);
         clickDelay.ExtendsWithClicks = true;
-        _frame.Window.Content.Add(ShowAdvButton.At(40, 712, 330, 112), BuyButton, _boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
-        Children = [_frame, new CashCount { With = [new FadingPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-32, -12) } }];
+        _frame.AddButtons(ShowAdvButton.Sized(330), BuyButton);
+        _frame.Window.Content.Add(_boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
+        Children = [_frame, new CashCount { With = [new FadingPart()] }.In(Anchor.TopRight, new(0, 12, 32, 0))];
     }
 
     public BlockButton BuyButton { get; }
@@ -86,12 +85,13 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     public Task Setup(Data data)
     {
-        (_data, _myIndex) = (data, 0);
+        _data = data;
+        _myIndex = 0;
         _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
-        bool hasVideo = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
-        ShowAdvButton.Object.Active = hasVideo;
-        BuyButton.At(hasVideo ? 394 : 40, 712, Inner - (hasVideo ? 434 : 80), 112);
-        (BuyButton.Icon, BuyButton.Price, BuyButton.Tone) = data.freeRedeem ? (null, "", Tone.Leaf) : ("cash", $"{data.redeemData.cost}", Tone.Plum);
+        ShowAdvButton.Object.Active = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
+        BuyButton.Icon = data.freeRedeem ? null : "cash";
+        BuyButton.Price = data.freeRedeem ? "" : $"{data.redeemData.cost}";
+        BuyButton.Tone = data.freeRedeem ? Tone.Leaf : Tone.Plum;
         _canClose = data.leaderboard == null && data.points == 0;
         _boosterInfo.Object.Active = data.redeemData.booster != null && !data.freeRedeem;
         _pointsBubble.Object.Active = _leaderboardBubble.Object.Active = false;
@@ -115,7 +115,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     static Bubble Say(Lkey text)
     {
         var words = Lettering.Sentence("", 32).Localized(text);
-        (words.Align, words.Rect.PreferredWidth) = (new(.5f), 400);
+        words.Align = new(.5f);
+        words.Rect.PreferredWidth = 400;
         return new(words) { TailLength = 0 };
     }
 
@@ -139,13 +140,16 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         }
     }
 
+    /// <summary>Shows how many points the player needs to overtake the next one on the leaderboard.</summary>
     void ShowOpponent(TLE.TLELeaderboard leaderboard)
     {
         var players = leaderboard.players!;
         _myIndex = Array.FindIndex(players, row => row.playerId == Profile.current?.id);
         if (_myIndex > 0)
-            _leaderboardBubble.Setup(
-                new(players[_myIndex], players[_myIndex - 1], WalletMath.Saturate(players[_myIndex - 1].score - players[_myIndex].score + 1), _myIndex));
+        {
+            var (player, opponent) = (players[_myIndex], players[_myIndex - 1]);
+            _leaderboardBubble.Setup(new(player, opponent, WalletMath.Saturate(opponent.score - player.score + 1), _myIndex));
+        }
         else
             _leaderboardBubble.Setup();
         _leaderboardBubble.Object.Active = true;
@@ -162,33 +166,37 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         };
         if (_data.freeRedeem)
             await request;
-        else if (!await _data.promo.Send(request, _data.redeemData.items))
+        else
         {
-            LeaveIfOver();
-            return;
+            bool isPaid = await _data.promo.Send(request, _data.redeemData.items);
+            if (!isPaid)
+            {
+                // If the event has ended since the crash, nothing is sold for it any more.
+                if (!_data.promo.IsOpen)
+                    CloseWithResult(LevelPopupButtonIds.Leave);
+                return;
+            }
         }
         CloseWithResult(LevelPopupButtonIds.Continue);
         Track("continue", _canClose ? 1 : 0);
     }
 
-    /// <summary>Closes the popup if the event has ended since the crash, because nothing is sold for it any more.</summary>
-    /// <returns>True if the event has ended.</returns>
-    bool LeaveIfOver()
-    {
-        if (_data.promo.IsOpen)
-            return false;
-        CloseWithResult(LevelPopupButtonIds.Leave);
-        return true;
-    }
-
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (LeaveIfOver())
+        if (!_data.promo.IsOpen)
+        {
+            CloseWithResult(LevelPopupButtonIds.Leave);
             return;
-        if (await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId)) != null)
+        }
+        var watched = await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId));
+        if (watched != null)
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
     }
+
+    /// <summary>Sends the analytics event for the player's answer.</summary>
+    /// <param name="result">The answer: "continue" or "skip".</param>
+    /// <param name="motivation">1 if the player knew what would be lost, or nothing would have been. Otherwise 0.</param>
 
     void Track(string result, int motivation)
     {

@@ -44,7 +44,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public Task Reset(RepeatedSound sound)
     {
         _sound = sound;
-        (_lastScore, _shownScore, _flights) = (0, 0, 0);
+        _lastScore = _shownScore = _flights = 0;
         _count.Text = "0";
         return _effectViewPool.Prepare(MostFlights);
     }
@@ -54,7 +54,8 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public void UpdateCount(int score, Vector2 plane)
     {
         _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);
-        (_lastScore, _plane) = (score, plane);
+        _lastScore = score;
+        _plane = plane;
     }
 
     public static string GetText(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
@@ -74,7 +75,10 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
             _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }
         else if (_shownScore != _lastScore)
-            _count.Text = GetText(_shownScore = _lastScore);
+        {
+            _shownScore = _lastScore;
+            _count.Text = GetText(_shownScore);
+        }
     }
 
     void Arrive(FlyEffectView view)

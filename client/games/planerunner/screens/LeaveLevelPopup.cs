@@ -13,16 +13,16 @@ public enum LevelPopupButtonIds
 /// <summary>Asks the player whether to leave the race.</summary>
 public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler
 {
-    const float Width = 720, Height = 886, Inner = Width - 28;
-
     static readonly Lkey titleLocale = "Leave the race?",
         healthInfoLocale = "This costs a can of fuel.",
         continueButtonLocale = "I'll stay",
         leaveButtonLocale = "Leave";
 
-    readonly RacePopupFrame _frame = new(titleLocale, healthInfoLocale, Width, Height);
+    readonly RacePopupFrame _frame = new(titleLocale, healthInfoLocale, width: 720, height: 886);
     readonly PointsBubbleView _alertBubble = new(new(.5f, 0));
-    bool _isNeedAlert;
+
+    /// <summary>Whether the player would lose points by leaving. The bubble then warns of it first.</summary>
+    bool _hasPoints;
 
     public LeaveLevelPopup()
     {
@@ -34,10 +34,9 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
             IgnoresDoubleClicks = true
         }.Localized(leaveButtonLocale);
         ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
+        _frame.AddButtons(LeaveButton.Sized(250), ContinueButton);
         // The bubble points at the plane, which pulls the flags that would be lost.
-        _alertBubble.Rect.Anchor = Anchor.Top;
-        _alertBubble.Rect.Position = new(0, -24);
-        _frame.Window.Content.Add(LeaveButton.At(40, 712, 250, 112), ContinueButton.At(314, 712, Inner - 354, 112), _alertBubble);
+        _frame.Window.Content.Add(_alertBubble.In(Anchor.Top, new(0, 24, 0, 0)));
         Children = [_frame];
     }
 
@@ -58,7 +57,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public Task Setup(Data data)
     {
         _frame.Setup(data.progress, data.photo);
-        _isNeedAlert = data.points > 0;
+        _hasPoints = data.points > 0;
         _alertBubble.Setup(data.points, data.doublePoints);
         _alertBubble.Object.Active = false;
         return Task.CompletedTask;
@@ -75,7 +74,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     /// <summary>Shows at the first click which points would be lost. The second click leaves the race.</summary>
     void OnLeaveButtonClick()
     {
-        if (_alertBubble.Object.Active || !_isNeedAlert)
+        if (_alertBubble.Object.Active || !_hasPoints)
             CloseWithResult(LevelPopupButtonIds.Leave);
         else
             _alertBubble.Object.Active = true;

@@ -37,7 +37,8 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
     public void StartTutorial()
     {
-        (_isTutorialActive, SwipeDir) = (true, 0);
+        _isTutorialActive = true;
+        SwipeDir = 0;
         _game!.Pause();
     }
 

@@ -10,6 +10,7 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane.Gui.Games;
 
 /// <summary>The screen on which the player flies a river race.</summary>
+/// <remarks>This file contains the start of the race and the steering. Others contain crashes and the finish, and what the tutorials need.</remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
     static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
@@ -39,27 +40,37 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     /// <summary>The lane change that the player wants: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
     int _wanted;
-    float _wantedSince, _second;
+
+    float _wantedSince;
+
+    /// <summary>The time and the number of frames since the frame rate was last measured.</summary>
+    float _measuredTime;
     int _frames;
 
     public PlaneMiniGameScreen()
     {
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
         CloseButton = RoundButton.Close(() => CancelRace().Forget());
-        (CloseButton.Rect.Anchor, CloseButton.Rect.Position) = (Anchor.TopRight, new(-22, -26));
         _boosters = [new(this), new(this), new(this)];
-        _scoreCounter = new(this) { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -24) } };
-        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
-        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).Rect.Position = new(260, 0);
+        _scoreCounter = new(this);
+        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.TopLeft, 262, 16));
         _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140) }, Children = [_helpText] };
-        var boosters = new Panel
-        {
-            With = [new Row { Gap = 22 }],
-            Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) },
-            Children = [.. _boosters]
-        };
-        _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
-        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark, _planeMark];
+        _hud.Add(
+            new Shade(),
+            _progressBar,
+            new Row { Gap = 22, Children = [.. _boosters] }.Sized(480, 124).In(Anchor.BottomLeft, new(42, 0, 0, 38)),
+            _scoreCounter.In(Anchor.TopLeft, new(32, 24, 0, 0)),
+            CloseButton.In(Anchor.TopRight, new(0, 26, 22, 0)));
+        Children =
+        [
+            Steering,
+            _flags,
+            _hud,
+            _helpTextArea,
+            _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.Center, 260),
+            _mark,
+            _planeMark
+        ];
     }
 
     enum Phase
@@ -95,6 +106,9 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <summary>Whether the next press starts or continues the race.</summary>
     public bool IsWaiting => _phase == Phase.WaitsForPress;
 
+    /// <summary>Whether the player can steer. Tutorials react to the steering themselves, instead of the plane.</summary>
+    bool CanSteer => _isTutorialActive || _phase == Phase.Flies;
+
     public async Task Setup(StartRaceData data)
     {
         _race = data;
@@ -112,7 +126,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         };
         await Task.WhenAll([game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset(), .. _boosters.Select(booster => booster.Prepare())]);
         _game = game;
-        course.AddGuests().Forget();
+        course.Guests.Load().Forget();
         _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
         ShowProgress();
         _hud.Object.Active = true;
@@ -136,8 +150,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         MeasurePerformance(game);
         if (_phase != Phase.Flies)
             return;
-        if (_wanted != 0 && (game.ChangeLine(_wanted) || App.Clock.Now - _wantedSince > MemoryTime))
-            _wanted = 0;
+        ChangeLane(game);
         game.OnUpdate(App.Clock.Delta);
         // A tutorial pauses the race, too. The phase must then stay the same, so that the race continues after the tutorial.
         if (game.IsPause && !_isTutorialActive)
@@ -247,7 +260,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         // During a tutorial, a character gives the same instruction, so the text is hidden.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
-        (_phase, _wanted) = (Phase.WaitsForPress, 0);
+        _phase = Phase.WaitsForPress;
+        _wanted = 0;
     }
 
     void Begin()
@@ -266,9 +280,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         AskToBegin(SwipeToContinueAds);
     }
 
+    /// <summary>Ends the hint, or starts or continues the race, if one of them waits for a press.</summary>
+    /// <returns>Whether the player can steer with this press. The press that starts the race doesn't steer.</returns>
     bool OnPress()
     {
-        if (_isTutorialActive || _phase == Phase.Flies)
+        if (CanSteer)
             return true;
         if (_phase == Phase.ShowsHint)
             _phase = Phase.WaitsForPress;
@@ -277,22 +293,42 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         return false;
     }
 
+    /// <summary>Steers. If the race isn't running, an arrow key starts it, as a press does.</summary>
     /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
     void OnPull(int step)
     {
         if (_isTutorialActive)
+        {
             SwipeDir = -step;
-        else if (OnPress())
-            (_wanted, _wantedSince) = (step, (float)App.Clock.Now);
+            return;
+        }
+        bool canSteer = OnPress();
+        if (!canSteer)
+            return;
+        _wanted = step;
+        _wantedSince = (float)App.Clock.Now;
+    }
+
+    /// <summary>Changes lanes if the player wants to. If the previous change isn't finished, tries again in the next frames.</summary>
+    void ChangeLane(AirPlaneMiniGame game)
+    {
+        if (_wanted == 0)
+            return;
+        bool hasChanged = game.ChangeLine(_wanted);
+        if (hasChanged || App.Clock.Now - _wantedSince > MemoryTime)
+            _wanted = 0;
     }
 
     void UpdateCounters(CellBehaviour collected)
     {
         var plane = _game!.Course.ToScreen(_game.Plane.CoursePosition);
-        if (collected is BoosterCellBehaviour booster)
-            _boosters[Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster, _game.Sounds, plane);
-        else
+        if (collected is not BoosterCellBehaviour booster)
+        {
             _scoreCounter.UpdateCount(_game.RaceData.score, plane);
+            return;
+        }
+        int index = Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
+        _boosters[index].SetData(booster, _game.Sounds, plane);
     }
 
     void ShowProgress()
@@ -304,10 +340,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     void MeasurePerformance(AirPlaneMiniGame game)
     {
         _frames++;
-        _second += App.Clock.RealDelta;
-        if (_second < 1)
+        _measuredTime += App.Clock.RealDelta;
+        if (_measuredTime < 1)
             return;
         game.RaceData.performanceData.TrackFps(_frames);
-        (_second, _frames) = (0, 0);
+        _measuredTime = 0;
+        _frames = 0;
     }
 }

@@ -8,6 +8,9 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>
 {
+    /// <summary>The factor for the points if the previous race was won, too.</summary>
+    const float Doubled = 2;
+
     static readonly Lkey Header = "Safely home!";
 
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
@@ -15,13 +18,16 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     public PlaneMiniGameWinScreen()
     {
         ContinueButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = Close }.Localized(GlobalKeys.Continue);
-        ScoreBoard.Add(Icons.Image("flag", 180).Around(126, 86), scoreTextArea.Around(300, 92), multiplierMarkerView.Around(478, 150));
+        ScoreBoard.Add(
+            Icons.Image("flag", 180).On(Anchor.Left, 126, 9),
+            scoreTextArea.On(Anchor.Center, 40, 3),
+            multiplierMarkerView.On(Anchor.BottomRight, 42, 40));
         _all.Add(
-            new ShapeImage { Shape = new BuntingShape(18, 0, .95f, .5f) { Length = 70 }, TakesPointers = false }.At(-24, 40, 640, 150),
-            new ShapeImage { Shape = new BuntingShape(19, .5f, .95f) { Length = 70 }, TakesPointers = false }.At(1304, 40, 640, 150),
-            ScoreBoard.Around(960, 296, 520, 190),
-            new Ribbon("", Tone.Sky, 66, 620).Localized(Header).Around(960, 138),
-            ContinueButton.Around(960, 976, 420, 118));
+            (new BuntingShape(18, 0, .95f, .5f) { Length = 70 }).Drawn().Sized(640, 150).In(Anchor.TopLeft, new(-24, 40, 0, 0)),
+            (new BuntingShape(19, .5f, .95f) { Length = 70 }).Drawn().Sized(640, 150).In(Anchor.TopRight, new(0, 40, -24, 0)),
+            ScoreBoard.Sized(520, 190).On(Anchor.Top, y: 296),
+            new Ribbon("", Tone.Sky, 66, 620).Localized(Header).On(Anchor.Top, y: 138),
+            ContinueButton.Sized(420, 118).On(Anchor.Bottom, y: 104));
         Children = [_all];
     }
 
@@ -38,7 +44,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     {
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
-        multiplierMarkerView.Setup(new(race.lastWon, 2));
+        multiplierMarkerView.Setup(new(race.lastWon, Doubled));
         // If the points are doubled, the button appears only after the animation that doubles them.
         ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
@@ -60,11 +66,12 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     async Task DoubleScore(int score)
     {
-        using var shown = Lock();
+        // The player can't close the screen before the final score is shown.
+        using var busy = Lock();
         await Wait.RealSeconds(doubleScoreDelay);
         if (IsDestroyed)
             return;
-        await AnimateMultiplier(score, 2).Ended;
+        await AnimateMultiplier(score, Doubled).Ended;
         if (!IsDestroyed)
             ContinueButton.Object.Active = true;
     }

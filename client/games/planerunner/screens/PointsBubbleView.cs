@@ -18,7 +18,8 @@ public sealed class PointsBubbleView : UIComponent
     {
         _doubleMarker.Localized(GlobalKeys.XValueMerged[2]);
         var words = Lettering.Sentence("", 30).Localized(pointsInfoLocale);
-        (words.Align, words.Rect.PreferredWidth) = (new(.5f), Width);
+        words.Align = new(.5f);
+        words.Rect.PreferredWidth = Width;
         var points = new Panel
         {
             With = [new Row { Gap = 12, Align = new(.5f), FitsHeight = true }],

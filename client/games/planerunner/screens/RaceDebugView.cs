@@ -11,7 +11,7 @@ sealed class RaceDebugView : UIComponent
 
     public RaceDebugView()
     {
-        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        this.In(Anchor.Fill);
         With = [new Canvas(), new CanvasGroup { TakesPointers = false }];
         _figures.Align = new(0, 1);
         _segmentsBorder = new()

@@ -17,6 +17,8 @@ public sealed class RaceFlags : UIComponent
     readonly List<FlagView> _flags = [];
     readonly ViewPool<FlagView> _flagsPool;
     readonly CanvasGroup _group = new();
+
+    /// <summary>The index of the next sign that will appear: 0 is the one at the start. -1 after the one at the finish.</summary>
     int _next;
 
     public RaceFlags()
@@ -44,12 +46,16 @@ public sealed class RaceFlags : UIComponent
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
-        while (_next >= 0 && GetPosition(game) is var position && position - eye < edge)
+        while (_next >= 0)
         {
+            float position = MathF.Min(_next * flagStep, game.Finish);
+            if (position - eye >= edge)
+                break;
+            bool isFinish = position >= game.Finish;
             var flag = _flagsPool.CreateObject();
-            flag.Spawn(position, position < game.Finish ? _next * indexStep : 0);
+            flag.Spawn(position, isFinish ? 0 : _next * indexStep);
             _flags.Add(flag);
-            _next = position < game.Finish ? _next + 1 : -1;
+            _next = isFinish ? -1 : _next + 1;
         }
         for (int i = _flags.Count - 1; i >= 0; i--)
             if (_flags[i].X - eye < -edge)
@@ -57,8 +63,6 @@ public sealed class RaceFlags : UIComponent
             else
                 _flags[i].Rect.Position = new(_flags[i].X - eye, Height);
     }
-
-    float GetPosition(AirPlaneMiniGame game) => MathF.Min(_next * flagStep, game.Finish);
 
     void Remove(int index)
     {

@@ -1,0 +1,68 @@
+using Corvane.World;
+
+namespace Corvane.Games;
+
+// What happens after a crash and at the finish.
+public sealed partial class AirPlaneMiniGame
+{
+    /// <summary>The height on the course at which the plane lands after the race, in UI units. 0 is the middle lane.</summary>
+    const float Landing = -60;
+
+    /// <summary>How long the player sees a crash before the next screen opens, in seconds.</summary>
+    const float afterCollideDelay = 1.1f;
+
+    /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
+    public void Redeem(FailRedeemData redeemData)
+    {
+        RaceData.boughtLives++;
+        if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
+            behaviour.Collide(RaceData);
+        SpeedGain = 1;
+        // The plane returns to its lane from the position to which the crash has thrown it.
+        _lag = Course.ScrollPosition - Plane.CoursePosition.X;
+        StartLaneChange();
+        foreach (var line in _lines)
+            line.RemoveBarriers();
+    }
+
+    /// <summary>Drops the plane into the river after a lost race.</summary>
+    public Task PlaneFall()
+    {
+        Plane.Trail.Object.Active = false;
+        return Plane.PlayAnimation("Fall");
+    }
+
+    /// <summary>Makes the plane fly a loop and land on the river after a won race. Removes all cells.</summary>
+    public async Task PlaneLoop()
+    {
+        Plane.Trail.Leave();
+        await Plane.PlayAnimation("Dead_loop");
+        if (Plane.IsDestroyed)
+            return;
+        foreach (var line in _lines)
+            line.Clear();
+        Course.HideLanes();
+        await Plane.Land(new(Course.ScrollPosition + RaceCourse.Ahead, Landing));
+    }
+
+    /// <summary>Pauses the race, shows the crash and then calls <see cref="Failed"/>.</summary>
+    async Task Crash(CellView barrier)
+    {
+        RaceData.collisionsData.Push(new((int)(RaceProgress * 100), _levelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
+        Pause();
+        ShowCrash(barrier.CoursePosition);
+        await afterCollideDelay;
+        if (!Plane.IsDestroyed)
+            Failed?.Invoke();
+    }
+
+    /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
+    void ShowCrash(Vector2 barrier)
+    {
+        var position = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
+        Puff.Dust(Sky, position, new(1.2f), 26, scale: 1.6f);
+        foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
+            Puff.Confetti(Sky, position, new(.5f), 7, color);
+        Plane.Crash();
+    }
+}
