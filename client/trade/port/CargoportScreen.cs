@@ -34,15 +34,23 @@ public sealed class CargoportScreen
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
     static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
 
-    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
-    readonly ShapeImage _pier = new() { Rect = { Anchor = Anchor.FillBottom, Size = new(0, Quay) } };
+    readonly StorageCount _storage = new();
+    readonly ShapeImage _pier = new();
     readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
     readonly Label _words = Lettering.Sentence("", 28);
-    readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-32, -124), Size = new(210, 72) } };
-    readonly Panel _lockPanel;
+    readonly SkinButton _skinButton = new();
+
+    // The offer of the next ship: its price, or the level from which it can be bought.
+    readonly Column _lockPanel = new() { Gap = 6, Align = new(.5f) };
     readonly Label _lockText = Lettering.Outlined("", 32).Centred();
-    readonly BlockButton _buyButton = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true, Rect = { Size = new(320, 96) } };
-    readonly Panel _levelPanel;
+    readonly BlockButton _buyButton = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
+    readonly Row _levelPanel = new()
+    {
+        Gap = 14,
+        Align = new(.5f),
+        Padding = new(0, 0, 0, 8),
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }]
+    };
     readonly Label _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
 
     /// <summary>The crates that the current drag has already touched.</summary>
@@ -54,30 +62,38 @@ public sealed class CargoportScreen
     /// <summary>Whether the player has bought a ship since the screen was opened. The next ship is then hidden if it requires a higher level.</summary>
     bool _shipBought;
 
+    /// <summary>Whether the purchase of a ship is running. A ship that appears meanwhile was just bought, and is shown with an animation.</summary>
     bool _buyAnimation;
 
     public CargoportScreen() : base(new(-122, -32), isVeiled: false)
     {
-        _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
+        _ships = new(() => new CargoportShipView(this)) { container = new Panel() };
         // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
         _words.Rect.PreferredWidth = 420;
         _buyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
-        _levelPanel = new()
+        _levelPanel.Add(Icons.Inline("lock", 72), _levelRequired);
+        _lockPanel.Add(_lockText, _buyButton.Sized(320, 96), _levelPanel.Sized(300, 96));
+        var captain = new Row
         {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8) }],
-            Rect = { Size = new(300, 96) },
-            Children = [Icons.Inline("lock", 72), _levelRequired],
+            Gap = 24,
+            Children =
+            [
+                new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74),
+                new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }
+            ]
         };
-        _lockPanel = new()
-        {
-            With = [new Column { Gap = 6, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) }, Size = new(360, 200) },
-            Children = [_lockText, _buyButton, _levelPanel],
-        };
-        var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).At(34, 150);
-        var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(206, 156);
-        Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, CreateCloseButton(), ToolTip);
+        Body.Add(
+            new TouchArea().In(Anchor.Fill),
+            new Shade(),
+            _pier.Sized(height: Quay).In(Anchor.FillBottom),
+            _ships.container.In(Anchor.Fill),
+            captain.In(Anchor.TopLeft, new(34, 150, 0, 0)),
+            _lockPanel.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
+            new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
+            _skinButton.Sized(210, 72).In(Anchor.TopRight, new(0, 124, 32, 0)),
+            CreateCloseButton(),
+            ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
         SubscribeWhenActive(ShowOffer).To<Inventory>();
         Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
@@ -188,9 +204,13 @@ public sealed class CargoportScreen
             return;
         float width = ScreenWidth / count;
         bool hasTwoRows = false;
-        int i = 0;
+        int index = 0;
         foreach (var ship in Ships)
-            hasTwoRows |= ship.Arrange((i++ + .5f) * width, width);
+        {
+            bool needsTwoRows = ship.Arrange((index + .5f) * width, width);
+            hasTwoRows |= needsTwoRows;
+            index++;
+        }
         _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
         _lockPanel.Rect.Position = new((count - .5f) * width, 66);
     }
@@ -198,10 +218,11 @@ public sealed class CargoportScreen
     static Lkey GetWords()
     {
         var ships = (Module.ships ?? []).OfType<CargoportShip>().ToArray();
-        return ships.Any(ship => ship.IsFinish) ? Unload
-            : ships.All(ship => ship.finishTime.IsActive) ? AllAway
-            : ships.Any(ship => ship.NeedAction) ? LoadThem
-            : WaitForGoods;
+        if (ships.Any(ship => ship.IsFinish))
+            return Unload;
+        if (ships.All(ship => ship.finishTime.IsActive))
+            return AllAway;
+        return ships.Any(ship => ship.NeedAction) ? LoadThem : WaitForGoods;
     }
 
     void ShowOffer()
@@ -211,26 +232,31 @@ public sealed class CargoportScreen
             return;
         var cost = Module.GetNextShipCost();
         var tale = Module.CanBuy ? cost.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) : null;
+        bool canBuy = Module.CanBuy && tale == null;
         _lockText.Localized(!Module.CanBuy ? LockLevel : tale == null ? BuyShip : LockTale[cost.requiredTale.ToVariant()!.caption]);
-        _buyButton.Object.Active = Module.CanBuy && tale == null;
-        _levelPanel.Object.Active = !_buyButton.Object.Active;
+        _buyButton.Object.Active = canBuy;
+        _levelPanel.Object.Active = !canBuy;
         _levelRequired.Localized(Module.CanBuy ? null : GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
         _buyButton.ShowCost(cost.cost);
     }
 
     async Task<bool> BuyNextShip()
     {
-        (_shipBought, _buyAnimation) = (true, true);
+        // The next ship is hidden during the purchase, too.
+        _shipBought = true;
+        _buyAnimation = true;
         bool isBought = false;
         try
         {
             var cost = Module.GetNextShipCost().cost;
-            return isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
+            isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
                 onRequestReady: () => DropSystem.FlyPayment(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
+            return isBought;
         }
         finally
         {
-            (_shipBought, _buyAnimation) = (isBought, false);
+            _shipBought = isBought;
+            _buyAnimation = false;
         }
     }
 

@@ -12,11 +12,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 {
     public const float CrateWidth = 136;
 
-    const float Gap = 18, SmallestCrate = .76f;
-
-    /// <summary>The heights of the crates above the bottom of the screen, in UI units: of a single row, and of the back and the front row of two.</summary>
-    const float Floor = 146, BackFloor = 162, FrontFloor = 34;
-
     /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
     const float WaterLine = 344;
 
@@ -27,18 +22,27 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     const float PassingDistance = 70;
 
     readonly CargoportScreen _screen;
-    readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
+    readonly Panel _berth = new(), _ship;
     readonly CargoportSkinGroupShipView _look = new();
-    readonly Panel _ship;
-    readonly UIPrefabView _buoy = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
+
+    /// <summary>The buoy that keeps the ship's place while it is at sea.</summary>
+    readonly UIPrefabView _buoy = new() { IsOnWater = true };
+
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
-    readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem()) { container = Whole() };
-    readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
-    readonly Panel _voyageSign;
+    readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem());
+    readonly Bar _time = new(Tone.Sky);
 
-    /// <summary>The awards that the player has taken, by index: for the next request, and in the current one. The counters already include them.</summary>
-    readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
+    /// <summary>The remaining time of the journey, with the buttons that end it.</summary>
+    readonly Row _voyageSign = new()
+    {
+        Gap = 12,
+        Align = new(.5f),
+        Padding = new(16, 0, 16, 8),
+        FitsWidth = true,
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }]
+    };
 
+    readonly TakenAwards _taken = new();
     Tween? _sailing;
 
     /// <summary>Whether the ship was away at the last update. Null when the screen opens, so that the ship's state appears without an animation.</summary>
@@ -53,22 +57,18 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public CargoportShipView(CargoportScreen screen)
     {
         _screen = screen;
-        _ship = new() { With = [_look], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore }) { container = Whole() };
+        _ship = new() { With = [_look] };
+        _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore });
         SpeedupButton.Clicked = () => Speedup().Forget();
         SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
-        _voyageSign = new()
-        {
-            With =
-            [
-                new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) },
-                new Row { Gap = 12, Align = new(.5f), Padding = new(16, 0, 16, 8), FitsWidth = true }
-            ],
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, Floor), Size = new(0, 112) },
-            Children = [_time, SpeedupButton, SpeedupAdsButton],
-        };
-        _berth.Add(_ship);
-        this.Add(_berth, _buoy, _requiredList.container, _awardList.container, _voyageSign);
+        _voyageSign.Add(_time.Sized(150, 42), SpeedupButton.Sized(164, 72), SpeedupAdsButton.Sized(84, 72));
+        _berth.Add(_ship.In(Anchor.Fill));
+        this.Add(
+            _berth.Sized(560, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
+            _buoy.Sized(90, 130).In(Anchor.Bottom, new(0, 0, 0, WaterLine + 60)),
+            _requiredList.container.In(Anchor.Fill),
+            _awardList.container.In(Anchor.Fill),
+            _voyageSign.Sized(0, 112).In(Anchor.Bottom, new(0, 0, 0, CrateRows.Floor)));
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _ship.Bob();
         _buoy.Bob();
@@ -85,10 +85,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     }
 
     /// <summary>The button with which the player pays diamonds to end the journey.</summary>
-    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(164, 72) } };
+    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30 };
 
     /// <summary>The button with which the player watches a video to end the journey. Hidden if no video is available.</summary>
-    public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30, Rect = { Size = new(84, 72) } };
+    public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30 };
 
     /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
@@ -102,9 +102,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public Data data { get; private set; }
 
     /// <summary>The awards that the player has taken from this ship, but for which no request was sent yet.</summary>
-    public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
+    public IEnumerable<ItemStack> LockedItems => _taken.Next.Select(index => data.ship!.award[index].item);
 
-    public bool HasMarks => _marked.Count > 0;
+    public bool HasMarks => _taken.Next.Count > 0;
 
     /// <summary>Whether the last crate is closing, before the ship leaves.</summary>
     public bool IsLeaving { get; private set; }
@@ -133,9 +133,12 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public bool Arrange(float middle, float width)
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
-        (Rect.Position, Rect.Size) = (new(middle, 0), new(width, 900));
+        Rect.Position = new(middle, 0);
+        Rect.Size = new(width, 900);
         _berth.Object.Scale = new(MathF.Min(1, (width - 16) / 560) * (data.NeedToBuy ? .68f : 1));
-        return Arrange([.. Required], width) | Arrange([.. Awards], width);
+        bool hasTwoRequiredRows = CrateRows.Arrange([.. Required], width);
+        bool hasTwoAwardRows = CrateRows.Arrange([.. Awards], width);
+        return hasTwoRequiredRows || hasTwoAwardRows;
     }
 
     /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
@@ -165,13 +168,13 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             Mark(reward);
     }
 
-    public bool CanCollect(int index) => data.ship is { IsFinish: true } ship && !_screen.IsLoading && !IsTaken(index) && !ship.award[index].done;
+    public bool CanCollect(int index) => data.ship is { IsFinish: true } ship && !_screen.IsLoading && !_taken.Contains(index) && !ship.award[index].done;
 
     /// <summary>Shows an award flying to its counter. The request that collects it is sent later, for several awards at once.</summary>
     public void Mark(CargoRewardItem reward)
     {
         var stack = reward.Reward.Stack;
-        _marked[reward.Reward.SlotId] = new FakeStack(stack).Fake();
+        _taken.Add(reward.Reward.SlotId, stack);
         DropSystem.Drop([stack], reward.Rect.ScreenAt(.5f, .6f), _screen, skipWaiting: true);
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.ReceiveShip.CalculatePoints(1), from: reward);
         reward.Hide();
@@ -180,42 +183,24 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none, or if they can't be sent yet.</summary>
     public Cargoport.ShipAwardData? GetItemsToCollect()
     {
-        if (_marked.Count == 0 || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })
+        if (!HasMarks || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })
             return null;
-        int[] items = [.. _marked.Keys.Order()];
-        foreach (int item in items)
-            _sent[item] = _marked[item];
-        _marked.Clear();
-        return new() { shipId = data.shipId, items = items };
+        return new() { shipId = data.shipId, items = _taken.BeginRequest() };
     }
 
     /// <summary>Makes the counters show the state of the profile again.</summary>
     /// <remarks>Must be called after the request with the awards from <see cref="GetItemsToCollect"/>, even if it failed.</remarks>
-    public void EndCollect()
-    {
-        foreach (var fake in _sent.Values)
-            fake.Dispose();
-        _sent.Clear();
-    }
+    public void EndCollect() => _taken.EndRequest();
 
     protected override void OnEnable()
     {
-        (_wasAtSea, _isUnloading) = (null, false);
+        _wasAtSea = null;
+        _isUnloading = false;
         IsLeaving = false;
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Forgets the awards for which no request was sent yet. They stay on the ship, so the counters must not include them.</summary>
-    protected override void OnDisable()
-    {
-        foreach (var fake in _marked.Values)
-            fake.Dispose();
-        _marked.Clear();
-    }
-
-    static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
-    bool IsTaken(int index) => _marked.ContainsKey(index) || _sent.ContainsKey(index);
+    protected override void OnDisable() => _taken.ForgetNext();
 
     int CountBefore(CargoNeedItemView crate)
     {
@@ -234,7 +219,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _awardList.SetData(!hasReturned
             ? []
             : data.ship!.award.Select((slot, index) =>
-                new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
+                new CargoRewardItem.Data(slot.done || _taken.Contains(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
         // The player has collected the last award, and the ship has a new order.
         if (_isUnloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
@@ -252,14 +237,16 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _sailing?.Kill();
         _berth.Object.Active = !isAtSea;
         _berth.Rect.Shift = default;
-        _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
+        _voyageSign.Object.Active = isAtSea;
+        _buoy.Object.Active = isAtSea;
     }
 
     /// <summary>Moves the ship out of the screen to the left, or back to its place from the right.</summary>
     async Task Sail(bool isAtSea)
     {
         _sailing?.Kill();
-        _voyageSign.Object.Active = _buoy.Object.Active = false;
+        _voyageSign.Object.Active = false;
+        _buoy.Object.Active = false;
         _berth.Object.Active = true;
         if (!isAtSea)
         {
@@ -370,25 +357,5 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         {
             _screen.IsLoading = false;
         }
-    }
-
-    /// <summary>Positions crates in one or two rows.</summary>
-    /// <returns>Whether they need two rows.</returns>
-    static bool Arrange(UIComponent[] crates, float width)
-    {
-        float Fit(int count) => MathF.Min(1, (width - Gap) / (count * (CrateWidth + Gap) - Gap));
-        if (crates.Length == 0)
-            return false;
-        bool hasTwoRows = Fit(crates.Length) < SmallestCrate;
-        int inRow = hasTwoRows ? (crates.Length + 1) / 2 : crates.Length;
-        float scale = MathF.Min(Fit(inRow), hasTwoRows ? .8f : 1), step = (CrateWidth + Gap) * scale;
-        for (int i = 0; i < crates.Length; i++)
-        {
-            int row = i / inRow, count = row == 0 ? inRow : crates.Length - inRow;
-            crates[i].Rect.Anchor = Anchor.Bottom;
-            crates[i].Object.Scale = new(scale);
-            crates[i].Rect.Position = new((i % inRow - (count - 1) / 2f) * step, !hasTwoRows ? Floor : row == 0 ? BackFloor : FrontFloor);
-        }
-        return hasTwoRows;
     }
 }
