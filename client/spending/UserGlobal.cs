@@ -36,6 +36,7 @@ public static partial class UserGlobal
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
     /// <summary>Lets the player buy what is missing. Returns whether the player has everything afterwards.</summary>
+    /// <param name="items">The cost, with at least one stack.</param>
     /// <param name="withInventory">True if the stacks are the complete cost, false if they are only the missing part.</param>
     public static async Task<bool> ConfirmSpend(
         IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
@@ -50,15 +51,16 @@ public static partial class UserGlobal
         // Golden feed isn't for sale.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
-        ItemStack[] things = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
-        var found = things.ToLookup(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem);
+        static bool IsFromExpedition(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
+        ItemStack[] expeditionItems = [.. cost.Where(IsFromExpedition)];
+        ItemStack[] otherItems = [.. cost.Where(stack => !IsFromExpedition(stack) && !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
+        bool lacksExpeditionItems = withInventory ? !Inventory.InstanceReadonly.Enough(expeditionItems) : expeditionItems.Length > 0;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.
-        if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
-            return await ExpeditionResourcesPopup.Show(new(found[true]));
-        things = [.. found[false]];
+        if (lacksExpeditionItems)
+            return await ExpeditionResourcesPopup.Show(new(expeditionItems));
         // Check the coins first: without enough of them, buying the missing items would be useless.
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
-            && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
+            && await NotEnoughResourcesPopup.Show(new(otherItems, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
@@ -121,11 +123,8 @@ public static partial class UserGlobal
         SpeedupType speedupType = SpeedupType.Default,
         Action? onRequestReady = null)
     {
-        ItemStack[] cost = [.. items];
-        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
+        if (!await Prepare(items, location, timeout, needConfirm, speedupType, onRequestReady))
             return false;
-        cost.PlaySpendResources();
-        onRequestReady?.Invoke();
         await request;
         return true;
     }
@@ -155,12 +154,8 @@ public static partial class UserGlobal
         Action? onRequestReady = null)
         where T : Response
     {
-        ItemStack[] cost = [.. items];
-        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
-            return null;
-        cost.PlaySpendResources();
-        onRequestReady?.Invoke();
-        return await request;
+        bool canSend = await Prepare(items, location, timeout, needConfirm, speedupType, onRequestReady);
+        return canSend ? await request : null;
     }
 
     /// <summary>Returns whether the player has this much expedition energy. If not, opens a tooltip that sells some. The player must then try again.</summary>
@@ -170,6 +165,18 @@ public static partial class UserGlobal
             return true;
         MainScreen.Instance?.expeditionUI.Object.GetBelow<ExpeditionEnergyCount>()?.ShowBuyEnergyTooltip();
         return false;
+    }
+
+    /// <summary>Prepares a request that the player pays for. Returns whether it can be sent now.</summary>
+    static async Task<bool> Prepare(
+        IEnumerable<ItemStack> items, LocationType? location, Timestamp timeout, bool needConfirm, SpeedupType speedupType, Action? onRequestReady)
+    {
+        ItemStack[] cost = [.. items];
+        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
+            return false;
+        cost.PlaySpendResources();
+        onRequestReady?.Invoke();
+        return true;
     }
 
     static async Task ShowBarnFull(LocationType location)

@@ -19,12 +19,18 @@ public sealed class SocialButton : UIComponent
     public SocialButton(UIScreen screen)
     {
         _screen = screen;
-        Rect.Size = new(Width, Height);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
         Button.Clicked = () => OnClick().Forget();
-        this.Add(
-            new ShapeImage { Shape = new HookShape(180), TakesPointers = false }.At(Width / 2 - 90, -72, 180, 78),
-            _key.Around(Width / 2, 98), _check.Around(Width / 2 + 78, 42), _name.Around(Width / 2, 208), Button.At(24, 252, Width - 48, 96));
+        Rect.Size = new(Width, Height);
+        With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
+        Children =
+        [
+            // The key hangs on a hook above the card.
+            new HookShape(180).Drawn().Sized(180, 78).In(Anchor.Top, new(0, -72, 0, 0)),
+            _key.On(Anchor.Top, y: 98),
+            _check.On(Anchor.Top, 78, 42),
+            _name.On(Anchor.Top, y: 208),
+            Button.Sized(height: 96).In(Anchor.FillBottom, 24)
+        ];
     }
 
     public BlockButton Button { get; } = new(Tone.Leaf, radius: 26) { FontSize = 38, IgnoresDoubleClicks = true };
@@ -32,7 +38,8 @@ public sealed class SocialButton : UIComponent
     /// <summary>Shows a service on this card, or hides the card if the platform doesn't support the service.</summary>
     public void SetData(SocialType type)
     {
-        (_type, _platform) = (type, SocialController.GetPlatform(type));
+        _type = type;
+        _platform = SocialController.GetPlatform(type);
         Object.Active = _platform != null;
         _name.Text = GetName(type);
         UpdateStatus();

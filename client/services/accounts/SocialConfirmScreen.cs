@@ -14,9 +14,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
     static readonly Lkey WillBeLost = "Will be lost";
     static readonly Lkey<int> Keep = "Keep level [0]";
 
-    const float Width = 1160, Height = 830, Inner = Width - 28;
-
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new("", 1160, 830);
     readonly TownSkyline _kept = new(520, 270), _lost = new(520, 270);
     readonly Label _desc = Lettering.Sentence("", 32).Centred();
 
@@ -26,17 +24,20 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
         OkButton.Clicked = OnClickOk;
         Input.Changed = _ => ShowOk();
         Input.Submitted = _ => OnClickOk();
+        var back = new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back);
         _popup.Content.Add(
-            _kept.At(30, 76),
-            _lost.At(Inner - 550, 76),
-            Badge.Check(40).Around(290, 346),
-            Badge.Sign("delete", Tone.Berry, 40).Around(Inner - 290, 346),
-            Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays).Around(290, 414),
-            Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost).Around(Inner - 290, 414),
-            _desc.Around(Inner / 2, 483, 800, 84),
-            Input.Around(Inner / 2, 584, 520, 88),
-            new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back).At(130, 654, 400, 112),
-            OkButton.At(Inner - 530, 654, 400, 112));
+            new Row
+            {
+                Gap = 32,
+                Children =
+                [
+                    Town(_kept, Badge.Check(40), Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays)),
+                    Town(_lost, Badge.Sign("delete", Tone.Berry, 40), Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost))
+                ]
+            }.In(Anchor.Top, new(0, 76, 0, 0)),
+            _desc.Sized(800, 84).In(Anchor.Top, new(0, 441, 0, 0)),
+            Input.Sized(520, 88).In(Anchor.Top, new(0, 540, 0, 0)),
+            new Row { Gap = 72, Children = [back.Sized(400, 112), OkButton.Sized(400, 112)] }.In(Anchor.Bottom, new(0, 0, 0, 24)));
         Children = [_popup];
     }
 
@@ -60,6 +61,14 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
         ShowOk();
         return Task.CompletedTask;
     }
+
+    /// <summary>Creates the picture of a town, with a sign on its lower edge and what happens to the town below it.</summary>
+    static Column Town(TownSkyline town, UIComponent sign, Label fate) => new()
+    {
+        Gap = 43,
+        Align = new(.5f, 1),
+        Children = [new Panel { Children = [town, sign.On(Anchor.Bottom)] }.Sized(520, 270), fate.Sized(height: 50)]
+    };
 
     void ShowOk() => OkButton.Tone = IsRight ? Tone.Leaf : Tone.Off;
 

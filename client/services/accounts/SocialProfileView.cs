@@ -10,10 +10,10 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
     static readonly Lkey LastVisit = "Last visit:";
     static readonly Lkey Select = "Choose";
 
-    const float Width = 880, Height = 890, Inner = Width - 28;
+    const float Width = 880, Height = 890, Margin = 20;
 
     readonly SocialConflictScreen _screen;
-    readonly TownSkyline _town = new(Inner - 40, 452);
+    readonly TownSkyline _town = new(Width - 2 * (WoodPanelShape.Frame + Margin), 452);
     readonly UIComponent _currentPanel =
         new Pill(62, new Glyph("home", 34) { Color = Palette.Cocoa }, Lettering.Plain("", 32).Localized(Current)) { Color = Tone.Honey.Light };
     readonly AvatarFace _avatar = new(64);
@@ -27,29 +27,35 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
     public SocialProfileView(SocialConflictScreen screen)
     {
         _screen = screen;
-        Rect.Size = new(Width, Height);
-        var panel = new WoodPanel(48).At(0, 0, Width, Height);
-        var star = Icons.Image("exp", 150);
-        star.Add(_level.Around(75, 79));
-        (_name.Align, _name.MinFontSize) = (new(0, .5f), 24);
-        var visit = new Panel
-        {
-            With = [new Row { Gap = 8, Align = new(0, .5f) }],
-            Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth]
-        };
-        var purse = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
-        purse.Add(_money.Around(210, 46), _cash.Around(602, 46));
         SelectButton.Clicked = () => OnClickSelect().Forget();
+        _name.Align = new(0, .5f);
+        _name.MinFontSize = 24;
+        var star = Icons.Image("exp", 150);
+        star.Add(_level.On(Anchor.Center, y: -4));
+        var visit = new Row { Gap = 8, Align = new(0, .5f), Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth] };
+        var player = new Row
+        {
+            Gap = 26,
+            Align = new(0, .5f),
+            Padding = new(24, 0, 9, 0),
+            Children = [_avatar, new Column { Gap = 10, Stretches = true, Children = [_name.Sized(height: 62), visit.Sized(height: 44)], Rect = { Grow = 1 } }, star]
+        };
+        var purse = new Row
+        {
+            With = [(WellShape.Butter with { Radius = 28 }).Drawn()],
+            Children = [Half(_money), Half(_cash)]
+        };
+        var panel = new WoodPanel(48);
         panel.Content.Add(
-            _town.At(20, 20),
-            _currentPanel.At(44, 42),
-            _avatar.At(44, 500),
-            _name.At(206, 502, Inner - 390, 62),
-            visit.At(206, 574, 470, 44),
-            star.Around(Inner - 104, 560),
-            purse.At(20, 650, Inner - 40, 90),
-            SelectButton.At(20, 756, Inner - 40, 98));
-        Children = [panel];
+            new Column
+            {
+                Gap = 16,
+                Stretches = true,
+                Children = [_town, player.Sized(height: 146), purse.Sized(height: 90), SelectButton.Sized(height: 98)]
+            }.In(Anchor.Fill, new(Margin, Margin, Margin, 0)),
+            _currentPanel.In(Anchor.TopLeft, new(44, 42, 0, 0)));
+        Rect.Size = new(Width, Height);
+        Children = [panel.In(Anchor.Fill)];
     }
 
     public BlockButton SelectButton { get; } = new BlockButton(Tone.Sky, radius: 28) { FontSize = 44 }.Localized(Select);
@@ -63,10 +69,13 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         _name.Text = info.nickname ?? "";
         _level.Text = $"{info.level}";
         _lastAuth.Text = info.lastAuth.ToShortString();
-        (_money.Text, _cash.Text) = ($"{info.money:N0}", $"{info.cash:N0}");
+        _money.Text = $"{info.money:N0}";
+        _cash.Text = $"{info.cash:N0}";
         if ((GameData.As<AvatarData>(info.avatar) ?? GlobalConfigs.Instance.DefaultAvatar) is { } avatar)
             _avatar.Show(avatar).Forget();
     }
+
+    static Panel Half(UIComponent content) => new() { Rect = { Grow = 1, Stretches = true }, Children = [content] };
 
     async Task OnClickSelect()
     {

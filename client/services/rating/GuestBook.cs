@@ -33,18 +33,22 @@ sealed class GuestBook : UIComponent, IWindow
         ];
         for (int i = 0; i < lines.Length; i++)
         {
+            // The middle of the line.
             float y = 122 + i * RowHeight;
             this.Add(
                 new Portrait(App.Assets.Get<Sprite>(lines[i].Person), Color.Hex(lines[i].Back), 46).Around(126, y),
-                new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(80, y + 60, Fold - 140, 3));
+                new PlateShape(Palette.Biscuit, 2).Drawn().At(80, y + 60, Fold - 140, 3));
             if (lines[i].Words is { } words)
-                AddLine(words, y);
+                AddWords(words, y);
             else
-                for (int paw = 0; paw < 3; paw++)
-                    AddPaw(244 + paw * 92, y + (paw % 2 == 0 ? 10 : -12), 10 - paw * 9);
+                AddPawPrints(y);
         }
-        this.Add(Page.At(Fold, 0, Fold, Height), _cat, new TitleBoard("", 56, 460).Localized(Header).Around(Fold, 7), CloseButton.Around(Width - 8, 10));
-        Page.Add(_leaf.At(0, 22, Fold - 28, Height - 60));
+        this.Add(
+            Page.Sized(Fold, Height).In(Anchor.TopRight),
+            _cat,
+            new TitleBoard("", 56, 460).Localized(Header).On(Anchor.Top, y: 7),
+            CloseButton.On(Anchor.TopRight, 8, 10));
+        Page.Add(_leaf.In(Anchor.Fill, new(0, 22, 28, 38)));
         _leaf.Object.Active = false;
         CloseButton.Clicked = () => Closing?.Invoke();
     }
@@ -75,19 +79,28 @@ sealed class GuestBook : UIComponent, IWindow
         });
     }
 
-    void AddLine(Lkey words, float y)
+    void AddWords(Lkey words, float y)
     {
         var line = Lettering.Sentence("", 34).Localized(words);
-        (line.Align, line.LineSpacing, line.MinFontSize) = (new(0, .5f), 1.15f, 24);
+        line.Align = new(0, .5f);
+        line.LineSpacing = 1.15f;
+        line.MinFontSize = 24;
         this.Add(line.At(204, y - 46, Fold - 260, 100));
+    }
+
+    /// <summary>Adds the entry of the cat.</summary>
+    void AddPawPrints(float y)
+    {
+        AddPaw(244, y + 10, 10);
+        AddPaw(336, y - 12, 1);
+        AddPaw(428, y + 10, -8);
     }
 
     void AddPaw(float x, float y, float turn)
     {
         var paw = new Panel { Object = { Angles = new(0, 0, turn) } };
         foreach (var (left, top, size) in ((float, float, float)[])[(24, 34, 30), (6, 20, 14), (18, 8, 15), (34, 8, 15), (46, 20, 14)])
-            paw.Add(new ShapeImage { Shape = new PlateShape(Palette.Cocoa.Fade(.75f), size / 2), TakesPointers = false }
-                .Around(left + 2, top, size, size * .9f));
+            paw.Add(new PlateShape(Palette.Cocoa.Fade(.75f), size / 2).Drawn().Around(left + 2, top, size, size * .9f));
         this.Add(paw.Around(x, y, 54, 50));
     }
 }

@@ -8,7 +8,8 @@ namespace Corvane.Gui.Services;
 /// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
-    const float Left = 64, Width = 650;
+    /// <summary>The distance between the content of the book's right page and its edges, in UI units.</summary>
+    const float PageMargin = 66;
 
     static readonly Lkey Desc = "One line is still free. It's yours, whenever you like.";
     static readonly Lkey GoToStore = "Write something";
@@ -20,7 +21,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     readonly AvatarFace _face = new(46);
     readonly GuestBook _book;
-    readonly Panel _bookContainer, _defaultView, _badView;
+    readonly Panel _bookContainer;
+    readonly Column _defaultView, _badView;
     RateUsCloseType closeType;
     bool showSecondWindow;
 
@@ -36,9 +38,9 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         badButton.Clicked = Complain;
         helpshiftButton.Clicked = AskForHelp;
         laterButton.Clicked = () => Decline(RateUsCloseType.Later);
-        _defaultView = CreateInvitation().At(0, 0, GuestBook.Fold, GuestBook.Height);
-        _badView = CreateComplaint().At(0, 0, GuestBook.Fold, GuestBook.Height);
-        _book.Page.Add(_defaultView, _badView, laterButton);
+        _defaultView = CreateInvitation();
+        _badView = CreateComplaint();
+        _book.Page.Add(_defaultView.In(Anchor.Fill), _badView.In(Anchor.Fill), laterButton);
         _bookContainer = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
         Children = [fade, new ScreenVeil(), _bookContainer];
     }
@@ -58,7 +60,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public async Task Setup()
     {
-        (closeType, showSecondWindow) = (RateUsCloseType.FirstWindowDefaultClose, false);
+        closeType = RateUsCloseType.FirstWindowDefaultClose;
+        showSecondWindow = false;
         // The button is hidden if there is no support that would read complaints.
         badButton.Object.Active = HelpshiftSupport.IsAvailable;
         ShowPage();
@@ -67,7 +70,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         asked.SetLastShowTime();
         asked.AddShowIndex();
         AnalyticsEvent.ShowRateUs(asked.showIndex).ClientTrack();
-        await Task.WhenAll(_book.LoadCat(), GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId) is { } avatar ? _face.Show(avatar) : Task.CompletedTask);
+        var avatar = GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId);
+        await Task.WhenAll(_book.LoadCat(), avatar == null ? Task.CompletedTask : _face.Show(avatar));
     }
 
     public override void OutsideClick()
@@ -84,51 +88,54 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     protected override void Arrange() => _bookContainer.Object.Scale = new(FitWidth(GuestBook.Width + 70));
 
-    Panel CreateInvitation()
+    Column CreateInvitation() => Page(
+        Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).Sized(height: 150),
+        CreateFreeLine().Sized(height: 132),
+        goToStoreButton.Sized(height: 116),
+        badButton.Sized(height: 92));
+
+    Column CreateComplaint() => Page(
+        Lettering.Sentence("", 42).Localized(BadDesc).Centred(1.3f).Sized(height: 120),
+        new Panel { Children = [Icons.Image("letter", 250).On(Anchor.Center), Icons.Image("teapot", 170).On(Anchor.Center, 190, -40)] }.Sized(height: 192),
+        Lettering.Sentence("", 36, Palette.Mocha).Localized(Reader).Centred().Sized(height: 60),
+        helpshiftButton.Sized(height: 116));
+
+    /// <summary>Creates the content of the book's right page.</summary>
+    static Column Page(params ReadOnlySpan<UIComponent> content)
     {
-        var line = new Panel
-        {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }, TakesPointers = false }
-            ],
-            Children = [_face.Around(72, 66)]
-        };
+        var page = new Column { Gap = 36, Stretches = true, Padding = new(PageMargin, 92, PageMargin, 0) };
+        page.Add(content);
+        return page;
+    }
+
+    /// <summary>Creates the line of the guest book that is reserved for the player, with five stars.</summary>
+    Row CreateFreeLine()
+    {
+        var stars = new Row { Gap = -2 };
         for (int i = 0; i < 5; i++)
         {
             // The stars are pale, because the player hasn't rated the game yet.
             var star = Icons.Image("exp", 92);
             star.Color = Color.White.Fade(.4f);
-            line.Add(star.Around(188 + i * 90, 64));
+            stars.Add(star);
         }
         return new()
         {
-            Children =
-            [
-                Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).At(Left, 92, Width, 150),
-                line.At(Left, 280, Width, 132),
-                goToStoreButton.At(Left, 460, Width, 116),
-                badButton.At(Left, 600, Width, 92)
-            ]
+            Gap = 24,
+            Align = new(0, .5f),
+            Padding = new(26, 0),
+            With = [new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }.Drawn()],
+            Children = [_face, stars]
         };
     }
-
-    Panel CreateComplaint() => new()
-    {
-        Children =
-        [
-            Lettering.Sentence("", 42).Localized(BadDesc).Centred(1.3f).At(Left, 92, Width, 130),
-            Icons.Image("letter", 250).Around(Left + Width / 2, 360), Icons.Image("teapot", 170).Around(Left + Width / 2 + 190, 400),
-            Lettering.Sentence("", 36, Palette.Mocha).Localized(Reader).Centred().At(Left, 486, Width, 60),
-            helpshiftButton.At(Left, 572, Width, 116),
-        ],
-    };
 
     void ShowPage()
     {
         _defaultView.Object.Active = !showSecondWindow;
         _badView.Object.Active = showSecondWindow;
-        laterButton.At(Left, showSecondWindow || badButton.Object.Active ? 708 : 600, Width, showSecondWindow || badButton.Object.Active ? 84 : 92);
+        // Without the button for complaints, this button takes its place.
+        bool isLast = showSecondWindow || badButton.Object.Active;
+        laterButton.Sized(height: isLast ? 84 : 92).In(Anchor.FillTop, new(PageMargin, isLast ? 708 : 600, PageMargin, 0));
     }
 
     void Rate()

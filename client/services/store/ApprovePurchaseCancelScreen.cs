@@ -5,10 +5,8 @@ namespace Corvane.Gui.Services;
 /// <summary>Asks whether to cancel a purchase, because the store doesn't answer. The result is true if the player cancels the purchase.</summary>
 public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
 {
-    const float Width = 1160, Height = 760, Shelf = 640;
-
-    /// <summary>The left edge of the picture of the shelf and of the buttons below it, in UI units.</summary>
-    const float Left = Width - 28 - Shelf - 36;
+    /// <summary>The width of the shelf, and of the text and the buttons below it, in UI units.</summary>
+    const float Shelf = 640;
 
     /// <summary>How far the picture of the product moves up to the shelf when the player cancels the purchase, in UI units.</summary>
     const float PutBackDistance = 248;
@@ -24,16 +22,18 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
 
     public ApprovePurchaseCancelScreen()
     {
-        var popup = new Popup("", Width, Height) { Closing = Close };
+        var popup = new Popup("", 1160, 760) { Closing = Close };
         popup.Board.Localized(PutItBack);
         YesButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = () => PutBack().Forget() }.Localized(Yes);
         GoOnButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Clicked = Close }.Localized(GoOn);
+        var answers = new Row { Gap = 20, Children = [YesButton.Sized(300, 108), GoOnButton.Sized(320, 108)] };
         popup.Content.Add(
             _keeper,
-            CreateCabinet().At(Left, 74, Shelf, 440),
-            Lettering.Sentence("", 33).Localized(NothingPaid).Centred().Around(Left + Shelf / 2, 556, Shelf, 56),
-            YesButton.At(Left, 598, 300, 108),
-            GoOnButton.At(Left + Shelf - 320, 598, 320, 108));
+            new Column
+            {
+                Gap = 14,
+                Children = [CreateCabinet().Sized(Shelf, 440), Lettering.Sentence("", 33).Localized(NothingPaid).Centred().Sized(Shelf, 56), answers]
+            }.In(Anchor.TopRight, new(0, 74, 36, 0)));
         Children = [popup];
     }
 
@@ -48,26 +48,18 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         _keeper.Person = await App.Assets.LoadAsync<Sprite>("jeffFigure");
     }
 
+    /// <summary>Creates a shelf with products. The product that the player wanted to buy is below its free place.</summary>
     Panel CreateCabinet()
     {
-        var cabinet = new Panel { With = [new ShapeImage { Shape = new ShelfShape([176]), TakesPointers = false }] };
+        var gap = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true };
+        var cabinet = new Panel { With = [new ShelfShape([176]).Drawn()] };
         cabinet.Add(
             Icons.Image("cashSack", 176).Around(126, 106),
             Icons.Image("cashChest", 190).Around(514, 100),
             Icons.Image("cashChestFront", 190).Around(514, 100),
-            new Panel
-            {
-                With =
-                [
-                    new ShapeImage
-                    {
-                        Shape = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true },
-                        TakesPointers = false
-                    }
-                ]
-            }.Around(320, 96, 150, 140),
-            _arrow.Around(320, 232, 60, 60),
-            _crate.Around(320, 344));
+            gap.Drawn().Around(Shelf / 2, 96, 150, 140),
+            _arrow.Around(Shelf / 2, 232, 60, 60),
+            _crate.Around(Shelf / 2, 96 + PutBackDistance));
         return cabinet;
     }
 
@@ -77,9 +69,11 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
         using (Lock())
         {
             _arrow.Object.Active = false;
-            await _crate.Animate(0, 1, .35f, time => _crate.Rect.Shift = new(0, PutBackDistance * time + 60 * MathF.Sin(time * MathF.PI)), Ease.InOutSine)
-                .InRealTime().Ended;
+            await _crate.Animate(0, 1, .35f, Lift, Ease.InOutSine).InRealTime().Ended;
         }
         CloseWithResult(true);
     }
+
+    /// <param name="progress">0 before the movement, 1 at its end. The picture moves in an arc that ends on the shelf.</param>
+    void Lift(float progress) => _crate.Rect.Shift = new(0, PutBackDistance * progress + 60 * MathF.Sin(progress * MathF.PI));
 }

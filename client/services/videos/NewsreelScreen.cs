@@ -20,18 +20,21 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
     public NewsreelScreen()
     {
         var board = new Board { Closing = Close };
-        foreach (var (x, y, turn, color) in ((float, float, float, int)[])
-            [(150, 170, 6, 0xBFE0F5), (1090, 190, -7, 0xCFE6A8), (160, 560, -5, 0xF6C9D2), (1100, 570, 5, 0xFFE48F)])
-            board.Add(Note(Color.Hex(color), turn).Around(x, y, 230, 270));
-        var sheet = Shape(new NewspaperShape());
-        sheet.Add(_photo.At(40, 40));
-        sheet.Object.Angles = new(0, 0, .8f);
-        _ring.Add(_icon.Around(RingRadius, RingRadius - 8), _amount.Around(RingRadius, RingRadius + 40));
         board.Add(
-            sheet.Around(Width / 2, Height / 2 - 8, 940, 566),
-            Badge.Sign("star", Tone.Berry, 18).Around(200, 106), Badge.Sign("star", Tone.Berry, 18).Around(1040, 106),
-            _ring.Around(1040, 606),
-            CloseButton.Around(Width - 12, 22));
+            Note(0xBFE0F5, 6).On(Anchor.TopLeft, 150, 170),
+            Note(0xCFE6A8, -7).On(Anchor.TopRight, 150, 190),
+            Note(0xF6C9D2, -5).On(Anchor.BottomLeft, 160, 200),
+            Note(0xFFE48F, 5).On(Anchor.BottomRight, 140, 190));
+        var newspaper = Sheet(new NewspaperShape());
+        newspaper.Add(_photo.In(Anchor.TopLeft, 40));
+        newspaper.Object.Angles = new(0, 0, .8f);
+        _ring.Add(_icon.On(Anchor.Center, y: 8), _amount.On(Anchor.Center, y: -40));
+        board.Add(
+            newspaper.Sized(940, 566).On(Anchor.Center, y: 8),
+            Pin().On(Anchor.TopLeft, 200, 106),
+            Pin().On(Anchor.TopRight, 200, 106),
+            _ring.On(Anchor.BottomRight, 200, 154),
+            CloseButton.On(Anchor.TopRight, 12, 22));
         CloseButton.Clicked = board.Closing;
         Children = [board];
     }
@@ -45,7 +48,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
         _icon.Show(reward.exists ? reward.GetIconSprite() : data.icon.GetSprite());
         _amount.Text = reward.amount > 1 ? $"{reward.amount}" : "";
-        Show(0);
+        ShowProgress(0);
         if (WorldController.Instance?.CurrentScene is { } scene)
             _photo.Take(scene.PhotoPosition, Land);
         return Task.CompletedTask;
@@ -59,7 +62,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
     protected internal override Task OnActivate(bool push)
     {
         if (push)
-            _film = this.Animate(0, 1, Seconds, Show, Ease.Linear).InRealTime().OnEnd(isWhole =>
+            _film = this.Animate(0, 1, Seconds, ShowProgress, Ease.Linear).InRealTime().OnEnd(isWhole =>
             {
                 if (isWhole)
                     CloseWithResult(true);
@@ -74,22 +77,24 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         return base.OnDeactivate(pop);
     }
 
-    void Show(float progress)
+    void ShowProgress(float progress)
     {
         _ring.Value = progress;
         _photo.PanProgress = progress;
     }
 
-    /// <summary>Creates a decoration of the screen: a sheet of paper with lines.</summary>
-    static Panel Note(Color color, float turn)
+    /// <summary>Creates a decoration of the screen: a coloured sheet of paper with lines.</summary>
+    static Panel Note(int color, float turn)
     {
-        var note = Shape(new PlateShape(color, 6) { HasShadow = true });
-        note.Add(Shape(new LinesShape(Palette.Cocoa.Fade(.25f), 24)).At(24, 30, 180, 200));
+        var note = Sheet(new PlateShape(Color.Hex(color), 6) { HasShadow = true }).Sized(230, 270);
+        note.Add(new LinesShape(Palette.Cocoa.Fade(.25f), 24).Drawn().Sized(180, 200).In(Anchor.TopLeft, new(24, 30, 0, 0)));
         note.Object.Angles = new(0, 0, turn);
         return note;
     }
 
-    static Panel Shape(DrawnShape shape) => new() { With = [new ShapeImage { Shape = shape, TakesPointers = false }] };
+    static Panel Sheet(DrawnShape shape) => new() { With = [shape.Drawn()] };
+
+    static UIComponent Pin() => Badge.Sign("star", Tone.Berry, 18);
 
     sealed class Board : UIComponent, IWindow
     {
@@ -99,7 +104,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         {
             Rect.Size = new(Width, Height);
             With = [_motion, new ShapeImage { Shape = new BlockShape(Palette.Sign, 30, 16, 7) }];
-            this.Add(Shape(new WellShape(Color.Hex(0xD9A66C), Color.Hex(0x8A5A32), 18, 10)).At(26, 26, Width - 52, Height - 72));
+            Children = [new WellShape(Color.Hex(0xD9A66C), Color.Hex(0x8A5A32), 18, 10).Drawn().In(Anchor.Fill, new(26, 26, 26, 46))];
         }
 
         public Action? Closing { get; init; }

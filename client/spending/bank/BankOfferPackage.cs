@@ -9,55 +9,44 @@ public sealed class BankOfferPackage : UIComponent
 {
     public const float Width = 445;
 
+    /// <summary>The distance between the content and the left and right edge of the card, in UI units.</summary>
+    const float Margin = 24;
+
+    const float StageHeight = 300, ItemHeight = 128;
+
     /// <summary>The highest number of items that are shown below the first one.</summary>
-    const int MostThings = 3;
+    const int MostSmallItems = 3;
 
     /// <param name="offer">The offer.</param>
     /// <param name="buy">Called when the player clicks the price.</param>
     /// <param name="explain">Called when the player clicks the info button.</param>
     public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy, Func<BankOfferPromoBehaviour, Task> explain)
     {
-        var data = Data = offer.Data;
-        var stage = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFD36B), 26), TakesPointers = false }, new Mask()] };
-        var rays = Icons.Image("fx-rays", 900);
-        rays.Color = Color.Hex(0xFFF6D8, .75f);
-        var picture = data.icon.GetSprite() is { } icon
-            ? Icons.Image(icon.Name, 230).Around(Width / 2, 140)
-            : Icons.Image(data.bankType == BankType.Cash ? "jeff" : "william", 330).OnFoot(Width / 2, 350);
-        stage.Add(rays.Around(Width / 2, 160), picture);
-        if (!data.poster.IsNull())
-            ShowPoster(offer, stage).Forget();
-        var title = new Ribbon("", Tone.Berry, 36, 340).Localized(data.caption);
-        title.Label.FontSize = Placing.Fitting(title.Text, 36, 290);
+        Data = offer.Data;
+        ItemStackPromo[] items = [.. Data.Items.Where(part => part.Exists)];
+        BuyButton = BankPackage.CreateBuyButton(Data.productId, 46, () => buy(offer));
         Rect.Size = new(Width, 2 * BankPackage.Height + 22);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }, TakesPointers = false }];
-        this.Add(stage.At(0, 0, Width, 300), title.Around(Width / 2, 300));
-        if (data.ticketType == PromoTicketType.More)
+        With = [new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }.Drawn()];
+        Children =
+        [
+            CreateStage(offer).Sized(height: StageHeight).In(Anchor.FillTop),
+            CreateTitle().On(Anchor.Top, y: StageHeight),
+            CreateItems(items).In(Anchor.FillTop, new(Margin, StageHeight + 62, Margin, 0)),
+            BuyButton.Sized(height: 92).In(Anchor.FillTop, new(Margin, 640, Margin, 0))
+        ];
+        if (Data.ticketType == PromoTicketType.More)
         {
             var more = new PromoTicket();
-            more.SetTicket(data.ticketType, data.ticketParam);
-            this.Add(more.Around(Width - 78, 216));
+            more.SetTicket(Data.ticketType, Data.ticketParam);
+            this.Add(more.On(Anchor.TopRight, 78, 216));
         }
         if (offer.TimeRange is { } range)
-        {
-            var time = new TimeLabel(color: Palette.Cocoa);
-            time.Localized(new LTimeLeft(range.end));
-            var pill = new Pill(40, time);
-            (pill.Rect.Anchor, pill.Rect.Position) = (Anchor.TopRight, new(-14, -14));
-            this.Add(pill);
-        }
-        ItemStackPromo[] things = [.. data.Items.Where(part => part.Exists)];
-        if (things.Length > 0)
-            AddFirst(things[0]);
-        for (int i = 1; i < things.Length && i <= MostThings; i++)
-            this.Add(CreateThing(things[i]).At(24 + (i - 1) * 134, 500, 126, 128));
-        BuyButton = BankPackage.CreateBuyButton(data.productId, 46, () => buy(offer));
-        this.Add(BuyButton.At(24, 640, Width - 48, 92));
+            this.Add(new Pill(40, new TimeLabel(color: Palette.Cocoa).Localized(new LTimeLeft(range.end))).In(Anchor.TopRight, 14));
         // These offers have no info button: the season pass is explained on a screen of its own, and coins and diamonds need no explanation.
-        if (data is SeasonPassBankOfferPromoData || !things.Any(part => part.item.IsAnyItem))
+        if (Data is SeasonPassBankOfferPromoData || !items.Any(part => part.item.IsAnyItem))
             return;
         InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };
-        this.Add(InfoButton.Around(44, 44));
+        this.Add(InfoButton.On(Anchor.TopLeft, 44, 44));
     }
 
     public BankOfferPromoData Data { get; }
@@ -67,45 +56,78 @@ public sealed class BankOfferPackage : UIComponent
     /// <summary>Shows everything that the offer contains. Null if there is nothing to explain.</summary>
     public RoundButton? InfoButton { get; }
 
-    /// <summary>Covers the icon or the seller with the offer's poster, once that has loaded.</summary>
+    /// <summary>Creates the picture at the top of the card: the offer's icon or the seller, until the offer's poster has loaded.</summary>
+    Panel CreateStage(BankOfferPromoBehaviour offer)
+    {
+        var rays = Icons.Image("fx-rays", 900);
+        rays.Color = Color.Hex(0xFFF6D8, .75f);
+        var picture = Data.icon.GetSprite() is { } icon
+            ? Icons.Image(icon.Name, 230).On(Anchor.Top, y: 140)
+            // The seller is visible down to the waist.
+            : Icons.Image(Data.bankType == BankType.Cash ? "jeff" : "william", 330).In(Anchor.Bottom, new(0, 0, 0, -50));
+        var stage = new Panel
+        {
+            With = [new PlateShape(Color.Hex(0xFFD36B), 26).Drawn(), new Mask()],
+            Children = [rays.On(Anchor.Top, y: 160), picture]
+        };
+        if (!Data.poster.IsNull())
+            ShowPoster(offer, stage).Forget();
+        return stage;
+    }
+
     static async Task ShowPoster(BankOfferPromoBehaviour offer, Panel stage)
     {
         var pictures = await offer.PreloadPromoAssets();
         if (!stage.IsDestroyed)
-            stage.Add(new Picture { Texture = pictures.Get<Bitmap>(offer.Data.poster), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
+            stage.Add(new Picture { Texture = pictures.Get<Bitmap>(offer.Data.poster), TakesPointers = false }.In(Anchor.Fill));
     }
 
-    /// <summary>Shows the first item with its amount. If the offer contains more than usual for the price, the usual amount is crossed out beside it.</summary>
-    void AddFirst(ItemStackPromo part)
+    Ribbon CreateTitle()
     {
-        var well = Well();
-        var row = new Panel
-        {
-            With = [new Row { Gap = 16, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children = [Icons.Inline(part.item.GetIcon(), 118), Lettering.Plain($"{part.Amount:N0}", 52)]
-        };
+        var title = new Ribbon("", Tone.Berry, 36, 340).Localized(Data.caption);
+        title.Label.FontSize = Placing.Fitting(title.Text, 36, 290);
+        return title;
+    }
+
+    /// <summary>Creates a large field for the first item, and a row of small ones for the next items.</summary>
+    static Column CreateItems(ItemStackPromo[] items)
+    {
+        var column = new Column { Gap = 10, Stretches = true };
+        if (items.Length > 0)
+            column.Add(CreateLargeItem(items[0]).Sized(height: ItemHeight));
+        if (items.Length > 1)
+            column.Add(new Row { Gap = 8, Children = [.. items.Skip(1).Take(MostSmallItems).Select(part => CreateSmallItem(part).Sized(126, ItemHeight))] });
+        return column;
+    }
+
+    /// <summary>Shows an item with its amount. If the offer contains more than usual for the price, the usual amount is crossed out beside it.</summary>
+    static Panel CreateLargeItem(ItemStackPromo part)
+    {
+        var row = new Row { Gap = 16, Align = new(.5f), Children = [Icons.Inline(part.item.GetIcon(), 118), Lettering.Plain($"{part.Amount:N0}", 52)] };
         if (part.oldAmount > 0)
             row.Add(new StruckText($"{part.oldAmount:N0}"));
-        well.Add(row);
-        this.Add(well.At(24, 362, Width - 48, 128));
+        return Well(row.In(Anchor.Fill));
     }
 
-    static Panel CreateThing(ItemStackPromo part)
+    /// <inheritdoc cref="CreateLargeItem"/>
+    static Panel CreateSmallItem(ItemStackPromo part)
     {
-        var (well, amount) = (Well(), Lettering.Plain($"{part.Amount:N0}", 28));
-        well.Add(Icons.Image(part.item.GetIcon(), 92).Around(63, 52));
-        if (part.oldAmount == 0)
+        var amounts = new Row { Gap = 4, Align = new(.5f) };
+        var amount = Lettering.Plain($"{part.Amount:N0}", 28);
+        amounts.Add(amount);
+        if (part.oldAmount > 0)
         {
-            well.Add(amount.Around(63, 108));
-            return well;
+            var old = new StruckText($"{part.oldAmount:N0}", 24);
+            amounts.Add(old);
+            amounts.Object.Scale = new(MathF.Min(1, 112 / (amount.Measure().X + old.Label.Measure().X)));
         }
-        var old = new StruckText($"{part.oldAmount:N0}", 24);
-        var row = new Panel { With = [new Row { Gap = 4, Align = new(.5f) }], Children = [amount, old] };
-        row.Object.Scale = new(MathF.Min(1, 112 / (amount.Measure().X + old.Label.Measure().X)));
-        well.Add(row.Around(63, 108, 126, 36));
+        return Well(Icons.Image(part.item.GetIcon(), 92).On(Anchor.Top, y: 52), amounts.Sized(126, 36).On(Anchor.Top, y: 108));
+    }
+
+    static Panel Well(params ReadOnlySpan<UIComponent> content)
+    {
+        var well = new Panel { With = [new WellShape(Palette.Butter, Palette.Biscuit, 20).Drawn()] };
+        well.Add(content);
         return well;
     }
-
-    static Panel Well() => new() { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 20), TakesPointers = false }] };
 }

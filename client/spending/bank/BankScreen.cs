@@ -40,7 +40,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         Window.Add(Sale);
         // Both counters have the same position, because only that of the currency on sale is visible.
         foreach (var counter in Purse)
-            (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
+        {
+            counter.Bank = BankType.None;
+            counter.Rect.Position = new(-32, -12);
+        }
         this.SubscribeToOffers(DropEnded);
     }
 
@@ -73,7 +76,9 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         bool isCash = data.bankType == BankType.Cash;
         Title.Localized(isCash ? Diamonds : Coins);
         Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
-        (Purse[0].Object.Active, Purse[1].Object.Active) = (!isCash, isCash);
+        var (coins, diamonds) = (Purse[0], Purse[1]);
+        coins.Object.Active = !isCash;
+        diamonds.Object.Active = isCash;
         UpdateView(isExpanded: false);
         Sale.FindSale(data.bankType);
         return Task.CompletedTask;
@@ -93,6 +98,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         var barn = offers.FirstOrDefault(offer => offer is BankBarnOfferPromoData);
         BankOfferPromoData[] regular = [.. offers.Where(offer => offer is not BankBarnOfferPromoData)];
+        // Players who have spent more see the offers above 10 dollars, or the two most expensive ones.
         if (ltv >= GenerousLtv && regular.Length > 2)
         {
             BankOfferPromoData[] big = [.. regular.Where(offer => offer.costInUSD > 10 || offer is SeasonPassBankOfferPromoData)];
@@ -165,18 +171,11 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     Panel CreateMore()
     {
-        MoreOffers = new BlockButton(Tone.Sky, radius: 22)
-        {
-            FontSize = 34,
-            Clicked = () => UpdateView(isExpanded: true),
-            Rect = { Anchor = Anchor.FillBottom, Size = new(-40, 78), Position = new(0, 21) }
-        }.Localized(More);
-        var chest = Icons.Image("moneyChest", 150);
-        chest.Rect.Position = new(0, 62);
+        MoreOffers = new BlockButton(Tone.Sky, radius: 22) { FontSize = 34, Clicked = () => UpdateView(isExpanded: true) }.Localized(More);
         return new()
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }],
-            Children = [chest, MoreOffers]
+            With = [new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }.Drawn()],
+            Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), MoreOffers.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))]
         };
     }
 

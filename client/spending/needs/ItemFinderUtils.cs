@@ -26,50 +26,18 @@ public static class ItemFinderUtils
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
-    /// <summary>Takes the player to the quickest source of an item: an award that is ready, an offer or a building, in this order.</summary>
+    /// <summary>Takes the player to the quickest source of an item.</summary>
+    /// <remarks>
+    /// The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.
+    /// </remarks>
     /// <param name="stack">The item that the player lacks.</param>
     /// <param name="source">The type of the screen from which the player comes.</param>
     /// <param name="filter">The sources to consider.</param>
     /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
     public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
-        if (!stack.exists)
-            return;
-        var season = SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } running } ? running : null;
-        var seasonScene = season == null ? null : GameSceneSeasonPass.Get().Alive();
-        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
-        {
-            if (GameSceneSeasonPass.CanShowStartScreen)
-            {
-                await seasonScene.ShowSeasonPassScreen();
-                return;
-            }
-            if (Find(season!.GetAvailableAwards(), stack) is { } award)
-            {
-                await seasonScene.ShowAward(award);
-                return;
-            }
-        }
-        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        if (season?.data is { } data)
-        {
-            if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
-            {
-                await own.ShowScreen();
-                return;
-            }
-            if (offers.Any(offer => offer.Data == data.starterPack))
-            {
-                await ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
-                return;
-            }
-        }
-        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(season!.GetLockedAwards(), stack) is { } locked)
-            await seasonScene.ShowAward(locked);
-        else if (offers.Length > 0)
-            await offers[0].ShowScreen();
-        else if (filter.HasFlag(SearchFilter.Buildings))
-            await ShowBuilding(stack, needTap);
+        if (stack.exists && FindSource(stack, source, filter, needTap) is { } show)
+            await show();
     }
 
     /// <summary>Returns whether there is a source of this item to which the player can be taken.</summary>
@@ -148,6 +116,34 @@ public static class ItemFinderUtils
             else
                 entity.Tap();
         });
+
+    /// <inheritdoc cref="ShowItemStackAvailableSource"/>
+    /// <summary>Returns a method that takes the player to the quickest source of an item, or null if there is none.</summary>
+    static Func<Task>? FindSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
+    {
+        var season = SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } running } ? running : null;
+        var seasonScene = season == null ? null : GameSceneSeasonPass.Get().Alive();
+        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
+        {
+            if (GameSceneSeasonPass.CanShowStartScreen)
+                return () => seasonScene.ShowSeasonPassScreen();
+            if (Find(season!.GetAvailableAwards(), stack) is { } award)
+                return () => seasonScene.ShowAward(award);
+        }
+        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
+        if (season?.data is { } data)
+        {
+            if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
+                return () => own.ShowScreen();
+            if (offers.Any(offer => offer.Data == data.starterPack))
+                return async () => await ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
+        }
+        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(season!.GetLockedAwards(), stack) is { } locked)
+            return () => seasonScene.ShowAward(locked);
+        if (offers.Length > 0)
+            return () => offers[0].ShowScreen();
+        return filter.HasFlag(SearchFilter.Buildings) ? () => ShowBuilding(stack, needTap) : null;
+    }
 
     static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) =>
         awards.FirstOrDefault(award => award.stack.EqualsType(stack));

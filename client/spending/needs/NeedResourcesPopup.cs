@@ -39,7 +39,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     public Task Setup(PopupData data)
     {
-        (_data, _isDone) = (data, false);
+        _data = data;
+        _isDone = false;
         _buyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale.
         _buyButton.Interactable = data.Stack.All(stack =>
@@ -71,10 +72,12 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         _isDone = true;
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
-        bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
-            && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // If the bank has opened above this popup, the popup stays open and must update its contents again.
+        int price = SharedUtils.GetCashCost(missing);
+        bool isForSale = price is > 0 and < SharedUtils.NotForSale;
+        var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
+        bool isRefused = isForSale && !await UserGlobal.SendRequestIfEnough(price, purchase, Location);
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
+        // If the bank has opened above this popup, the popup stays open. It then updates its contents again.
         CloseWithResult(_isDone);
     }
 }
