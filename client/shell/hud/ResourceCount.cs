@@ -42,8 +42,11 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
-        // _dropCount is 0 if the counter was disabled while the icon was flying.
-        if (ShowOnlyOnDrop && _dropCount > 0 && --_dropCount == 0)
+        // The counter may have been disabled while the icon was flying.
+        if (!ShowOnlyOnDrop || _dropCount == 0)
+            return;
+        _dropCount--;
+        if (_dropCount == 0)
             Fade(0);
     }
 
@@ -67,9 +70,13 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         Object.Active = false;
     }
 
+    /// <summary>Counts a reward that will arrive, and shows the counter for the first one.</summary>
     void Expect()
     {
-        if (!ShowOnlyOnDrop || _dropCount++ > 0)
+        if (!ShowOnlyOnDrop)
+            return;
+        _dropCount++;
+        if (_dropCount > 1)
             return;
         // Hide the number if the wallet doesn't count this kind of reward. Otherwise, the count is above 0, because the wallet already contains the reward.
         Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;

@@ -55,20 +55,14 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _star.Object.AddChild(_level);
         _ribbon.Rect.Position = new(0, 22);
         ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick, Rect = { Size = new(400, 112), Position = new(0, -420) } };
-        _description.Rect.Anchor = Anchor.Top;
-        _description.Rect.Position = new(0, -76);
         _scroll.Content = _unlocked.Rect;
-        _scroll.Rect.Anchor = Anchor.Fill;
-        _gift.Rect.Anchor = Anchor.Right;
         _gift.Object.Add(new Button { Clicked = OutsideClick });
-        _panel.Content.Object.AddChild(_scroll);
-        _panel.Content.Object.AddChild(_description);
-        _panel.Content.Object.AddChild(_gift);
+        _panel.Content.Add(_scroll.In(Anchor.Fill), _description.In(Anchor.Top, new(0, 76, 0, 0)), _gift.In(Anchor.Right));
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children =
         [
             fade,
-            new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } },
+            new Image { Color = Color.Hex(0xC98A2E, .45f) }.In(Anchor.Fill),
             _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton
         ];
     }
@@ -87,17 +81,13 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             Close();
             return;
         }
-        var deficit = DeficitCalculator.CalculateDeficit();
-        int money = Inventory.InstanceReadonly.money;
-        var response = await new Inventory.LevelUpRequest();
+        var rewards = await ClaimLevels();
         var wallet = Inventory.InstanceReadonly;
-        AnalyticsEvent.MoneyDeficitLevelUpUpdate(new(deficit, DeficitCalculator.CalculateDeficit(), money, wallet.money), wallet.level).ClientTrack();
-        FirebaseWrapper.SetLevel(wallet.level);
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
         _unlocked.SetData(Features.All<LevelNews>().SelectMany(part => part.Find(wallet.level)).OrderBy(news => news.Order));
         _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _unlocked.itemsCount > 0 ? NewInYourTown : (LString)"");
-        _gift.SetData([.. (response.rewards ?? []).Group()], isNarrow: _unlocked.itemsCount > 3);
+        _gift.SetData([.. rewards.Group()], isNarrow: _unlocked.itemsCount > 3);
         // The counters leave out the gift until it has flown to them.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
@@ -172,6 +162,19 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         }
         Confetti.Rain(this, 60);
         return base.PlayOpenAnim();
+    }
+
+    /// <summary>Claims the new levels, and tells analytics about them.</summary>
+    /// <returns>The rewards.</returns>
+    static async Task<IEnumerable<ItemStack>> ClaimLevels()
+    {
+        var deficit = DeficitCalculator.CalculateDeficit();
+        int money = Inventory.InstanceReadonly.money;
+        var response = await new Inventory.LevelUpRequest();
+        var wallet = Inventory.InstanceReadonly;
+        AnalyticsEvent.MoneyDeficitLevelUpUpdate(new(deficit, DeficitCalculator.CalculateDeficit(), money, wallet.money), wallet.level).ClientTrack();
+        FirebaseWrapper.SetLevel(wallet.level);
+        return response.rewards ?? [];
     }
 
     async Task OpenAward()

@@ -5,7 +5,10 @@ namespace Corvane.Gui.Shell;
 /// <summary>A panel on which a character hands over rewards. The character looks over its upper edge.</summary>
 public sealed class GiftPanel : UIComponent
 {
-    const float Width = 1060, TextHeight = 64, ButtonHeight = 108;
+    const float Width = 1060, TextTop = 54, TextHeight = 64, ButtonHeight = 108;
+
+    /// <summary>The distance from the centre of the screen to its upper edge, in UI units.</summary>
+    const float ScreenTop = 540;
 
     /// <summary>The position of the panel's lower edge relative to the centre of the screen, in UI units.</summary>
     const float Bottom = -420;
@@ -17,7 +20,7 @@ public sealed class GiftPanel : UIComponent
     readonly Image _person;
     readonly UIComponent _content;
     readonly WoodPanel _panel = new(48);
-    readonly Ribbon _header = new("", Tone.Berry, 60, 560) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, -4) } };
+    readonly Ribbon _header = new("", Tone.Berry, 60, 560);
     readonly Label _text = Lettering.Plain("", 30, Palette.Mocha).Centred();
     readonly RoundButton _close;
     Tween? _turn;
@@ -30,23 +33,14 @@ public sealed class GiftPanel : UIComponent
         _person = Icons.Image(person, PersonSize);
         _rays.Color = Color.Hex(0xFFF1C4, .35f);
         _rays.Rect.Position = new(0, 120);
-        _text.Rect.Anchor = Anchor.FillTop;
-        _text.Rect.Margins = new(60, 54, 60, 0);
-        _text.Rect.Size = new(-120, TextHeight);
-        content.Rect.Anchor = Anchor.Bottom;
-        content.Rect.Position = new(0, ButtonHeight / 2 + 16);
         _content = content;
-        Button = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 44,
-            Clicked = collect,
-            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) }
-        }.Localized(GlobalKeys.Collect);
-        _panel.Content.Add(_text, content);
+        Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect }.Localized(GlobalKeys.Collect);
+        _panel.Content.Add(
+            _text.Sized(height: TextHeight).In(Anchor.FillTop, new(60, TextTop, 60, 0)),
+            content.In(Anchor.Bottom, new(0, 0, 0, ButtonHeight / 2 + 16)));
         _close = RoundButton.Close(() => Closing?.Invoke());
-        (_close.Rect.Anchor, _close.Rect.Position) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-20, -16));
         _close.Object.Active = false;
-        _panel.Add(_header, Button, _close);
+        _panel.Add(_header.On(Anchor.Top, y: 4), Button.Sized(400, ButtonHeight).On(Anchor.Bottom, y: 4), _close.On(Anchor.TopRight, 20, 16));
         Children = [_rays, _person, _panel];
     }
 
@@ -72,19 +66,22 @@ public sealed class GiftPanel : UIComponent
     public void Show(LString? header, LString? text)
     {
         var size = _content.Rect.Size * _content.Object.Scale.X;
-        _header.Object.Active = _text.Object.Active = header != null;
+        bool hasText = header != null;
+        _header.Object.Active = hasText;
+        _text.Object.Active = hasText;
         _header.Localized(header);
         _text.Localized(text);
-        float height = size.Y + (header != null ? 54 + TextHeight : 40) + ButtonHeight / 2 + 64;
+        float height = size.Y + (hasText ? TextTop + TextHeight : 40) + ButtonHeight / 2 + 64;
         _panel.Rect.Size = new(MathF.Max(Width, size.X + 100), height);
         float top = Bottom + height;
         _panel.Rect.Position = new(0, top - height / 2);
         // The panel hides the lower edge of the portrait.
-        float person = MathF.Min(PersonSize, 540 - top + Hidden);
-        _person.Rect.Size = new(person);
-        _person.Rect.Position = new(0, top - Hidden + person / 2);
+        float portrait = MathF.Min(PersonSize, ScreenTop - top + Hidden);
+        _person.Rect.Size = new(portrait);
+        _person.Rect.Position = new(0, top - Hidden + portrait / 2);
     }
 
+    /// <summary>Plays the opening animation, and turns the rays until <see cref="Close"/> is called.</summary>
     public void Open()
     {
         _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();

@@ -13,6 +13,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
     const float ButtonHeight = 98, ButtonGap = 20;
 
+    /// <summary>The height of the popup without these buttons, in UI units.</summary>
+    const float OtherHeight = 564;
+
     /// <summary>The height of the picture of a cat above the popup, in UI units.</summary>
     const float CatHeight = 178;
 
@@ -35,7 +38,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     readonly Panel _popupContainer;
 
     /// <summary>The buttons below the switches. Hidden buttons leave no gap.</summary>
-    readonly Panel _buttons = new() { With = [new Grid { CellSize = new(471, ButtonHeight), Gap = new(18, ButtonGap), Columns = 2, Align = new(0, 1) }] };
+    readonly Grid _buttons = new() { CellSize = new(471, ButtonHeight), Gap = new(18, ButtonGap), Columns = 2 };
 
     string _shortPlayerId = "";
 
@@ -47,10 +50,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         fade = BlurredWorld();
         _popup.Closing = Close;
         _popup.Board.Localized(Settings);
-        // The cat sits on the upper edge of the popup.
-        var cat = Icons.Image("zazoza", 200).OnFoot(190, 22);
-        _popup.Add(cat);
-
         LanguageButton = CreateButton("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
         WindowButton = CreateButton("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
         AccountsButton = CreateButton("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
@@ -59,26 +58,29 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _buttons.Add(
             LanguageButton, AccountsButton, WindowButton, HelpButton,
             CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
-        var row = new Panel
-        {
-            With = [new Row { Gap = 14, Align = new(0, .5f) }],
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) },
-            Children = [_playerLabel, CopyIdButton]
-        };
-        _versionLabel.Rect.Anchor = Anchor.BottomRight;
-        _versionLabel.Rect.Position = new(-56, 58);
         CopyIdButton.Clicked = CopyId;
+        var switches = new Row
+        {
+            Gap = 18,
+            Children =
+            [
+                CreateSwitch("music", Music, MusicSwitch),
+                CreateSwitch("bell", Sounds, SoundSwitch),
+                CreateSwitch("cash", AskBeforeSpending, CashSwitch)
+            ]
+        };
+        var player = new Row { Gap = 14, Align = new(0, .5f), Children = [_playerLabel, CopyIdButton] };
         _popup.Content.Add(
-            CreateSwitch("music", Music, MusicSwitch).At(44, 72, 308, 296),
-            CreateSwitch("bell", Sounds, SoundSwitch).At(370, 72, 308, 296),
-            CreateSwitch("cash", AskBeforeSpending, CashSwitch).At(696, 72, 308, 296),
-            _buttons.At(44, 396, 960, 0),
-            row,
-            _versionLabel);
-        MusicSwitch.Changed = SoundSwitch.Changed = _ =>
-            Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
+            new Column { Gap = 28, Children = [switches, _buttons] }.In(Anchor.TopLeft, new(44, 72, 0, 0)),
+            player.Sized(620, 68).In(Anchor.BottomLeft, new(56, 0, 0, 40)),
+            _versionLabel.In(Anchor.BottomRight, new(0, 0, 56, 58)));
+        // The cat sits on the upper edge of the popup.
+        _popup.Add(Icons.Image("zazoza", 200).OnFoot(190, 22));
+        MusicSwitch.Changed = _ => SendSounds();
+        SoundSwitch.Changed = _ => SendSounds();
         CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
-        Children = [fade, new ScreenVeil(), _popupContainer = new Panel { Children = [_popup] }, _copyTip];
+        _popupContainer = new() { Children = [_popup] };
+        Children = [fade, new ScreenVeil(), _popupContainer, _copyTip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -125,7 +127,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         const float screenHeight = 1080, margin = 20;
         int rows = (_buttons.Children.Count(button => button.Active) + 1) / 2;
-        float height = 564 + rows * (ButtonHeight + ButtonGap);
+        float height = OtherHeight + rows * (ButtonHeight + ButtonGap);
         _popup.Rect.Size = new(_popup.Rect.Size.X, height);
         _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
         _popupContainer.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
@@ -139,48 +141,46 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     }
 
     /// <summary>Creates a row of small buttons that open web pages. Pages without an address are left out.</summary>
-    static Panel CreatePages(params (string Icon, string Address)[] pages)
+    static Row CreatePages(params (string Icon, string Address)[] pages)
     {
-        var row = new Panel { With = [new Row { Gap = 19, Align = new(0, .5f) }] };
+        var row = new Row { Gap = 19, Align = new(0, .5f) };
         foreach (var (icon, address) in pages.Where(page => page.Address != ""))
-            row.Add(new BlockButton(Tone.Sky, radius: 26)
-            {
-                Icon = icon,
-                FontSize = 46,
-                Clicked = () => App.Platform.OpenLink(address),
-                Rect = { Size = new(226, ButtonHeight) }
-            });
+        {
+            var button = new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address) };
+            row.Add(button.Sized(226, ButtonHeight));
+        }
         row.Object.Active = row.Children.Count > 0;
         return row;
     }
 
     static Panel CreateSwitch(string icon, LString text, Switch change)
     {
-        var label = Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f);
-        change.Rect.Anchor = Anchor.Bottom;
-        change.Rect.Position = new(0, 26);
-        return new()
+        var picture = new Panel { With = [new PlateShape(Color.Hex(0xE3F2C8), 66).Drawn()], Children = [Icons.Image(icon, 122)] };
+        return new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
+            With = [new BlockShape(Palette.Card, 30, 7).Drawn()],
             Children =
             [
-                new ShapeImage { Shape = new PlateShape(Color.Hex(0xE3F2C8), 66), TakesPointers = false }.Around(154, 88, 132, 132),
-                Icons.Image(icon, 122).Around(154, 87),
-                label.At(12, 148, 284, 56),
-                change
-            ],
-        };
+                picture.Sized(132, 132).On(Anchor.Top, y: 88),
+                Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f).Sized(height: 56).In(Anchor.FillTop, new(12, 148, 12, 0)),
+                change.In(Anchor.Bottom, new(0, 0, 0, 26))
+            ]
+        }.Sized(308, 296);
     }
 
     void ShowSwitches()
     {
         var status = Status.InstanceReadonly;
         _isShowing = true;
-        (MusicSwitch.IsOn, SoundSwitch.IsOn, CashSwitch.IsOn) = (!status.musicOff, !status.soundOff, status.cashSpendConfirm);
+        MusicSwitch.IsOn = !status.musicOff;
+        SoundSwitch.IsOn = !status.soundOff;
+        CashSwitch.IsOn = status.cashSpendConfirm;
         _isShowing = false;
     }
 
     void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
+
+    void SendSounds() => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
 
     /// <summary>Sends a changed setting. If that fails, the switches go back to the stored values.</summary>
     async Task Send(RequestBase change)
