@@ -9,11 +9,14 @@ namespace Corvane.Events;
 // Counts what the player can collect, and notices changes since the player last opened the season's screen.
 public sealed partial class GameSceneSeasonPass
 {
+    /// <summary>Ends the subscriptions to the wallet and the season.</summary>
     Action? _stopWatching;
+
+    /// <summary>Whether something has changed since the last frame.</summary>
     bool _isWalletChanged, _isSeasonChanged;
 
     /// <summary>The last known state of the season. A comparison with the current state shows what has changed.</summary>
-    (int Points, bool HasPass, int Stage) _last;
+    SeasonState _last;
 
     /// <summary>The stage that the player could reach with finished tasks. The player is notified only when it changes. -1 before the first check.</summary>
     int _lastNotifiedStage = -1;
@@ -39,7 +42,8 @@ public sealed partial class GameSceneSeasonPass
         if (!_isWalletChanged && !_isSeasonChanged || Profile.current == null)
             return;
         bool isSeasonChanged = _isSeasonChanged;
-        (_isWalletChanged, _isSeasonChanged) = (false, false);
+        _isWalletChanged = false;
+        _isSeasonChanged = false;
         CheckRewardChanges(isSeasonChanged);
     }
 
@@ -48,14 +52,8 @@ public sealed partial class GameSceneSeasonPass
     {
         if (Module.progress is not { } season)
             return;
-        TasksCount = season.completed ? 0 : season.dailyQuests.quests.Count(season.dailyQuests.CanCompleteQuest) + season.GetReadyLongTermQuests().Count();
-        int reachable = season.GetAvailableStage();
-        if (reachable != _lastNotifiedStage)
-        {
-            if (_lastNotifiedStage >= 0 && reachable > season.lastCompletedStage && !season.completed)
-                ShowRewardPopup().Forget();
-            _lastNotifiedStage = reachable;
-        }
+        TasksCount = season.completed ? 0 : CountReadyTasks(season);
+        NotifyOfReachableStage(season);
         UpdateAwardsCounter();
     }
 
@@ -64,8 +62,10 @@ public sealed partial class GameSceneSeasonPass
     {
         if (Module.progress is not { } season)
             return;
-        int reached = season.lastCompletedStage + 1;
-        RewardsCount = reached - season.receivedAwardIndexes.Count + (season.HasGoldenPass ? reached - season.receivedGoldAwardIndexes.Count : 0);
+        int stages = season.lastCompletedStage + 1;
+        int normalAwards = stages - season.receivedAwardIndexes.Count;
+        int goldenAwards = season.HasGoldenPass ? stages - season.receivedGoldAwardIndexes.Count : 0;
+        RewardsCount = normalAwards + goldenAwards;
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
@@ -81,9 +81,10 @@ public sealed partial class GameSceneSeasonPass
     void StartWatching()
     {
         StopWatching();
-        (_screenData, _last) = (null, Look(Module.progress!));
-        var (wallet, season) = (Inventory.Follow(() => _isWalletChanged = true), SeasonPass.Follow(() => _isSeasonChanged = true));
-        _stopWatching = wallet + season;
+        _screenData = null;
+        _last = SeasonState.Of(Module.progress!);
+        _stopWatching = Inventory.Follow(() => _isWalletChanged = true);
+        _stopWatching += SeasonPass.Follow(() => _isSeasonChanged = true);
         CheckAvailableRewardChanges();
     }
 
@@ -93,17 +94,30 @@ public sealed partial class GameSceneSeasonPass
         _stopWatching = null;
     }
 
+    static int CountReadyTasks(SeasonPassProgress season)
+    {
+        var daily = season.dailyQuests;
+        return daily.quests.Count(daily.CanCompleteQuest) + season.GetReadyLongTermQuests().Count();
+    }
+
+    /// <summary>Shows a popup if finished tasks are enough for a stage for which they weren't enough at the last check.</summary>
+    void NotifyOfReachableStage(SeasonPassProgress season)
+    {
+        int reachable = season.GetAvailableStage(), last = _lastNotifiedStage;
+        _lastNotifiedStage = reachable;
+        if (reachable != last && last >= 0 && reachable > season.lastCompletedStage && !season.completed)
+            ShowRewardPopup().Forget();
+    }
+
     void CheckRewardChanges(bool isSeasonChanged)
     {
         if (Module.progress is not { } season)
             return;
-        var (before, now) = (_last, Look(season));
+        SeasonState before = _last, now = SeasonState.Of(season);
         _last = now;
+        bool hasNews = now.HasPass && !before.HasPass || now.Stage != before.Stage;
         // Stores the earlier state, so that the season's screen can animate the change when it opens. An open screen animates the change at once.
-        if (_screenData == null
-            && !season.completed
-            && !ScreenController.Instance.HasInStack<SeasonPassScreen>()
-            && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
+        if (hasNews && _screenData == null && !season.completed && !ScreenController.Instance.HasInStack<SeasonPassScreen>())
         {
             _screenData = new(before.HasPass, before.Stage);
             AutoScreenSystem.TryShowScreens().Forget();
@@ -112,14 +126,20 @@ public sealed partial class GameSceneSeasonPass
             CheckAvailableRewardChanges();
     }
 
-    static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) =>
-        (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
-
     /// <summary>Shows the <see cref="SeasonPassRewardPopup"/>, unless the season's screen is open or opening. Waits for a running purchase first.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();
         if (!IsDestroyed && !NeedToShowWindow && !ScreenController.Instance.HasInStack<SeasonPassScreen>())
             SeasonPassRewardPopup.Instance.Show();
+    }
+
+    /// <summary>The part of the season's state that the player sees on the main screen and on the season's screen.</summary>
+    /// <param name="Points">The points towards the next stage.</param>
+    /// <param name="HasPass">Whether the player has the golden pass.</param>
+    /// <param name="Stage">The last completed stage.</param>
+    readonly record struct SeasonState(int Points, bool HasPass, int Stage)
+    {
+        public static SeasonState Of(SeasonPassProgress season) => new(season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
     }
 }

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
@@ -11,6 +10,9 @@ using Corvane.World;
 namespace Corvane.Events;
 
 /// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
+/// <remarks>
+/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. GameSceneSeasonPass.News.cs notices what the player can collect.
+/// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
     readonly SeasonPassBaseController[] _controllers =
@@ -19,29 +21,21 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         new SeasonPassLongTermQuestController(),
         new SeasonPassBuyPointController()
     ];
+
+    /// <summary>Seasons that can't start yet, and what they wait for.</summary>
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
-    Timer? _endTime;
 
     /// <summary>Locked while a season is being started or ended.</summary>
     readonly NestedLock _changing = new();
 
-    bool _needToShowWindow;
+    /// <summary>Ends the season when its time is over.</summary>
+    Timer? _endTime;
 
-    /// <summary>Locked while the screens about a season's end open one by one. A click on the season's button in between doesn't open them again.</summary>
-    readonly NestedLock _showingEnd = new();
+    /// <summary>Whether the season's screen should open because a new day has begun and daily tasks are done.</summary>
+    bool _needToShowWindow;
 
     /// <summary>Raised when a season has started.</summary>
     public readonly record struct Started : EventManager.IEvent;
-
-    /// <summary>Raised when a season has ended and the player has received the remaining awards.</summary>
-    /// <param name="storagePerkReceived">Whether a perk of the season had enlarged the barn.</param>
-    public readonly record struct Finished(bool storagePerkReceived) : EventManager.IEvent;
-
-    /// <summary>A season that has ended, and the rewards that the player got at its end.</summary>
-    public sealed record FinishedSeasonPassData(IReadOnlyList<ItemStack> receivedRewards, SeasonPassData data);
-
-    /// <summary>The season whose end the player hasn't seen yet, or null.</summary>
-    public FinishedSeasonPassData? FinishedData { get; private set; }
 
     /// <summary>Whether the season's screen has been opened since the farm was loaded.</summary>
     public bool IsAlreadyShow { get; private set; }
@@ -52,9 +46,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
-
-    /// <summary>Whether the ended season can still give its final awards. False after a restart, because a new instance of this class gives them.</summary>
-    bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;
 
@@ -92,12 +83,12 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         if (Module.progress is not { } season)
             return;
         var data = (_screenData ?? new(season.HasGoldenPass, season.lastCompletedStage)) with { arrowData = showArrowData };
-        (_needToShowWindow, _screenData) = (false, null);
-        var opening = ScreenController.Screen<SeasonPassScreen>().Show(data);
-        await opening;
+        _needToShowWindow = false;
+        _screenData = null;
+        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(data);
         IsAlreadyShow = true;
         if (waitForClose)
-            await opening.WaitForClose();
+            await screen;
     }
 
     /// <summary>Opens the season's screen with an arrow that points at an award. Called from other screens that mention the award.</summary>
@@ -107,16 +98,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
     }
 
-    /// <summary>Gives the player the remaining awards of a season that has ended, and shows them.</summary>
-    public async Task FinishWithNotify()
-    {
-        if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
-            return;
-        await End(new SeasonPass.GetFinalAwards());
-        await ShowEndScreen();
-        await TryToStart();
-    }
-
+    /// <summary>Continues after the game was started: ends a season whose time is over, goes on with a running one, or starts the next one.</summary>
     async Task Init()
     {
         int today = GameTime.CurrentDay(GameTime.timezone), lastDay = Storage.Player().lastDay;
@@ -170,74 +152,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             controller.Start();
         StartWatching();
         AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    /// <summary>Ends the season. The player gets the remaining awards later: after a click on the season's button, or when the farm is next loaded.</summary>
-    async Task OnTimeEnds()
-    {
-        if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
-            await End(new SeasonPass.CompleteProgress());
-    }
-
-    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for a running purchase first.</summary>
-    async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
-    {
-        foreach (var controller in _controllers)
-            controller.Finish();
-        ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
-        using var busy = _changing.Lock();
-        await IAPManager.Instance.WaitForPurchase();
-        // The game may have restarted while the store was busy.
-        if (IsDestroyed || Module.progress is not { } season)
-            return;
-        // The end of the season removes its tasks. Finished ones must give their points first, because these may complete further stages.
-        if (season.CanCompleteAnyQuest)
-            await new SeasonPass.FinishReadyQuests();
-        // A season can end with two requests: the first one without awards, a later one that gives them. Only the later one shows the end to the player.
-        bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
-        bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
-        var rewards = (await request).rewards ?? [];
-        if (isNews || rewards.Count > 0)
-            FinishedData = new(rewards, season.data);
-        if (isFinal)
-            EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
-    }
-
-    async Task ShowEndScreen()
-    {
-        if (_showingEnd.Locked || FinishedData is not { } finished)
-            return;
-        using var busy = _showingEnd.Lock();
-        await ShowEndScreen(finished);
-    }
-
-    async Task ShowEndScreen(FinishedSeasonPassData finished)
-    {
-        using var quiet = AutoScreenSystem.Lock();
-        using var undisturbed = TutorialSystem.Lock();
-        var ending = ScreenController.Screen<SeasonPassEndScreen>().Show(finished.receivedRewards);
-        await ending;
-        FinishedData = null;
-        await ending.WaitForClose();
-        // The server keeps the season only if the player can still get awards by buying the golden pass. Otherwise, nothing is left to do.
-        if (!IsUnfinished)
-            return;
-        IReadOnlyList<ItemStack> golden = [];
-        if (!Module.progress!.HasGoldenPass)
-        {
-            await DropSystem.WaitComplete();
-            if (!IsUnfinished)
-                return;
-            var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
-            await lastChance;
-            golden = lastChance.TakenAwards;
-        }
-        await IAPManager.Instance.WaitForPurchase();
-        if (!IsUnfinished)
-            return;
-        await new SeasonPass.Finish();
-        if (WorldController.Instance is { } world)
-            DropSystem.Drop(golden, world.CameraController.WorldFocus);
     }
 
     void CleanUp()

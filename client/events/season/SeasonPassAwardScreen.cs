@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
 {
-    const float Width = 1000, MainHeight = 256;
+    const float Width = 1000, MainHeight = 240, Gap = 16;
 
     static readonly Lkey Header = "A gift from the lantern";
     static readonly Lkey GoldenSide = "So far on the golden side:";
@@ -20,7 +20,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     public SeasonPassAwardScreen()
     {
-        _content.Add(_award.At(0, 0, Width, MainHeight - 16), _goldenAwards.At(0, MainHeight));
+        _content.Add(_award.Sized(Width, MainHeight).In(Anchor.Top), _goldenAwards.In(Anchor.Bottom));
         _panel = new("victoria", _content, Close);
         Children = [_panel];
     }
@@ -41,13 +41,9 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _data = data;
         _award.SetData(data.mainAward);
         _goldenAwards.SetData(data.goldenAwards ?? []);
-        _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
-        // The name of a single decoration or skin is already below its picture, so it isn't repeated in the heading.
-        _panel.Show(
-            Header,
-            data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem }
-                ? null
-                : data.mainAward.Name);
+        // SetData has hidden the row if there are no golden awards.
+        _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + Gap + SeasonPassGoldenRow.Height : MainHeight);
+        _panel.Show(Header, SeasonPassAwardScreenView.ShowsName(data.mainAward) ? null : data.mainAward.Name);
         return Task.CompletedTask;
     }
 
@@ -91,14 +87,14 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
         ];
     }
 
+    /// <summary>Returns whether the award's name is below its picture. True for single decorations and skins.</summary>
+    public static bool ShowsName(SeasonPassRewardsTab.AwardItemBaseData data) =>
+        data is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem };
+
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        _text.Localized(data switch
-        {
-            SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem } => avatarAwardText,
-            SeasonPassRewardsTab.AwardStackData { HasCounter: false } => data.Name,
-            _ => data.Count,
-        });
+        bool isAvatar = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem };
+        _text.Localized(isAvatar ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
         data.ShowOn(_icon).Forget();
     }
 }
@@ -116,11 +112,8 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
     {
         Rect.Size = new(Side, Side + 26);
         _skinName.MinFontSize = 14;
-        this.Add(
-            _bg.At(0, 0, Side, Side),
-            _icon.Around(Side / 2, Side / 2 - 10, 112, 112),
-            _counter.Around(Side / 2, Side - 28),
-            _skinName.Around(Side / 2, Side + 14, Side + 12, 30));
+        _bg.Add(_icon.Sized(112, 112).On(Anchor.Center, y: 10), _counter.On(Anchor.Bottom, y: 28));
+        Children = [_bg.Sized(Side, Side).In(Anchor.Top), _skinName.Sized(Side + 12, 30).On(Anchor.Bottom, y: 12)];
     }
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)

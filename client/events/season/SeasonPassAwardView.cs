@@ -27,7 +27,8 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         Rect.Size = new(Side);
         TakeButton = new BlockButton(Tone.Leaf, radius: 22) { FontSize = 32, IgnoresDoubleClicks = true, Clicked = OnClick }.Localized(Take);
         With = [_card, new Button { Clicked = OnClick }];
-        this.Add(_picture, _count.Around(Side / 2, Side - 32), _taken.Around(Side - 14, 14), TakeButton.Around(Side / 2, Side + 26, 148, 66));
+        // The button hangs over the lower edge.
+        Children = [_picture, _count.On(Anchor.Bottom, y: 32), _taken.On(Anchor.TopRight, 14, 14), TakeButton.Sized(148, 66).On(Anchor.Bottom, y: -26)];
     }
 
     public enum AwardItemState
@@ -64,9 +65,10 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     /// <summary>Shows an award. Called often with the same award, so the picture is loaded only if it has changed.</summary>
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        bool isOther = AwardData is not { } before || before with { state = data.state } != data;
+        // The state is shown separately, so it doesn't matter for the comparison.
+        bool isSameAward = AwardData is { } before && before with { state = data.state } == data;
         AwardData = data;
-        if (isOther)
+        if (!isSameAward)
             Show(data).Forget();
         SetState(data.state);
     }
@@ -87,7 +89,8 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         bool isLarge = data is SeasonPassRewardsTab.AwardStackData { HasCounter: false };
-        _picture.Around(Side / 2, Side / 2 - (isLarge ? 6 : 14), isLarge ? 150 : 118, isLarge ? 150 : 118);
+        float size = isLarge ? 150 : 118;
+        _picture.Sized(size, size).On(Anchor.Center, y: isLarge ? 6 : 14);
         _count.Object.Active = !isLarge;
         _count.Localized(data.Text);
         var loading = data.GetSprite();
@@ -106,48 +109,67 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
             Object.GetAbove<SeasonPassRewardsTab>()?.ShowTooltip(Rect, AwardData);
     }
 
+    /// <summary>Gives the player the award, or diamonds instead if the player can't use it yet and prefers them.</summary>
     async Task TakeAward()
     {
         if (Object.GetAbove<SeasonPassScreen>() is not { Locked: false } screen || SeasonPass.InstanceReadonly.progress is not { } season)
             return;
         using var busy = screen.Lock();
         var data = (SeasonPassRewardsTab.AwardStackData)AwardData;
-        bool compensation = false;
-        if (!season.IsAwardAvailable(data.index, IsGolden))
+        // False if the player's level is too low for the item.
+        bool canUse = season.IsAwardAvailable(data.index, IsGolden);
+        if (!canUse)
         {
-            compensation = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(AwardData).WaitForResult<SeasonPassLockedAwardScreen, bool>();
-            AnalyticsEvent.SeasonPassCompensation(IsGolden, data.index, compensation).ClientTrack();
-            if (!compensation)
+            bool takesDiamonds = await OfferDiamonds(data);
+            if (!takesDiamonds)
                 return;
         }
         await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
+        var shown = await ShowTaken(canUse ? data : new(ItemStack.Cash(data.cashCompensation)), IsGolden ? null : GetGoldenAwards(season, data.index));
+        if (data.standEnabled)
+            screen.UpdateStand();
+        if (canUse)
+            await Use(data.award, shown);
+    }
+
+    /// <summary>Lets the player choose between diamonds and waiting.</summary>
+    /// <returns>True for diamonds.</returns>
+    async Task<bool> OfferDiamonds(SeasonPassRewardsTab.AwardStackData data)
+    {
+        bool isAccepted = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(data).WaitForResult<SeasonPassLockedAwardScreen, bool>();
+        AnalyticsEvent.SeasonPassCompensation(IsGolden, data.index, isAccepted).ClientTrack();
+        return isAccepted;
+    }
+
+    /// <summary>Opens the screen that shows a taken award.</summary>
+    static async Task<SeasonPassAwardScreen> ShowTaken(
+        SeasonPassRewardsTab.AwardStackData taken, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards)
+    {
         // The counters leave the award out until the screen closes and the award flies to them.
         var flying = new FakeStack(taken.award).Fly();
-        var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(
-            new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
         try
         {
-            await opening;
+            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, goldenAwards, flying));
         }
         catch
         {
             flying.Dispose();
             throw;
         }
-        if (data.standEnabled)
-            screen.UpdateStand();
-        if (compensation)
-            return;
-        if (data.award.stackType == StackType.DropTable && data.award.dropTable is SurpriseDecorChest chest)
+    }
+
+    /// <summary>Opens a chest or lets the player place a decoration, as soon as the screen that shows it has closed. Does nothing for other awards.</summary>
+    static async Task Use(ItemStack award, SeasonPassAwardScreen shown)
+    {
+        if (award.stackType == StackType.DropTable && award.dropTable is SurpriseDecorChest chest)
         {
-            await opening.WaitForClose();
+            await shown;
             await GameSceneBureau.OpenPendingSurpriseDecorChest(chest);
         }
-        else if (data.award.stackType == StackType.FarmDecor && ShopData.Instance.GetItem(data.award.decorData) is { } decor)
+        else if (award.stackType == StackType.FarmDecor && ShopData.Instance.GetItem(award.decorData) is { } decor)
         {
-            await opening.WaitForClose();
+            await shown;
             await Place(decor);
         }
     }
@@ -175,7 +197,7 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
 
     readonly Image _locker = Icons.Image("lock", 62);
 
-    public SeasonPassAwardGoldenView() => this.Add(_locker.Around(Side - 12, 14));
+    public SeasonPassAwardGoldenView() => this.Add(_locker.On(Anchor.TopRight, 12, 14));
 
     protected override bool IsGolden => true;
 
@@ -184,7 +206,9 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
     public override void SetState(AwardItemState state)
     {
         _locker.Object.Active = state == AwardItemState.Locked;
-        (_locker.Object.Scale, _locker.Color) = (Vector3.One, Color.White);
+        // Undoes the changes of PlayUnlock.
+        _locker.Object.Scale = Vector3.One;
+        _locker.Color = Color.White;
         base.SetState(state);
     }
 

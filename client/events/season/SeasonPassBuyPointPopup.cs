@@ -65,7 +65,8 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     /// <param name="screen">The screen over which the banner appears.</param>
     public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)
     {
-        (_screen, _perkType) = (screen, data.perkType);
+        _screen = screen;
+        _perkType = data.perkType;
         _undo?.Invoke();
         _undo = SeasonPass.Follow(OnSeasonPassChange);
         _icon.Show(data.icon.GetSprite());

@@ -9,12 +9,17 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
-    const float Width = 1060, Line = 52;
+    const float Width = 1060;
+
+    /// <summary>The height of the line above the awards, and of the one below them.</summary>
+    const float Line = 52;
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
     static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
     static readonly Lkey Reward = new("UI.Awards", "Rewards:");
+
+    // After the purchase.
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
     static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
@@ -27,9 +32,10 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     public SeasonPassGoldLastChanceScreen()
     {
-        (_goldenAwardsList.Rect.Anchor, _rewards.Rect.Anchor, _tip.Rect.Anchor) = (Anchor.Top, Anchor.Top, Anchor.Bottom);
-        _rewards.Rect.Size = _tip.Rect.Size = new(Width, Line - 10);
-        _content.Add(_rewards, _goldenAwardsList, _tip);
+        _content.Add(
+            _rewards.Sized(Width, Line - 10).In(Anchor.Top),
+            _goldenAwardsList.In(Anchor.Top),
+            _tip.Sized(Width, Line - 10).In(Anchor.Bottom));
         _panel = new("victoria", _content, () =>
         {
             if (IsBought)
@@ -56,7 +62,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        Show(isBought: false);
+        ShowOffer();
         return Task.CompletedTask;
     }
 
@@ -108,23 +114,41 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     {
         AnalyticsEvent.SeasonPassBuyTicket("LastChance", Season.lastCompletedStage, offer.platformPurchaseId, Season.PlayerTimeFromStart).ClientTrack();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        Show(isBought: true);
+        ShowBought();
         DropSystem.GetPunchTween(_goldenAwardsList.Object, _goldenAwardsList.Object.Scale.X);
     }
 
-    void Show(bool isBought)
+    void ShowOffer()
     {
-        IsBought = isBought;
-        _rewards.Object.Active = _tip.Object.Active = !isBought;
-        _goldenAwardsList.Rect.Position = new(0, isBought ? 0 : -Line);
+        IsBought = false;
+        ShowTexts(true);
+        _panel.Closing = Close;
+        _panel.Show(Header, Desc);
+        var offer = Season.data.simpleOffer;
+        string price = offer == null ? "" : IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???";
+        Button.Tone = Tone.Honey;
+        Button.Localized((LString)price);
+    }
+
+    void ShowBought()
+    {
+        IsBought = true;
+        ShowTexts(false);
+        _panel.Closing = null;
+        _panel.Show(Header2, Reward2);
+        Button.Tone = Tone.Leaf;
+        Button.Localized(GlobalKeys.Collect);
+    }
+
+    /// <summary>Shows or hides the lines above and below the awards. Call it before showing the panel, which reads the size of its content.</summary>
+    void ShowTexts(bool isVisible)
+    {
+        float line = isVisible ? Line : 0;
+        _rewards.Object.Active = isVisible;
+        _tip.Object.Active = isVisible;
+        _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
-        _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + (isBought ? 0 : 2 * Line));
-        _panel.Closing = isBought ? null : Close;
-        _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
-        Button.Tone = isBought ? Tone.Leaf : Tone.Honey;
-        Button.Localized(isBought
-            ? GlobalKeys.Collect
-            : (LString)(Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : ""));
+        _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
     }
 
     void GrabRewards()

@@ -20,11 +20,16 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
         _popup.Board.Localized(Header);
         GetButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 38, Clicked = () => CloseWithResult(true) }.Localized(TakeDiamonds);
         CancelButton = new BlockButton(Tone.Milk, radius: 30) { FontSize = 38, Clicked = Close }.Localized(Wait);
-        foreach (int x in (int[])[260, 672])
-            _popup.Content.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 110), TakesPointers = false }.Around(x, 190, 220, 220));
-        _popup.Content.Add(_icon.Around(260, 180, 180, 180), _valueText.Around(260, 280), new Glyph("next", 64) { Color = Palette.Mocha }.Around(466, 190),
-            Icons.Image("cash", 180).Around(672, 180), _cashText.Around(672, 280),
-            _levelText.Around(466, 374, 800, 100), CancelButton.At(60, 460, 390, 96), GetButton.At(482, 460, 390, 96));
+        _popup.Content.Add(
+            new Row
+            {
+                Gap = 64,
+                Align = new(.5f),
+                Children = [Disc(_icon.Sized(180, 180), _valueText), new Glyph("next", 64) { Color = Palette.Mocha }, Disc(Icons.Image("cash", 180), _cashText)]
+            }.Sized(height: 220).In(Anchor.FillTop, new(0, 80, 0, 0)),
+            _levelText.Sized(800, 100).In(Anchor.Top, new(0, 324, 0, 0)),
+            new Row { Gap = 32, Align = new(.5f), Children = [CancelButton.Sized(390, 96), GetButton.Sized(390, 96)] }
+                .Sized(height: 96).In(Anchor.FillBottom, new(0, 0, 0, 24)));
         Children = [_popup];
     }
 
@@ -40,4 +45,11 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
         _levelText.Localized(OfUse[Math.Max(level, 1)]);
         _icon.Show(await award.GetSprite());
     }
+
+    /// <summary>Creates a round plate with a picture and an amount.</summary>
+    static Panel Disc(Image picture, Label amount) => new Panel
+    {
+        With = [new PlateShape(Palette.Butter, 110).Drawn()],
+        Children = [picture.On(Anchor.Center, y: 10), amount.On(Anchor.Bottom, y: 20)]
+    }.Sized(220, 220);
 }

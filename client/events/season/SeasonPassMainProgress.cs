@@ -22,7 +22,13 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     {
         _target = Icons.Image("seasonPoint", 84);
         With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }];
-        this.Add(_lantern.Around(26, 32), _stageText.Around(26, 46), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
+        Children =
+        [
+            _lantern.On(Anchor.Left, 26),
+            _stageText.On(Anchor.Left, 26, -14),
+            _bar.Sized(560, 42).In(Anchor.TopLeft, new(92, 8, 0, 0)),
+            _target.On(Anchor.Right, 38, 4)
+        ];
     }
 
     /// <summary>The state that the bar shows.</summary>
@@ -38,14 +44,19 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         int stage = Math.Min(season.lastCompletedStage + 1, stages.Length - 1);
         if (!season.IsLastStage)
             while (points < 0 && stage > 0)
-                points += stages[--stage].points;
+            {
+                stage--;
+                points += stages[stage].points;
+            }
         return new(stage, Math.Max(points, 0));
     }
 
     public void SetView()
     {
-        if (SeasonPass.InstanceReadonly.progress is { } season)
-            SetStageState(season, _lastStageState = GetStageState(season));
+        if (SeasonPass.InstanceReadonly.progress is not { } season)
+            return;
+        _lastStageState = GetStageState(season);
+        SetStageState(season, _lastStageState);
     }
 
     /// <summary>Whether points are flying to the bar or the bar is moving.</summary>

@@ -10,59 +10,65 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {
-    const float Width = 1300, Height = 830, Inside = Width - 56, CardHeight = 396, SimpleWidth = 500, StarterWidth = 640;
+    const float CardHeight = 396, SimpleWidth = 500, StarterWidth = 640;
+
+    /// <summary>The distance from the lower edge of an offer's card to the middle of its button.</summary>
+    const float ButtonY = 72;
 
     static readonly Lkey Header = "The Golden Side";
     static readonly Lkey Perks = "It helps every day, until the season ends:";
     static readonly Lkey Everything = "Everything on the golden side is yours, even on lanterns that are lit already.";
     static readonly Lkey StarterPack = "With a welcome present";
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new("", 1300, 830);
 
-    /// <summary>The picture of a character. It is shown in place of the package while no package is on sale.</summary>
+    /// <summary>The perks of the golden pass, and the cards of the offers below them.</summary>
+    readonly Panel _offers;
+
+    /// <summary>The picture of a character. It is shown beside the offers while no package is on sale.</summary>
     readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
 
-    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList = Row(), _starterPackOtherAwardsList = Row();
+    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList = CreateList(), _starterPackOtherAwardsList = CreateList();
     readonly Image _simpleOfferTicket = Icons.Image("seasonTicket", 170), _starterPackTicket = Icons.Image("seasonTicket", 150);
-    readonly Panel _starterPackBlock, _offers = new();
+
+    /// <summary>The card of the package.</summary>
+    readonly Panel _starterPackBlock;
+
     readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
     readonly StruckText _starterPackOldPrice = new("", 34);
+
+    /// <summary>The package that is on sale, or null.</summary>
     SeasonPassBankOfferPromoData? _activeStarterPack;
+
+    /// <summary>The screen from which the player came.</summary>
     ScreenType _source;
 
     public SeasonPassOfferScreen()
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Header);
-        BuySimpleOfferButton = BuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
-        BuyStarterPackButton = BuyButton(() => _activeStarterPack);
-
-        var simple = new Panel
+        BuySimpleOfferButton = CreateBuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
+        BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
+        _starterPackBlock = CreateStarterPackCard();
+        _offers = new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8), TakesPointers = false }],
-            Rect = { Size = new(SimpleWidth, CardHeight) }
+            Children =
+            [
+                new Column
+                {
+                    Gap = 9,
+                    Align = new(.5f, 1),
+                    Children = [Lettering.Outlined("", 34).Localized(Perks).Centred().Sized(1154, 50), _perksList.container.Sized(height: 168)]
+                }.In(Anchor.Fill, new(0, 53, 0, 0)),
+                new Row { Gap = 32, Align = new(.5f), Children = [CreateSimpleCard(), _starterPackBlock] }
+                    .Sized(height: CardHeight).In(Anchor.FillBottom, new(0, 0, 0, 46))
+            ]
         };
-        simple.Add(
-            _simpleOfferTicket.Around(SimpleWidth / 2, 82),
-            Lettering.Plain("", 26).Localized(Everything).Centred(1.2f).Around(SimpleWidth / 2, 212, SimpleWidth - 56, 110),
-            BuySimpleOfferButton.Around(SimpleWidth / 2, 324, 360, 96));
-
-        _starterPackBlock = new() { With = [_starterPackBg], Rect = { Size = new(StarterWidth, CardHeight) } };
-        _starterPackBlock.Add(
-            new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).Around(StarterWidth / 2, 2),
-            _starterPackTicket.Around(96, 156),
-            new Glyph("add", 40) { Color = Palette.Mocha }.Around(190, 156),
-            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168),
-            _starterPackOldPrice.Around(110, 324),
-            BuyStarterPackButton);
-
-        var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()] }.At(14, 14, Inside, Height - 64);
-        _offers.Add(
-            Lettering.Outlined("", 34).Localized(Perks).Centred().Around(Inside / 2, 78, Inside - 90, 50),
-            _perksList.container.Around(Inside / 2, 196, Inside, 168),
-            new Panel { With = [new Row { Gap = 32, Align = new(.5f) }], Children = [simple, _starterPackBlock] }.Around(Inside / 2, 522, Inside, CardHeight));
-        walk.Add(_person.OnFoot(210, Height - 80), _offers);
-        _popup.Content.Add(walk);
+        _popup.Content.Add(new Panel
+        {
+            With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()],
+            Children = [_person.In(Anchor.BottomLeft, new(-100, 0, 0, 16)), _offers.In(Anchor.Fill)]
+        }.In(Anchor.Fill, new(14, 14, 14, 10)));
         Children = [_popup, Tooltip];
         this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
     }
@@ -110,26 +116,28 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
-        else if (_activeStarterPack != null && Running(_activeStarterPack) == null)
+        else if (_activeStarterPack != null && GetIfRunning(_activeStarterPack) == null)
             ShowStarterPack(season.data);
     }
 
     /// <summary>Shows the package that contains the golden pass and more items, if one is on sale. A discounted package takes precedence.</summary>
     void ShowStarterPack(SeasonPassData season)
     {
-        var discount = Running(season.starterPackDiscount);
-        _activeStarterPack = discount ?? Running(season.starterPack);
-        bool isAlone = _activeStarterPack == null;
-        (_starterPackBlock.Object.Active, _person.Object.Active) = (!isAlone, isAlone);
-        _offers.At(isAlone ? 190 : 0, 0, Inside, Height - 64);
+        var discount = GetIfRunning(season.starterPackDiscount);
+        _activeStarterPack = discount ?? GetIfRunning(season.starterPack);
+        bool hasPack = _activeStarterPack != null;
+        _starterPackBlock.Object.Active = hasPack;
+        _person.Object.Active = !hasPack;
+        // Leaves space for the person.
+        _offers.Rect.Position = new(hasPack ? 0 : 190, 0);
         if (_activeStarterPack is not { } pack)
             return;
-        _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card with { Face = Palette.Paper }, 34, 8)
-        {
-            Ring = discount != null ? Tone.Honey.Face : null
-        };
-        bool isLess = _starterPackOldPrice.Object.Active = discount != null && discount.baseProductId != "";
-        BuyStarterPackButton.Around(StarterWidth / 2 + (isLess ? 60 : 0), 324, 360, 96);
+        _starterPackBg.Shape = discount != null
+            ? new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8) { Ring = Tone.Honey.Face }
+            : new BlockShape(Palette.Card with { Face = Palette.Paper }, 34, 8);
+        bool hasOldPrice = discount != null && discount.baseProductId != "";
+        _starterPackOldPrice.Object.Active = hasOldPrice;
+        BuyStarterPackButton.On(Anchor.Bottom, hasOldPrice ? 60 : 0, ButtonY);
         BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
         BankPackage.SetPackageCost(BuyStarterPackButton, pack.productId);
         var feed = GlobalConfigs.Instance.items.goldenFeed;
@@ -140,11 +148,41 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             select new SeasonPassRewardsTab.AwardStackData(stack) { state = SeasonPassAwardView.AwardItemState.Locked });
     }
 
-    static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) =>
+    /// <summary>Returns the offer if it is on sale now, otherwise null.</summary>
+    static SeasonPassBankOfferPromoData? GetIfRunning(SeasonPassBankOfferPromoData? offer) =>
         offer is { DryRun: false } && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
 
-    BlockButton BuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
-        new(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() };
+    /// <summary>Creates the card that sells only the golden pass.</summary>
+    Panel CreateSimpleCard() => new Panel
+    {
+        With = [new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8).Drawn()],
+        Children =
+        [
+            _simpleOfferTicket.On(Anchor.Top, y: 82),
+            Lettering.Plain("", 26).Localized(Everything).Centred(1.2f).Sized(SimpleWidth - 56, 110).On(Anchor.Top, y: 212),
+            BuySimpleOfferButton.On(Anchor.Bottom, y: ButtonY)
+        ]
+    }.Sized(SimpleWidth, CardHeight);
+
+    /// <summary>Creates the card of the package. <see cref="ShowStarterPack"/> fills it.</summary>
+    Panel CreateStarterPackCard() => new Panel
+    {
+        With = [_starterPackBg],
+        Children =
+        [
+            new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).On(Anchor.Top, y: 2),
+            new Row
+            {
+                Align = new(.5f),
+                Children = [_starterPackTicket, new Glyph("add", 40) { Color = Palette.Mocha }, _starterPackOtherAwardsList.container.Sized(400, 168)]
+            }.Sized(height: 168).In(Anchor.FillTop, new(0, 72, 0, 0)),
+            _starterPackOldPrice.On(Anchor.BottomLeft, 110, ButtonY),
+            BuyStarterPackButton
+        ]
+    }.Sized(StarterWidth, CardHeight);
+
+    BlockButton CreateBuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
+        new BlockButton(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() }.Sized(360, 96);
 
     async Task Buy(SeasonPassBankOfferPromoData? offer)
     {
@@ -154,6 +192,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         await IAPManager.Instance.BuyProductId(new() { id = offer.itemId, screen = this, location = LocationType.SeasonPass });
     }
 
-    static SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> Row() =>
-        new(() => new SeasonPassOfferItemView()) { container = new Panel { With = [new Row { Gap = 24, Align = new(.5f) }] } };
+    static SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> CreateList() =>
+        new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
 }

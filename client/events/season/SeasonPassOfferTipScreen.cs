@@ -7,26 +7,32 @@ namespace Corvane.Gui.Events;
 /// <remarks>Points that the player already has aren't counted.</remarks>
 public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<PromoView.Data>
 {
-    const float Left = 400, Width = 800;
+    const float TextWidth = 800;
 
     static readonly Lkey AtOnce = "Yours straight away:";
     static readonly Lkey TakeIt = "I'd like that";
 
     readonly Popup _popup = new("", 1280, 700);
     readonly Figure _character = new(App.Assets.Get<Sprite>("victoria"), 600);
-    readonly SeasonPassGoldenRow _awards = new(AtOnce, Width);
+    readonly SeasonPassGoldenRow _awards = new(AtOnce, TextWidth);
 
     public SeasonPassOfferTipScreen()
     {
         _popup.Closing = Close;
-        var words = Lettering.Sentence("", 32);
+        var description = Lettering.Sentence("", 32);
         BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
+        var offer = new Panel
+        {
+            Children =
+            [
+                new Column { Gap = 22, Children = [description.Sized(TextWidth, 140), _awards] }.In(Anchor.Fill),
+                BuyButton.Sized(420, 104).In(Anchor.Bottom)
+            ]
+        };
         _popup.Content.Add(
-            _character.OnFoot(200, 650),
-            words.At(Left, 70, Width, 140),
-            _awards.At(Left, 232),
-            BuyButton.Around(Left + Width / 2, 566, 420, 104),
-            new PromoHeaderRenderer(_popup.Board, words, Width));
+            _character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)),
+            offer.In(Anchor.Fill, new(400, 70, 52, 42)),
+            new PromoHeaderRenderer(_popup.Board, description, TextWidth));
         Children = [_popup];
     }
 
@@ -45,16 +51,19 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>Returns the awards that the offer unlocks. Points can complete stages, and a golden pass gives the golden awards of completed ones.</summary>
+    /// <summary>Returns the awards that the offer unlocks. Its points complete stages, and a golden pass gives the golden awards of all completed ones.</summary>
     static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)
             return [];
-        var items = offer.Items.Select(part => part.item);
-        int target = season.GetStageAtPoints(items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId).amount);
+        ItemStack[] items = [.. offer.Items.Select(part => part.item)];
+        // An offer without points has no such stack. Its amount is then 0, so no new stage is completed.
+        var points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId);
         bool hasTicket = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
-        return Enumerable.Range(0, hasTicket ? target + 1 : 0).Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))
-            .Concat(Enumerable.Range(season.lastCompletedStage + 1, target - season.lastCompletedStage)
-                .Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));
+        int completed = season.lastCompletedStage, target = season.GetStageAtPoints(points.amount);
+        var goldenStages = Enumerable.Range(0, hasTicket ? target + 1 : 0);
+        var newStages = Enumerable.Range(completed + 1, target - completed);
+        return goldenStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))
+            .Concat(newStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));
     }
 }

@@ -55,9 +55,13 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
         var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
             : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
-        Show(
-            target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage : null,
-            isPerk: true, isLocked: !hasPass, isLook: false);
+        Show(target, new Explanation(data.perk.caption, data.GetDescText())
+        {
+            Level = level,
+            Stage = data.CanUpgrade ? data.NextStage : null,
+            IsPerk = true,
+            IsLocked = !hasPass
+        });
     }
 
     /// <summary>Explains an award.</summary>
@@ -66,14 +70,16 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
     {
         _awardData = award;
-        var (text, isLook) = award switch
+        var perk = award as SeasonPassRewardsTab.AwardPerkData;
+        var items = award as SeasonPassRewardsTab.AwardStackData;
+        var text = perk != null ? PerkViewData.GetDescription(perk.award, perk.perkLevel) : items?.award.GetSeasonPassDescription();
+        Show(target, new Explanation(award.Name, text)
         {
-            SeasonPassRewardsTab.AwardPerkData perk => (PerkViewData.GetDescription(perk.award, perk.perkLevel), false),
-            SeasonPassRewardsTab.AwardStackData stack => (stack.award.GetSeasonPassDescription(), stack.award.stackType == StackType.CitySlotSkin),
-            _ => default,
-        };
-        Show(target, award.Name, text, null, award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
-            isPerk: award is SeasonPassRewardsTab.AwardPerkData, isLocked: award.state == SeasonPassAwardView.AwardItemState.Locked, isLook);
+            Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
+            IsPerk = perk != null,
+            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
+            IsSkin = items is { award.stackType: StackType.CitySlotSkin }
+        });
     }
 
     static Label Text()
@@ -83,17 +89,20 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         return text;
     }
 
-    void Show(UIRect target, LString title, LString? text, LString? level, PerkViewData.StageData? stage, bool isPerk, bool isLocked, bool isLook)
+    void Show(UIRect target, Explanation content)
     {
-        _titleText.Localized(title);
-        Set(_descText, text);
-        Set(_nextLevelText, level);
-        _perkLifeTimeTip.Object.Active = isPerk;
-        _inactiveState.Object.Active = isLocked;
-        _unlockStagePanel.Object.Active = stage != null;
-        if (stage != null)
-            (_unlockStage.Text, _sectionIcon.Section) = ($"{stage.index}", stage.section);
-        ShowButton.Object.Active = isLook;
+        _titleText.Localized(content.Title);
+        Set(_descText, content.Text);
+        Set(_nextLevelText, content.Level);
+        _perkLifeTimeTip.Object.Active = content.IsPerk;
+        _inactiveState.Object.Active = content.IsLocked;
+        _unlockStagePanel.Object.Active = content.Stage != null;
+        if (content.Stage is { } stage)
+        {
+            _unlockStage.Text = $"{stage.index}";
+            _sectionIcon.Section = stage.section;
+        }
+        ShowButton.Object.Active = content.IsSkin;
         Show(target, changeEvent: null);
     }
 
@@ -121,5 +130,23 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));
         });
         AnalyticsEvent.SkinPreview(award.citySlotSkin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
+    }
+
+    /// <summary>The content of the tooltip. Lines without content are hidden.</summary>
+    sealed record Explanation(LString Title, LString? Text)
+    {
+        /// <summary>The highest or next level of a perk.</summary>
+        public LString? Level { get; init; }
+
+        /// <summary>The stage that gives the award or the perk's next level.</summary>
+        public PerkViewData.StageData? Stage { get; init; }
+
+        public bool IsPerk { get; init; }
+
+        /// <summary>Whether the player needs the golden pass.</summary>
+        public bool IsLocked { get; init; }
+
+        /// <summary>Whether a button tries the award on.</summary>
+        public bool IsSkin { get; init; }
     }
 }

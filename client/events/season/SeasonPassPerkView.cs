@@ -5,7 +5,13 @@ namespace Corvane.Gui.Events;
 /// <summary>The card of a perk. It shows the perk's effect, and which stage raises the perk's level. A click explains the perk.</summary>
 public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 {
-    const float Width = 258, Height = 780, Middle = Width / 2;
+    const float Width = 258, Height = 780;
+
+    /// <summary>The height from the top of the lantern to the lower edge of the card below it.</summary>
+    const float HangingHeight = 476;
+
+    /// <summary>The distance from the top of the view to the lantern. Every second lantern hangs lower.</summary>
+    const float HighY = 195, LowY = 239;
 
     static readonly Lkey maxReached = "As good as it gets";
     static readonly Lkey currentEffect = "Active";
@@ -20,9 +26,13 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         { PerkType.FieldDuration, "Time for crops to ripen: [0]" },
     };
 
+    /// <summary>The colours of the lanterns, which alternate.</summary>
     static readonly Color[] Papers = [Color.Hex(0xE2574C), Color.Hex(0xF5B134), Color.Hex(0x69B23E), Color.Hex(0x4C9BD6)];
 
-    readonly ShapeImage _lantern = new() { TakesPointers = false }, _card = new() { Shape = new BlockShape(Palette.Card, 24, 7), TakesPointers = false };
+    /// <summary>Contains the lantern and everything below it.</summary>
+    readonly Panel _hanging = new();
+
+    readonly ShapeImage _lantern = new() { TakesPointers = false }, _card = new BlockShape(Palette.Card, 24, 7).Drawn();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _effectText = Lettering.Plain("", 50).Centred(),
         _titleText = Lettering.Plain("", 29).Centred(1.05f),
@@ -36,14 +46,22 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     {
         Rect.Size = new(Width, Height);
         _stagePanel = new(51, _sectionIcon, _stageNumText);
-        (_descText.Wraps, _descText.MinFontSize, _titleText.MinFontSize) = (true, 18, 20);
+        _titleText.MinFontSize = 20;
+        _descText.MinFontSize = 18;
         _card.Add(
-            _effectText.Around(Middle, 42, 230, 54),
-            _titleText.Around(Middle, 84, 240, 34),
-            _descText.Around(Middle, 128, 236, 54),
-            _maxMark.Around(Width - 8, 8));
+            new Column
+            {
+                Align = new(.5f, 1),
+                Children = [_effectText.Sized(230, 54), _titleText.Sized(240, 34), _descText.Sized(236, 54)]
+            }.In(Anchor.Fill, new(0, 14, 0, 0)),
+            _maxMark.On(Anchor.TopRight, 8, 8));
+        _hanging.Add(
+            _lantern.Sized(256, 250).In(Anchor.Top),
+            _icon.Sized(150, 150).On(Anchor.Top, y: 125),
+            _card.Sized(Width, 166).In(Anchor.Bottom),
+            _stagePanel.On(Anchor.Bottom, y: -17));
         With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
-        this.Add(_lantern, _icon, _card, _stagePanel);
+        Children = [_hanging.Sized(Width, HangingHeight)];
     }
 
     public PerkViewData Data { get; private set; } = null!;
@@ -51,17 +69,16 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     /// <summary>The part of the view that describes the perk's effect.</summary>
     public UIComponent Card => _card;
 
+    /// <summary>Shows a perk. The view must already be in its list, because its position there decides the colour and height of the lantern.</summary>
     public void SetData(PerkViewData data)
     {
         Data = data;
         int index = Object.SiblingIndex;
-        float y = 320 + (index % 2 == 0 ? 0 : 44);
+        _hanging.In(Anchor.Top, new(0, index % 2 == 0 ? HighY : LowY, 0, 0));
         _lantern.Shape = new PaperLanternShape(Papers[index % Papers.Length], data.IsActive);
-        _lantern.Around(Middle, y, 256, 250);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
-        _icon.Around(Middle, y, 150, 150);
-        (_icon.Material, _icon.Color) = (data.IsActive ? null : Grey.Material, Color.White.Fade(data.IsActive ? 1 : .65f));
-        _card.Around(Middle, y + 268, Width, 166);
+        _icon.Material = data.IsActive ? null : Grey.Material;
+        _icon.Color = Color.White.Fade(data.IsActive ? 1 : .65f);
         _effectText.Localized(data.GetAmount());
         _effectText.Color = data.IsActive ? Tone.Leaf.Ink : Palette.Mocha;
         _titleText.Localized(data.perk.caption);
@@ -69,8 +86,9 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _maxMark.Object.Active = data.IsMaxLevel;
         // Without the golden pass, no stage raises the perk's level, so none is shown.
         _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
-        if (data.NextStage is { } next)
-            (_stageNumText.Text, _sectionIcon.Section) = ($"{next.index}", next.section);
-        _stagePanel.Around(Middle, y + 368);
+        if (data.NextStage is not { } next)
+            return;
+        _stageNumText.Text = $"{next.index}";
+        _sectionIcon.Section = next.section;
     }
 }

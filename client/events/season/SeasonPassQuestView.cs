@@ -9,7 +9,13 @@ namespace Corvane.Gui.Events;
 /// <summary>The card of a season's task. A click shows what the task still needs. A long press takes the player to the place where it can be done.</summary>
 public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuestView.Data?>
 {
-    const float Width = 274, Height = 230, Pegs = 30;
+    const float Width = 274, Height = 230;
+
+    /// <summary>How far the clothes pegs that hold the card extend above it.</summary>
+    const float Pegs = 30;
+
+    /// <summary>The distance from the top of the card to the centre of the picture.</summary>
+    const float PictureY = 64;
 
     /// <summary>How long a card takes to appear or to fall, in seconds.</summary>
     const float MoveTime = .4f;
@@ -24,26 +30,27 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     readonly UIComponent _completedRoot = Badge.Check(25);
     readonly Panel _body;
     readonly CanvasGroup _group = new();
-    FakeStack? _fakeAwards;
 
     public SeasonPassQuestView()
     {
         Rect.Size = new(Width, Height + Pegs);
-        foreach (float peg in (float[])[40, Width - 40])
-            this.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 5, 3), TakesPointers = false }.At(peg - 8, 0, 16, 46));
+        _text.MinFontSize = 18;
         _body = new Panel
         {
             With = [_card, _group, new Taps(this)],
-        }.At(0, Pegs, Width, Height);
-        (_text.Wraps, _text.MinFontSize) = (true, 18);
-        _body.Add(
-            _questImage,
-            _point.Around(196, 56),
-            _reward.Around(196, 88),
-            _text,
-            _progressBar.Around(Width / 2, 200, Width - 40, 34),
-            _completedRoot.Around(Width - 8, 10));
-        this.Add(_body);
+            Children =
+            [
+                _questImage.Sized(118, 118),
+                _point.On(Anchor.TopLeft, 196, 56),
+                _reward.On(Anchor.TopLeft, 196, 88),
+                _text.Sized(Width - 24, 58),
+                _progressBar.Sized(Width - 40, 34).On(Anchor.Bottom, y: 30),
+                _completedRoot.On(Anchor.TopRight, 8, 10)
+            ]
+        }.Sized(Width, Height).In(Anchor.TopLeft, new(0, Pegs, 0, 0));
+        Children = [Peg().On(Anchor.TopLeft, 40, 23), Peg().On(Anchor.TopRight, 40, 23), _body];
+
+        static ShapeImage Peg() => new BlockShape(Palette.Wood, 5, 3).Drawn().Sized(16, 46);
     }
 
     public enum Type
@@ -67,25 +74,23 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     {
         this.data = data;
         _body.Object.Active = !IsEmpty;
-        (_body.Rect.Shift, _body.Object.Scale, _group.Alpha) = (default, Vector3.One, 1);
+        // Undoes earlier animations, because lists use their cards again.
+        _body.Rect.Shift = default;
+        _body.Object.Scale = Vector3.One;
+        _group.Alpha = 1;
         if (data is not { questData: { } quest })
             return;
-        bool isOver = data.type == Type.LongTermCompleted, isReady = data.CanComplete;
-        _card.Shape = new BlockShape(isOver ? Tone.Off : Palette.Card, 24, 7) { Ring = isReady ? Tone.Leaf.Face : null };
-        _questImage.Sprite = data.GetItem()?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.elements.FirstOrDefault()));
-        _questImage.Around(isOver ? Width / 2 : 88, 64, 118, 118);
-        _questImage.Color = Color.White.Fade(isOver ? .55f : 1);
-        _point.Object.Active = _reward.Object.Active = _progressBar.Object.Active = !isOver;
-        _reward.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
-        _text.Localized(data.type == Type.Daily && data.GetItem() is { } item ? WithItem[quest.caption, item.caption] : quest.caption);
-        _text.Color = isOver ? Tone.Off.Ink : Palette.Cocoa;
-        _text.Around(Width / 2, isOver ? 172 : 152, Width - 24, 58);
-        _completedRoot.Object.Active = isOver || isReady;
-        if (data.questProgress is not { } progress)
-            return;
-        float target = progress.GetTargetValue(), done = MathF.Min(progress.GetProgress(), target);
-        _progressBar.Value = target > 0 ? done / target : 1;
-        _progressBar.Text = $"{(int)done:N0}/{(int)target:N0}";
+        var item = data.GetItem();
+        _questImage.Sprite = item?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.elements.FirstOrDefault()));
+        _text.Localized(data.type == Type.Daily && item != null ? WithItem[quest.caption, item.caption] : quest.caption);
+        bool isOver = data.type == Type.LongTermCompleted;
+        foreach (var part in (UIComponent[])[_point, _reward, _progressBar])
+            part.Object.Active = !isOver;
+        _completedRoot.Object.Active = isOver || data.CanComplete;
+        if (isOver)
+            ShowCompleted();
+        else
+            ShowRunning(data);
     }
 
     /// <summary>Animates the appearance of a new card.</summary>
@@ -96,29 +101,53 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     }, Ease.OutBack).InRealTime().Ended;
 
     /// <summary>Animates how the points of a finished task fly to the progress bar and how the card falls.</summary>
-    /// <param name="awards">The task's points, which the counters leave out until the player has seen them.</param>
+    /// <param name="awards">
+    /// The task's points, which the counters leave out until they fly. If the animation ends early, the caller must dispose them.
+    /// </param>
     public async Task AnimateComplete(FakeStack awards)
     {
         if (data is not { CanComplete: true })
             return;
-        _fakeAwards = awards;
         await DropSystem.GetPunchTween(_body.Object).Ended;
         if (IsDestroyed || Profile.current == null)
             return;
-        OnDropReward();
-        await _body.Animate(0, 1, MoveTime, time => (_body.Rect.Shift, _group.Alpha) = (new(0, -120 * time), 1 - time), Ease.InQuad).InRealTime().Ended;
+        awards.Dispose();
+        if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
+            DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+        await _body.Animate(0, 1, MoveTime, time =>
+        {
+            _body.Rect.Shift = new(0, -120 * time);
+            _group.Alpha = 1 - time;
+        }, Ease.InQuad).InRealTime().Ended;
         _body.Alive()?.Object.Active = false;
     }
 
     /// <summary>Takes the player to the place where the task can be done.</summary>
     public Task ShowBuilding() => data?.questProgress is { CanComplete: false } quest ? QuestGuide.Show(quest) : Task.CompletedTask;
 
-    void OnDropReward()
+    /// <summary>Shows a finished task in grey, without points and progress.</summary>
+    void ShowCompleted()
     {
-        _fakeAwards?.Dispose();
-        _fakeAwards = null;
-        if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
-            DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+        _card.Shape = new BlockShape(Tone.Off, 24, 7);
+        _questImage.On(Anchor.Top, y: PictureY);
+        _questImage.Color = Color.White.Fade(.55f);
+        _text.On(Anchor.Top, y: 172);
+        _text.Color = Tone.Off.Ink;
+    }
+
+    void ShowRunning(Data data)
+    {
+        _card.Shape = new BlockShape(Palette.Card, 24, 7) { Ring = data.CanComplete ? Tone.Leaf.Face : null };
+        _questImage.On(Anchor.TopLeft, 88, PictureY);
+        _questImage.Color = Color.White;
+        _text.On(Anchor.Top, y: 152);
+        _text.Color = Palette.Cocoa;
+        _reward.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
+        if (data.questProgress is not { } progress)
+            return;
+        float target = progress.GetTargetValue(), done = MathF.Min(progress.GetProgress(), target);
+        _progressBar.Value = target > 0 ? done / target : 1;
+        _progressBar.Text = $"{(int)done:N0}/{(int)target:N0}";
     }
 
     /// <summary>Handles taps on the card. If the pointer has moved, the player is scrolling, and the tap is ignored.</summary>

@@ -13,11 +13,11 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     const int MostWatched = 3;
 
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list =
-        new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
+        new(() => new SeasonPassStageAwardView()) { container = new Row { FitsWidth = true, FitsHeight = true } };
     readonly ScrollView _scrollRect;
 
     /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
-    int _leftMinAward, _rightMaxAward;
+    int _leftMinAward = -1, _rightMaxAward = -1;
 
     /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
     bool _hideAwardTip;
@@ -67,9 +67,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (Person != null)
             foreach (var view in _list.Elements)
                 view.Person = Person;
-        bool IsReady(StageAwardData stage) =>
-            stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
-        (_leftMinAward, _rightMaxAward) = (Array.FindIndex(stages, IsReady), Array.FindLastIndex(stages, IsReady));
+        _leftMinAward = Array.FindIndex(stages, HasReadyAward);
+        _rightMaxAward = Array.FindLastIndex(stages, HasReadyAward);
         // An open tab keeps its scroll position, for example when the player takes an award.
         if (!isTabUpdate)
             CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
@@ -143,21 +142,33 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         for (int stage = 0; stage < awards.awards.Length; stage++)
         {
             var section = sections.GetValueOrDefault(stage);
-            bool isLast = stage == awards.awards.Length - 1;
+            bool isCompleted = stage <= last, isCurrent = stage == last, isLast = stage == awards.awards.Length - 1;
+            // The points on the way from this stage to the next one.
             int cost = awards.GetTotalPoints(stage + 1), paid = next == stage + 1 ? points : 0;
-            float wire = stage < last ? 1 : stage == last && cost > 0 ? paid / (float)cost : 0;
+            float paidShare = cost > 0 ? paid / (float)cost : 0;
             yield return new(
-                Get(isGold: false), Get(isGold: true), stage, stage == last && !isLast, stage <= last, section, wire, Math.Max(cost - paid, 0), isLast);
+                simpleAward: Get(isGold: false),
+                goldenAward: Get(isGold: true),
+                stageIndex: stage,
+                showLocker: isCurrent && !isLast,
+                completed: isCompleted,
+                section: section,
+                wire: isCurrent ? paidShare : isCompleted ? 1 : 0,
+                missingPoints: Math.Max(cost - paid, 0),
+                isLast: isLast);
 
             AwardItemBaseData Get(bool isGold) => AwardItemBaseData.Create(season, stage, isGold) with
             {
                 section = section,
                 state = isGold && !hasPass ? SeasonPassAwardView.AwardItemState.Locked
                     : season.IsReceived(stage, isGold) ? SeasonPassAwardView.AwardItemState.Taken
-                    : stage <= last ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable,
+                    : isCompleted ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable,
             };
         }
     }
+
+    static bool HasReadyAward(StageAwardData stage) =>
+        stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
 
     /// <summary>Shows the stages in the state that the player saw last, so that the changes can be animated.</summary>
     void SetLastStateView(int fromStage, int lastCompletedStage, bool lastHasPass)
@@ -187,40 +198,59 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
     }
 
+    /// <summary>Animates new stages one after another. The character who marks the current stage walks along.</summary>
     async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
     {
         int last = progress.lastCompletedStage;
         await Wait.RealSeconds(.5f);
         if (IsLeft(leaving))
             return;
-        // The index of the stage that is marked as the current one.
+        // If many stages have been completed, only the last one is animated in full. The others are animated while the list scrolls on.
+        bool isQuick = last - fromStage > MostWatched;
+        // The index of the stage that is marked as the current one, or -1.
         int current = fromStage;
         for (int stage = fromStage + 1; stage <= last; stage++)
         {
-            var view = _list.GetElement(stage);
-            await Task.WhenAll(
-                GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
-                stage > 0 ? _list.GetElement(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
+            await ScrollToNext(stage);
             if (IsLeft(leaving))
                 return;
-            // If many stages have been completed, only the last one is animated in full. The others are animated while the list scrolls on.
-            if (stage < last && last - fromStage > MostWatched)
+            if (isQuick && stage < last)
             {
-                view.PlayCompleted().Forget();
+                _list.GetElement(stage).PlayCompleted().Forget();
                 continue;
             }
-            if (current >= 0 && current == stage - 1)
-                await _list.GetElement(current).PlayLighting();
-            await view.PlayCompleted();
+            await PlayStage(stage, current, leaving);
             if (IsLeft(leaving))
                 return;
-            await Task.WhenAll(
-                current >= 0 ? _list.GetElement(current).PlayLockerActive(false) : Task.CompletedTask,
-                stage < last || !progress.IsLastStage ? view.PlayLockerActive(true) : Task.CompletedTask);
             current = stage;
         }
-        if (!IsLeft(leaving) && !progress.IsLastStage)
+        if (!progress.IsLastStage)
             await _list.GetElement(last).AnimateProgress(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
+    }
+
+    /// <summary>Scrolls to a stage, and lights the way there from the stage before it.</summary>
+    Task ScrollToNext(int stage) => Task.WhenAll(
+        GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
+        stage > 0 ? _list.GetElement(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
+
+    /// <summary>Animates the completion of a stage in full, and marks it as the current one.</summary>
+    /// <param name="stage">The index of the completed stage.</param>
+    /// <param name="current">The index of the stage that was marked as the current one, or -1. The mark is removed.</param>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
+    async Task PlayStage(int stage, int current, CancellationToken leaving)
+    {
+        var view = _list.GetElement(stage);
+        var previous = current >= 0 ? _list.GetElement(current) : null;
+        if (previous != null && current == stage - 1)
+            await previous.PlayLighting();
+        await view.PlayCompleted();
+        if (IsLeft(leaving))
+            return;
+        // The season's last stage is never marked, because no points are missing.
+        bool hasNext = stage < _list.itemsCount - 1;
+        await Task.WhenAll(
+            previous?.PlayLockerActive(false) ?? Task.CompletedTask,
+            hasNext ? view.PlayLockerActive(true) : Task.CompletedTask);
     }
 
     void CenterOn(int stage)

@@ -12,7 +12,11 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
-    const float Left = 306, Width = 1306, Height = 780;
+    /// <summary>The size of the tabs' contents.</summary>
+    const float Width = 1306, Height = 780;
+
+    /// <summary>The distance from the top of the tabs' contents to the middle of the progress bar and the button beside it.</summary>
+    const float HeaderY = 52;
 
     static readonly Lkey Tasks = "Tasks";
     static readonly Lkey Awards = "Awards";
@@ -22,49 +26,34 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>The group of all parts that ignore clicks during an animation. The tabs and the close button aren't in it, so they always work.</summary>
-    readonly CanvasGroup _page = new();
+    /// <summary>Runs the animations of finished tasks, new stages and a new golden pass.</summary>
+    readonly InterruptibleAnimation _animation;
 
     SeasonPassBaseTab _currentTab;
 
-    /// <summary>The season's state before the changes that the screen must still animate. Null if no changes are left.</summary>
+    /// <summary>The season's state before the changes that the screen must still animate, and the award to point at. Null if nothing is left to show.</summary>
     ScreenData? _screenData;
 
     /// <summary>Whether the season has ended while the screen was open.</summary>
     bool _isOver;
 
-    /// <summary>Cancels the animation of finished tasks, new stages or a new golden pass. Null if none is running.</summary>
-    CancellationTokenSource? _watching;
-
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         Window.Rect.Size = new(1660, 930);
-        TasksTab = new(Width);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab()];
         _currentTab = TasksTab;
         _ticket = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award).Forget());
         HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
-        var frame = new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false } }
-            .At(Left - 12, -12, Width + 24, Height + 30);
-        var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()] }.At(12, 12, Width, Height);
-        frame.Add(walk);
-        walk.Add(
-        [
-            .. _tabsContent,
-            ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64),
-            HintButton.Around(54, 52),
-            new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }
-        ]);
-        for (int i = 0; i < Tabs.Count; i++)
-        {
-            var tab = (TabType)i;
-            Tabs[i].Label.Localized(tab switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
-            Tabs[i].Clicked = () => TurnTo(tab);
-            Content.Add(Tabs[i].At(20, i * 122, 268, 114));
-        }
-        var page = new Panel { With = [_page], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Content.Add(page);
-        page.Add(RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
+        // The tabs and the close button aren't on the page, so they also work during animations.
+        var page = new CanvasGroup();
+        _animation = new(page);
+        Content.Add(
+            CreateTabs().In(Anchor.TopLeft, new(20, 0, 0, 0)),
+            new Panel
+            {
+                With = [page],
+                Children = [CreateWalk().In(Anchor.TopLeft, new(294, -12, 0, 0)), _ticket.In(Anchor.TopLeft, new(20, 376, 0, 0))]
+            }.In(Anchor.Fill));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
@@ -77,14 +66,14 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public override ScreenType screenType => ScreenType.SeasonPass;
 
-    public SeasonPassTasksTab TasksTab { get; }
+    public SeasonPassTasksTab TasksTab { get; } = new();
 
     public SeasonPassRewardsTab RewardsTab { get; } = new();
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
     /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
-    public bool IsWatched => _watching != null;
+    public bool IsWatched => _animation.IsRunning;
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
@@ -106,7 +95,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        (_screenData, _isOver) = (data, false);
+        _screenData = data;
+        _isOver = false;
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
@@ -160,7 +150,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         UpdateView();
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);
-        await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
+        await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
     /// <summary>Updates the award that the panel of the golden pass advertises.</summary>
@@ -180,7 +170,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     protected internal override Task OnDeactivate(bool pop)
     {
         if (pop)
-            StopWatching();
+            SkipAnimation();
         return base.OnDeactivate(pop);
     }
 
@@ -192,6 +182,41 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }
+
+    /// <summary>Creates the buttons of the tabs. The one of the awards has a badge with the number of available awards.</summary>
+    Column CreateTabs()
+    {
+        var column = new Column { Gap = 8 };
+        for (int i = 0; i < Tabs.Count; i++)
+        {
+            var type = (TabType)i;
+            Tabs[i].Label.Localized(type switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
+            Tabs[i].Clicked = () => TurnTo(type);
+            column.Add(Tabs[i]);
+        }
+        Tabs[(int)TabType.Awards].Add(RewardsCounter.On(Anchor.TopLeft, 42, 16));
+        return column;
+    }
+
+    /// <summary>Creates the framed picture of a street at dusk, with the contents of the tabs and the season's progress.</summary>
+    ShapeImage CreateWalk() => new ShapeImage
+    {
+        Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false },
+        Children =
+        [
+            new Panel
+            {
+                With = [new ShapeImage { Shape = new DuskShape() }, new Mask()],
+                Children =
+                [
+                    .. _tabsContent,
+                    ProgressBar.Sized(720, 64).On(Anchor.Top, -70, HeaderY),
+                    HintButton.On(Anchor.TopLeft, 54, HeaderY),
+                    new Pill(56, _timer).In(Anchor.TopRight, new(0, 22, 24, 0))
+                ]
+            }.In(Anchor.Fill, new(12, 12, 12, 18))
+        ]
+    }.Sized(Width + 24, Height + 30);
 
     /// <summary>Switches to the tab with the awards and shows one of them.</summary>
     async Task ShowReward(SeasonPassProgress.SearchAwardData award)
@@ -243,20 +268,20 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         {
             var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
             await FinishReadyQuests();
-            await Watch(leaving => ShowFinishedQuests(season, before, leaving));
+            await PlayAnimation(leaving => ShowFinishedQuests(season, before, leaving));
         }
         else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
         {
             if (season.CanCompleteAnyQuest)
                 await FinishReadyQuests();
             ProgressBar.SetView();
-            await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, news, leaving));
+            await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, news, leaving));
         }
         else
             _currentTab.SetView(season, _screenData, isTabUpdate: true);
-        var shown = _screenData;
+        var wanted = _screenData?.arrowData;
         _screenData = null;
-        if (shown?.arrowData is not { } wanted || IsGone)
+        if (wanted == null || IsGone)
             return;
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);
@@ -276,33 +301,29 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     }
 
     /// <summary>Plays an animation of finished tasks, new stages or a new golden pass. Stops it if the player switches tabs or closes the screen.</summary>
-    async Task Watch(Func<CancellationToken, Task> show)
+    async Task PlayAnimation(Func<CancellationToken, Task> play)
     {
-        using var watching = new CancellationTokenSource();
-        (_watching, _page.TakesPointers) = (watching, false);
-        var shown = show(watching.Token);
-        await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
-        (_watching, _page.TakesPointers) = (null, true);
-        await shown;
-        if (!watching.IsCancellationRequested || IsWatched || IsGone || Season is not { completed: false } season)
+        bool isInterrupted = await _animation.Play(play);
+        if (!isInterrupted || IsWatched || IsGone || Season is not { completed: false } season)
             return;
-        // The animation was cancelled halfway, so the final state must still be shown.
+        // Shows the final state, because the animation has stopped halfway.
         ProgressBar.SetView();
         _currentTab.SetView(season, null, isTabUpdate: true);
     }
 
     void TurnTo(TabType tab)
     {
-        StopWatching();
+        SkipAnimation();
         ChooseTab(tab);
     }
 
-    void StopWatching()
+    /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
+    void SkipAnimation()
     {
-        if (_watching == null)
+        if (!IsWatched)
             return;
         _screenData = null;
-        _watching.Cancel();
+        _animation.Interrupt();
     }
 
     async Task FinishReadyQuests()

@@ -5,27 +5,47 @@ namespace Corvane.Gui.Events;
 /// <summary>A stage of the season with its awards, drawn as a lamp. A character marks the last completed stage as the current one.</summary>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
-    const float Height = 780, Width = 206, WidthLocked = 360, Ground = 724, Middle = Width / 2;
+    /// <summary>The size of a stage. The current one is wider, because a character stands to the right of its lamp.</summary>
+    const float Height = 780, Width = 206, WidthLocked = 360;
+
+    /// <summary>The horizontal centre of the lamp and the awards.</summary>
+    const float Middle = Width / 2;
+
+    // The vertical positions of the drawing's parts, from the top: golden award, top of the lamp, stage number, normal award, and the ground.
+    const float GoldenY = 200, LampY = 300, NumberY = 380, SimpleY = 556, Ground = 724;
 
     /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
     const float LockerTime = .5f;
 
-    readonly ShapeImage _lamp = new() { TakesPointers = false }, _wire = new() { TakesPointers = false };
+    readonly ShapeImage _lamp = new() { TakesPointers = false };
+
+    /// <summary>The string of light bulbs from this lamp to the next one. It shows the player's progress to the next stage.</summary>
+    readonly ShapeImage _wire = new() { TakesPointers = false };
+
     readonly Label _stageText = Lettering.Outlined("", 42);
     readonly Figure _walker = new(App.Assets.Get<Sprite>("victoria"), 440) { IsMirrored = true };
     readonly Amount _missing = new("seasonPoint", "", 38);
-    readonly CanvasGroup _lockerAlpha = new();
+
+    /// <summary>The character who marks the current stage, with a speech bubble.</summary>
     readonly Panel _locker;
+
+    readonly CanvasGroup _lockerAlpha = new();
     SeasonPassRewardsTab.StageAwardData? _data;
 
     public SeasonPassStageAwardView()
     {
         Rect.Size = new(Width, Height);
         var bubble = new Bubble(_missing) { Padding = new(22, 16), TailLength = 24 };
-        _locker = new Panel { With = [_lockerAlpha] }.At(0, 0, Width, Height);
-        _locker.Add(_walker.OnFoot(304, 768), bubble.Over(290, 330));
-        this.Add(_wire, _lamp.Around(Middle, 300 + (Ground - 300) / 2, 110, Ground - 300), _stageText.Around(Middle, 380),
-            GoldenView.Around(Middle, 200, 156, 156), SimpleView.Around(Middle, 556, 156, 156), _locker);
+        _locker = new Panel { With = [_lockerAlpha], Children = [_walker.OnFoot(304, 768), bubble.Over(290, 330)] }.At(0, 0, Width, Height);
+        Children =
+        [
+            _wire,
+            _lamp.Around(Middle, (LampY + Ground) / 2, 110, Ground - LampY),
+            _stageText.Around(Middle, NumberY),
+            GoldenView.Around(Middle, GoldenY),
+            SimpleView.Around(Middle, SimpleY),
+            _locker
+        ];
     }
 
     public SeasonPassAwardView SimpleView { get; } = new();
@@ -58,7 +78,8 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Marks this stage as the current one, or removes the mark. The mark is a character who says how many points the next stage needs.</summary>
     public void SetLockerActive(bool active)
     {
-        (_locker.Object.Active, _lockerAlpha.Alpha) = (active, 1);
+        _locker.Object.Active = active;
+        _lockerAlpha.Alpha = 1;
         SetWidth(active ? WidthLocked : Width);
     }
 
@@ -67,6 +88,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     {
         SetStageCompleted(false);
         SetProgress(0);
+        // Completed depends on the award's data, not on the state that the view shows.
         if (SimpleView.Completed)
             SimpleView.SetState(SeasonPassAwardView.AwardItemState.NotAvailable);
         if (GoldenView.Completed)
@@ -80,7 +102,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <param name="value">The progress, from 0 to 1.</param>
     public void SetProgress(float value)
     {
-        // Each change redraws the row of light bulbs that shows the progress, so the value changes only in large steps.
+        // Each change redraws the light bulbs, so the value changes only in large steps.
         var shape = new GarlandShape(MathF.Round(value * 12) / 12);
         if (!shape.Equals(_wire.Shape))
             _wire.Shape = shape;
@@ -143,7 +165,10 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     void SetWidth(float width)
     {
+        // The wire begins and ends at the lamps, and hangs lower if it is longer.
+        const float lamp = 54;
+        float extra = (width - Width) / (WidthLocked - Width);
         Rect.Size = new(width, Height);
-        _wire.At(Middle + 54, 340, width - 108, 20 + 14 * (width - Width) / (WidthLocked - Width));
+        _wire.At(Middle + lamp, 340, width - 2 * lamp, 20 + 14 * extra);
     }
 }

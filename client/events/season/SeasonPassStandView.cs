@@ -38,7 +38,8 @@ public sealed class SeasonPassStandView : UIComponent
         _sectionIcon.Section = season.data.awardsData.GetStageSectionMap().GetValueOrDefault(award.index);
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
         bool hasModel = !model.IsNull();
-        (_icon.Object.Active, _customViewRoot.Object.Active) = (!hasModel, hasModel);
+        _icon.Object.Active = !hasModel;
+        _customViewRoot.Object.Active = hasModel;
         if (hasModel)
             ShowModel(model);
         else

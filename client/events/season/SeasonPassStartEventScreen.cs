@@ -19,7 +19,9 @@ public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPa
         _popup.Closing = Close;
         _description.Align = new(0, .5f);
         StartButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = Close }.Localized(Come);
-        _popup.Content.Add(_characterImage.OnFoot(220, 590), _description.At(440, 120, 380, 280), StartButton.At(440, 420, 380, 104));
+        _popup.Content.Add(
+            _characterImage.OnFoot(220, 590),
+            new Column { Gap = 20, Children = [_description.Sized(380, 280), StartButton.Sized(380, 104)] }.In(Anchor.TopLeft, new(440, 120, 0, 0)));
         Children = [_popup];
     }
 

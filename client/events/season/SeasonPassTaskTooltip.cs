@@ -22,7 +22,8 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
     SeasonPassTaskTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        (_header.Font, _header.MaxWidth) = (Fonts.Title, MaxWidth);
+        _header.Font = Fonts.Title;
+        _header.MaxWidth = MaxWidth;
         ShowButton = new BlockButton(Tone.Sky, radius: 20)
         {
             FontSize = 30,

@@ -6,7 +6,13 @@ namespace Corvane.Gui.Events;
 /// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>
 public sealed class SeasonPassTasksTab : SeasonPassBaseTab
 {
-    const float DailyTop = 178, LongTop = 508, Left = 26;
+    const float Left = 26;
+
+    /// <summary>The vertical centres of the two headings, from the top of the tab. The cards of each section hang below the heading.</summary>
+    const float DailyY = 155, LongY = 485;
+
+    /// <summary>The distance from the centre of a heading to the tops of its cards.</summary>
+    const float CardsBelow = 23;
 
     /// <summary>The delay between the animations of two finished tasks, in seconds.</summary>
     const float Interval = .5f;
@@ -16,7 +22,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     static readonly Lkey<LString> NewOnes = "New ones in [0]";
     static readonly Lkey Enough = "Two a day is plenty.";
 
-    readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = List(), _longQuestsList = List();
+    readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList(), _longQuestsList = CreateList();
     readonly SeasonPassTaskTooltip _taskTooltip = new();
     readonly TimeLabel _longTimer = new("", Palette.Cocoa, 28);
     readonly Pill _longTimerPill;
@@ -28,29 +34,37 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>The long-term tasks whose completion was animated last. They are first in the list until the tab is opened again.</summary>
     QuestBaseData[] _longTermLastCompleted = [];
 
+    /// <summary>When the next daily tasks start.</summary>
     Timestamp _dailyUpdateTime;
+
+    /// <summary>The number of daily tasks that fit into their row.</summary>
     int _slots;
 
-    public SeasonPassTasksTab(float width)
+    public SeasonPassTasksTab()
     {
         _longTimerPill = new(50, _longTimer);
         DailyTimer = new("", Palette.Cocoa, 28);
-        DailyRow = _dailyQuestViews.container.At(Left, DailyTop);
+        DailyRow = _dailyQuestViews.container.In(Anchor.TopLeft, new(Left, DailyY + CardsBelow, 0, 0));
         LongRow = _scrollRect = new ScrollView
         {
             Horizontal = true,
             With = [new TouchArea()],
             Content = _longQuestsList.container.Rect
-        }.At(Left, LongTop, width - Left, 272);
+        }.Sized(height: 272).In(Anchor.FillTop, new(Left, LongY + CardsBelow, 0, 0));
         var words = Lettering.Sentence("", 28).Localized(Enough);
         words.MaxWidth = 116;
-        this.Add(
-            Wire(150, width), Wire(480, width), DailyRow, LongRow,
-            Line(150, new TitleBoard("", 34, 200).Localized(Today), new Pill(50, DailyTimer)),
-            Line(480, new TitleBoard("", 34, 200).Localized(AllSeason), _longTimerPill),
-            Icons.Image("victoria", 250).At(920, 196),
-            new Bubble(words) { TailFrom = new(0, .6f) }.At(1142, 240),
-            _taskTooltip);
+        Children =
+        [
+            Wire(DailyY),
+            Wire(LongY),
+            DailyRow,
+            LongRow,
+            Heading(DailyY, Today, new Pill(50, DailyTimer)),
+            Heading(LongY, AllSeason, _longTimerPill),
+            Icons.Image("victoria", 250).In(Anchor.TopLeft, new(920, 196, 0, 0)),
+            new Bubble(words) { TailFrom = new(0, .6f) }.In(Anchor.TopLeft, new(1142, 240, 0, 0)),
+            _taskTooltip
+        ];
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Tasks;
@@ -90,9 +104,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
-        // The wallet already contains the points. The counters leave them out until they have flown to the progress bar.
-        var flying = Cards.Select(card => card.data).Concat(_dailyQuests.SelectMany(pack => pack)).OfType<SeasonPassQuestView.Data>()
-            .Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
+        var flying = HoldAwards();
         try
         {
             await UpdateDailyQuests(progress, flying, leaving);
@@ -106,11 +118,23 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         }
     }
 
+    /// <summary>Leaves the points of all finished tasks out of the counters until they have flown to the progress bar. The wallet already has them.</summary>
+    /// <returns>The points of each finished task.</returns>
+    Dictionary<SeasonPassQuestView.Data, FakeStack> HoldAwards()
+    {
+        var shown = Cards.Select(card => card.data).OfType<SeasonPassQuestView.Data>();
+        // Only one day's tasks are visible, but all days can have finished tasks.
+        var daily = _dailyQuests.SelectMany(day => day);
+        return shown.Concat(daily).Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
+    }
+
     async Task UpdateDailyQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
-        var packs = _dailyQuests;
-        SeasonPassQuestView.Data[][] done = [.. packs.Where(pack => pack.Any(flying.ContainsKey))];
-        bool isNewDay = (packs.Length > 1 || _dailyUpdateTime.Passed) && (done.Length == 0 || done[^1] != packs[^1]);
+        var days = _dailyQuests;
+        SeasonPassQuestView.Data[][] done = [.. days.Where(day => day.Any(flying.ContainsKey))];
+        // The newest tasks appear with an animation, unless some of them are finished and the loop below has already shown them.
+        bool hasNewDay = days.Length > 1 || _dailyUpdateTime.Passed;
+        bool isNewestDone = done.Length > 0 && done[^1] == days[^1];
         for (int i = 0; i < done.Length; i++)
         {
             SetDailyQuestViews(done[i]);
@@ -121,7 +145,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
                 return;
         }
         SetDailyQuests(progress);
-        if (isNewDay)
+        if (hasNewDay && !isNewestDone)
             await AnimateNew();
     }
 
@@ -197,11 +221,16 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             _longTimer.Localized(NewOnes[new LTimeLeft(next, isShort: true)]);
     }
 
-    static SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> List() =>
-        new(() => new SeasonPassQuestView()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }] } };
+    static SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> CreateList() =>
+        new(() => new SeasonPassQuestView()) { container = new Row { Gap = 24, FitsWidth = true, FitsHeight = true } };
 
-    static ShapeImage Wire(float y, float width) => new ShapeImage { Shape = new GarlandShape(1), TakesPointers = false }.At(-10, y + 22, width + 20, 12);
+    /// <summary>Creates the wire from which the cards of a section hang.</summary>
+    static ShapeImage Wire(float y) => new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, y + 17, -10, 0));
 
-    static Panel Line(float y, UIComponent name, UIComponent time) =>
-        new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Children = [name, time] }.At(Left, y - 26, 900, 62);
+    static Row Heading(float y, Lkey name, UIComponent time) => new Row
+    {
+        Gap = 24,
+        Align = new(0, .5f),
+        Children = [new TitleBoard("", 34, 200).Localized(name), time]
+    }.Sized(900, 62).In(Anchor.TopLeft, new(Left, y - 31, 0, 0));
 }

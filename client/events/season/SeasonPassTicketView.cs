@@ -8,33 +8,36 @@ namespace Corvane.Gui.Events;
 /// <summary>The panel of the golden pass, with an important award of the season and the button that buys the pass.</summary>
 public sealed class SeasonPassTicketView : UIComponent, ICounter
 {
-    const float Width = 262, Height = 404;
-
     static readonly Lkey GoldenSide = "The Golden Side";
     static readonly Lkey Yours = "It's yours!";
 
-    readonly UIComponent _passPanelDone, _check = Badge.Check(26);
+    /// <summary>The text that takes the place of the button when the player has the pass.</summary>
+    readonly Label _passPanelDone;
+
+    readonly UIComponent _check = Badge.Check(26);
     readonly Image _pass = Icons.Image("seasonTicket", 132);
 
     /// <param name="buy">Called for a click on the button with the price.</param>
     /// <param name="show">Called for a click on the award.</param>
     public SeasonPassTicketView(Action buy, Action<SeasonPassProgress.SearchAwardData> show)
     {
-        Rect.Size = new(Width, Height);
+        Rect.Size = new(262, 404);
         var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
         name.MinFontSize = 20;
         _pass.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
-        _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Around(Width / 2, 344, 230, 50);
+        _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
-        this.Add(
-            name.Around(Width / 2, 38, 240, 40),
-            Stand.At(0, 50),
-            _pass.Around(66, 246),
-            _check.Around(112, 204),
-            _passPanelDone,
-            BuyButton.At(16, 292, Width - 32, 88));
+        Children =
+        [
+            name.Sized(240, 40).On(Anchor.Top, y: 38),
+            Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
+            _pass.On(Anchor.TopLeft, 66, 246),
+            _check.On(Anchor.TopLeft, 112, 204),
+            _passPanelDone.Sized(230, 50).On(Anchor.Bottom, y: 60),
+            BuyButton.Sized(height: 88).In(Anchor.FillBottom, new(16, 0, 16, 24))
+        ];
     }
 
     public SeasonPassStandView Stand { get; }
@@ -46,7 +49,8 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     {
         Stand.SetData(season);
         bool hasPass = season.HasGoldenPass;
-        _passPanelDone.Object.Active = _check.Object.Active = hasPass;
+        _passPanelDone.Object.Active = hasPass;
+        _check.Object.Active = hasPass;
         BuyButton.Object.Active = !hasPass;
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }

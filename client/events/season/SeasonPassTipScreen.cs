@@ -6,8 +6,6 @@ namespace Corvane.Gui.Events;
 /// <summary>Explains how the season works, and shows the award of its last stage.</summary>
 public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
 {
-    const float StepHeight = 158;
-
     static readonly Lkey Header = "How the lanterns are lit";
     static readonly Lkey Step1 = "Your daily work completes the tasks. Each brings leaves.";
     static readonly Lkey Step2 = "Collect enough leaves to light the next lantern. There's something on each.";
@@ -20,15 +18,21 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
     {
         var popup = new Popup("", 1240, 640) { Closing = Close };
         popup.Board.Localized(Header);
-        (string Icon, Lkey Text)[] steps = [("seasonPoint", Step1), ("riverLantern", Step2), ("seasonTicket", Step3)];
-        for (int i = 0; i < steps.Length; i++)
-        {
-            var text = Lettering.Sentence("", 32).Localized(steps[i].Text);
-            text.Align = new(0, .5f);
-            popup.Content.Add(Icons.Image(steps[i].Icon, 140).Around(110, 138 + i * StepHeight), text.At(204, 64 + i * StepHeight, 500, 148));
-        }
-        popup.Content.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 34), TakesPointers = false }.At(746, 68, 420, 490),
-            Lettering.Plain("", 30).Localized(Last).Centred().Around(956, 124, 380, 84), _mainAwardImage.Around(956, 360, 360, 360));
+        popup.Content.Add(
+            new Column
+            {
+                Gap = 10,
+                Children = [Step("seasonPoint", Step1), Step("riverLantern", Step2), Step("seasonTicket", Step3)]
+            }.In(Anchor.TopLeft, new(40, 64, 0, 0)),
+            new Panel
+            {
+                With = [new PlateShape(Palette.Butter, 34).Drawn()],
+                Children =
+                [
+                    Lettering.Plain("", 30).Localized(Last).Centred().Sized(380, 84).On(Anchor.Top, y: 56),
+                    _mainAwardImage.Sized(360, 360).On(Anchor.Top, y: 292)
+                ]
+            }.Sized(420, 490).In(Anchor.TopRight, new(0, 68, 46, 0)));
         Children = [popup];
     }
 
@@ -36,5 +40,12 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
     {
         if (SeasonPass.InstanceReadonly.progress is { data.mainAwardSprite: var picture } && !picture.IsNull())
             _mainAwardImage.Show(await App.Assets.LoadAsync<Sprite>(picture.guid));
+    }
+
+    static Row Step(string icon, Lkey words)
+    {
+        var text = Lettering.Sentence("", 32).Localized(words);
+        text.Align = new(0, .5f);
+        return new Row { Gap = 24, Align = new(0, .5f), Children = [Icons.Image(icon, 140), text.Sized(500, 148)] };
     }
 }

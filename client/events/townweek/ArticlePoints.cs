@@ -14,7 +14,7 @@ public static class ArticlePoints
         var rules = day.Behaviours;
         int[] points = [.. GetDeeds(day, task)
             .Select(deed => rules.Sum(rule => rule.TryProcess(deed, out var earned) ? earned.points : 0))
-            .Where(points => points > 0)];
+            .Where(sum => sum > 0)];
         return points.Length == 0 ? null : (points.Min(), points.Max());
     }
 

@@ -28,7 +28,8 @@ public sealed class ArticleProgressView : UIComponent
     /// <param name="costItem">The name of the points' icon.</param>
     public ArticleProgressView(Tone tone, float width, float radius, string costItem)
     {
-        (_radius, _costItem) = (radius, costItem);
+        _radius = radius;
+        _costItem = costItem;
         _bar = new(tone, 34) { Rect = { Size = new(width, 34) } };
         _rewards = new() { Rect = { Size = new(width, 2 * radius) } };
         Rect.Size = new(width, 2 * radius);
@@ -56,7 +57,7 @@ public sealed class ArticleProgressView : UIComponent
         _bar.Value = GetBarProgress(points);
         _rewards.Object.DestroyChildren();
         for (int i = 0; i < _awards.Length; i++)
-            AddAward(i);
+            AddAward(i, isReached: i < _reached);
     }
 
     /// <summary>Animates the bar up to the points. Stops at each award on the way to mark it as reached.</summary>
@@ -67,7 +68,9 @@ public sealed class ArticleProgressView : UIComponent
             if (!await MoveTo(_needs[_reached]))
                 return;
             SoundConfig.C.dropItem.PlayOnceInUI();
-            DropSystem.GetPunchTween(AddAward(_reached++, isReached: true).Object);
+            var award = AddAward(_reached, isReached: true);
+            _reached++;
+            DropSystem.GetPunchTween(award.Object);
             await Wait.RealSeconds(AwardTime);
             if (IsDestroyed)
                 return;
@@ -110,22 +113,33 @@ public sealed class ArticleProgressView : UIComponent
         for (int i = 0; i < _needs.Length; i++)
         {
             if (points < _needs[i])
-                return minBarProgress + (1 - minBarProgress) * (i + (points - from) / (float)(_needs[i] - from)) / _needs.Length;
+                return GetShare(i + (points - from) / (float)(_needs[i] - from));
             from = _needs[i];
         }
         return 1;
     }
 
+    /// <summary>Returns the filled share of the bar for a number of reached awards. Fractions are for points towards the next award.</summary>
+    float GetShare(float awards) => minBarProgress + (1 - minBarProgress) * awards / _awards.Length;
+
     ArticleAwardTooltip Tooltip => Object.GetAbove<ArticlesScreen>()!.RewardTooltip;
 
     async Task ShowAwards(ITutorialStep step)
     {
-        for (int i = 0; i < _awards.Length && await MoveTo(_needs[i], ExplainTime) && !step.IsCompleted; i++)
+        for (int i = 0; i < _awards.Length; i++)
+        {
+            bool isShown = await MoveTo(_needs[i], ExplainTime);
+            if (!isShown || step.IsCompleted)
+                return;
             ShowTooltip(i);
+        }
     }
 
-    void ShowTooltip(int index) =>
-        Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
+    void ShowTooltip(int index)
+    {
+        UIComponent award = _rewards.Object.Children.ElementAt(index).Get<Award>()!;
+        Tooltip.Show(award.Rect, _awards[index].awards, _costItem, _needs[index]);
+    }
 
     /// <summary>Animates the bar to a number of points.</summary>
     /// <returns>False if another animation has replaced this one.</returns>
@@ -140,21 +154,20 @@ public sealed class ArticleProgressView : UIComponent
     }
 
     /// <summary>Adds the view of an award, or replaces the existing one.</summary>
-    Award AddAward(int index, bool isReached = false)
+    Award AddAward(int index, bool isReached)
     {
         var data = _awards[index];
         var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
-        var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached || index < _reached) { With = [new TouchArea()] };
+        var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached) { With = [new TouchArea()] };
         award.Object.AddClickEvent(() => ShowTooltip(index));
-        award.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        award.Rect.Position = new((minBarProgress + (1 - minBarProgress) * (index + 1) / _awards.Length) * Rect.Size.X - _radius * .95f, 0);
-        if (_rewards.Object.Children.ElementAtOrDefault(index) is { } old)
+        award.On(Anchor.Left, GetShare(index + 1) * Rect.Size.X - _radius * .95f);
+        var old = _rewards.Object.Children.ElementAtOrDefault(index);
+        _rewards.Add(award);
+        if (old != null)
         {
-            _rewards.Object.AddChild(award).Object.SiblingIndex = index;
+            award.Object.SiblingIndex = index;
             old.Destroy();
         }
-        else
-            _rewards.Object.AddChild(award);
         return award;
     }
 }

@@ -20,8 +20,8 @@ public static class ArticleTasks
         DayType.HarvestField => Best<FarmEntityBehaviour>(field => field.Recipes is { Finished: true }),
         DayType.FactoryDone => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { Finished: true }),
         DayType.FactoryStart => Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }),
-        DayType.Recycle when day is CoreEventRecycleDayData { TargetRecipes: { } press } =>
-            Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }, factory => press.Equals(factory.Recipes?.data)),
+        DayType.Recycle when day is CoreEventRecycleDayData { TargetRecipes: { } recipes } =>
+            Best<FactoryEntityBehaviour>(factory => factory.Recipes is { CanStart: true }, factory => recipes.Equals(factory.Recipes?.data)),
         DayType.AnimalFeed => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { CanStart: true }),
         DayType.AnimalHarvest => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { Finished: true }),
         DayType.BuyAnimals => Best<AnimalsEntityBehaviour>(pen => pen.Recipes is { } host && host.slotCount < host.MaxSlotCount),
@@ -43,8 +43,8 @@ public static class ArticleTasks
 
     /// <summary>Returns the building that the task needs, if the shop sells it. Otherwise null.</summary>
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
-        task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press }
-        && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building)
+        task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } recipes }
+        && ItemsMap.Instance.GetProductionBuilding(recipes) is { } building && ShopData.Instance.IsInShop(building)
             ? building
             : null;
 

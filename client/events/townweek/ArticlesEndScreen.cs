@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The last page of the newspaper, shown after the town week. Awards that the player hasn't taken yet are drawn as coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
-    const float Width = 1320, Height = 960, PhotoHeight = 404, CouponHeight = 186, Gap = 15.5f;
+    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin, PhotoHeight = 404, CouponHeight = 186, CouponGap = 15.5f;
 
     /// <summary>The number of coupons that fit into the row without becoming narrower.</summary>
     const int MostInRow = 5;
@@ -19,12 +19,12 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     static readonly Lkey News = "Town Has Best Week Ever";
     static readonly Lkey CutOut = "Cut them out";
 
+    /// <summary>The people in front of the photo, from left to right. The one in the middle is larger.</summary>
     static readonly string[] People = ["lisa", "ted", "ray", "lily", "eric"];
 
     readonly Newspaper _page;
-    readonly LandPhoto _photo = new(new(Width - 88, PhotoHeight), 14);
-    readonly Panel _awardsRoot = new();
-    readonly Image _scissors = Icons.Image("scissors", 124);
+    readonly LandPhoto _photo = new(new(ContentWidth, PhotoHeight), 14);
+    readonly Row _awardsRoot = new() { Gap = CouponGap, Align = new(.5f) };
     FakeStack? _fakeStack;
 
     /// <summary>Whether the player has received the awards. They fly to the counters when the screen closes, but only if this is true.</summary>
@@ -32,22 +32,16 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     public ArticlesEndScreen()
     {
+        CollectButton = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 46, Clicked = Close };
         _page = new(Width, Height) { Closing = Close };
-        _page.Add(_photo.At(44, 134), new Ribbon("", Tone.Berry, 62, 560).Localized(Header).Around(Width / 2, 66));
+        _page.Add(_photo.In(Anchor.Top, new(0, 134, 0, 0)), new Ribbon("", Tone.Berry, 62, 560).Localized(Header).On(Anchor.Top, y: 66));
+        int middle = People.Length / 2;
         for (int i = 0; i < People.Length; i++)
-            _page.Add(Icons.Image(People[i], i == 2 ? 330 : 282).Around(Width / 2 + (i - 2) * 226, i == 2 ? 386 : 406));
-        _scissors.Object.Angles = new(0, 0, 102);
-        CollectButton = new BlockButton(Tone.Leaf, radius: 32)
-        {
-            FontSize = 46,
-            Clicked = Close,
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, -26), Size = new(480, 116) }
-        };
+            _page.Add(Icons.Image(People[i], i == middle ? 330 : 282).On(Anchor.Top, (i - middle) * 226, i == middle ? 386 : 406));
         _page.Add(
-            Lettering.Plain("", 60).Localized(News).Centred().Around(Width / 2, 590, Width - 100, 72),
-            _awardsRoot.At(44, 644, Width - 88, CouponHeight),
-            _scissors,
-            CollectButton);
+            Lettering.Plain("", 60).Localized(News).Centred().Sized(Width - 100, 72).On(Anchor.Top, y: 590),
+            _awardsRoot.Sized(ContentWidth, CouponHeight).In(Anchor.Top, new(0, 644, 0, 0)),
+            CollectButton.Sized(480, 116).In(Anchor.Bottom, new(0, 0, 0, -26)));
         Children = [_page];
     }
 
@@ -56,17 +50,13 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     public Task Setup(ItemStack[] awards)
     {
         ItemStack[] stacks = [.. awards.Group()];
-        (_fakeStack, _isGiven) = (new(stacks), false);
-        _awardsRoot.Object.DestroyChildren();
+        bool hasAwards = stacks.Length > 0;
+        _fakeStack = new(stacks);
+        _isGiven = false;
         // Without awards, the page ends below the headline.
-        _page.Rect.Size = new(Width, stacks.Length > 0 ? Height : Height - CouponHeight);
-        _scissors.Object.Active = stacks.Length > 0;
-        CollectButton.Localized(stacks.Length > 0 ? CutOut : GlobalKeys.Ok);
-        int count = Math.Max(stacks.Length, MostInRow);
-        float width = (Width - 88 + Gap) / count - Gap, left = (Width - 88 - stacks.Length * (width + Gap) + Gap) / 2;
-        for (int i = 0; i < stacks.Length; i++)
-            _awardsRoot.Add(new Coupon(stacks[i], width, i % 2 == 0).At(left + i * (width + Gap), 0));
-        _scissors.Around(30 + left, 696);
+        _page.Rect.Size = new(Width, hasAwards ? Height : Height - CouponHeight);
+        CollectButton.Localized(hasAwards ? CutOut : GlobalKeys.Ok);
+        ShowCoupons(stacks);
         if (GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _photo.Take(hall.Object.WorldPosition, SeenHeight);
         return Task.CompletedTask;
@@ -83,8 +73,9 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     {
         _fakeStack?.Dispose();
         _fakeStack = null;
-        foreach (var coupon in _isGiven ? _awardsRoot.Object.AllBelow<Coupon>().ToArray() : [])
-            DropSystem.DropFrom(coupon.Rect, [coupon.Stack]);
+        if (_isGiven)
+            foreach (var coupon in _awardsRoot.Object.AllBelow<Coupon>().ToArray())
+                DropSystem.DropFrom(coupon.Rect, [coupon.Stack]);
         return base.OnClose();
     }
 
@@ -92,23 +83,36 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
 
+    void ShowCoupons(ItemStack[] stacks)
+    {
+        int places = Math.Max(stacks.Length, MostInRow);
+        float width = (ContentWidth - (places - 1) * CouponGap) / places;
+        _awardsRoot.Object.DestroyChildren();
+        for (int i = 0; i < stacks.Length; i++)
+        {
+            var coupon = new Coupon(stacks[i], width, isWarm: i % 2 == 0);
+            if (i == 0)
+            {
+                var scissors = Icons.Image("scissors", 124).On(Anchor.TopLeft, -14, 52);
+                scissors.Object.Angles = new(0, 0, 102);
+                coupon.Add(scissors);
+            }
+            _awardsRoot.Add(coupon);
+        }
+    }
+
     sealed class Coupon : UIComponent
     {
         public Coupon(ItemStack stack, float width, bool isWarm)
         {
             Stack = stack;
             Rect.Size = new(width, CouponHeight);
-            With =
+            With = [(new PlateShape(isWarm ? Color.Hex(0xFFF1C9) : Color.Hex(0xEAF3CF), 18) { Line = (Palette.Mocha, 5), IsDashed = true }).Drawn()];
+            Children =
             [
-                new ShapeImage
-                {
-                    Shape = new PlateShape(isWarm ? Color.Hex(0xFFF1C9) : Color.Hex(0xEAF3CF), 18) { Line = (Palette.Mocha, 5), IsDashed = true },
-                    TakesPointers = false
-                }
+                Icons.Image(stack.GetIcon(), MathF.Min(150, width - 20)).On(Anchor.Top, y: 78),
+                Lettering.Outlined($"{stack.amount:N0}", 40).On(Anchor.Bottom, y: 32)
             ];
-            this.Add(
-                Icons.Image(stack.GetIcon(), MathF.Min(150, width - 20)).Around(width / 2, 78),
-                Lettering.Outlined($"{stack.amount:N0}", 40).Around(width / 2, 154));
         }
 
         public ItemStack Stack { get; }

@@ -1,24 +1,23 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Kit;
-using Corvane.Modules;
-using Corvane.Shell;
-using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
-/// <remarks>Animates the changes since the player last opened the newspaper.</remarks>
+/// <remarks>Opens in the state that the player saw last. <see cref="News"/> then animates the changes since.</remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
-    const float Width = 1812, PaperHeight = 974, PaperTop = 58, Margin = 36, Top = 300;
+    const float Width = 1812, PaperHeight = 974, Margin = 36;
+
+    // Distances from the top of the paper: the middle of the headline, the line below it, the middle of the week's progress, and the articles.
+    const float HeadlineY = 74, RuleY = 136, ProgressY = 218, ArticlesY = 300;
 
     static readonly Lkey SevenDays = "Seven days,\nseven articles!";
 
     readonly Newspaper _paper;
-    readonly Panel _container = new() { Rect = { Size = new(Width + 20, 1080) } };
-    readonly Panel _columns = new();
+    readonly Panel _container = new Panel().Sized(Width + 20, 1080);
+    readonly Row _columns = new() { Gap = ArticlesStageView.Gap };
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
 
@@ -27,29 +26,25 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
+    News _news = null!;
     Timer? _dayEnd;
-
-    /// <summary>
-    /// Locked while changes are being animated. Replaced whenever the newspaper opens, which stops animations that still use the previous
-    /// lock.
-    /// </summary>
-    NestedLock _showing = new();
 
     public ArticlesScreen()
     {
         _paper = new(Width, PaperHeight) { Closing = Close };
         GlobalProgressBar = new(Tone.Honey, Width - 260, 44, "frontPage");
-        _paper.AddRule(Margin, 136, Width - 2 * Margin);
+        _paper.AddRule(RuleY, Margin);
         _paper.Add(
-            _title.Around(Width / 2, 74, 900, 90),
-            new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.Around(Width - 80, 74),
-            _frontPage.Around(98, 218), _globalPoints.Around(98, 254),
-            GlobalProgressBar.Around(Width / 2 + 60, 216),
-            _columns.At(Margin, Top, Width - 2 * Margin, ArticlesStageView.Height));
+            _title.Sized(900, 90).On(Anchor.Top, y: HeadlineY),
+            new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.On(Anchor.TopRight, 80, HeadlineY),
+            _frontPage.On(Anchor.TopLeft, 98, ProgressY),
+            _globalPoints.On(Anchor.TopLeft, 98, ProgressY + 36),
+            GlobalProgressBar.On(Anchor.Top, 60, ProgressY - 2),
+            _columns.In(Anchor.Fill, new(Margin, ArticlesY, Margin, 0)));
         foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
             sight.Object.Add(new KeptClear());
         AddRod();
-        _container.Add(_paper.At(10, PaperTop));
+        _container.Add(_paper.In(Anchor.TopLeft, new(10, 58, 0, 0)));
         fade = BlurredWorld();
         Children = [fade, new ScreenVeil(), _container, RewardTooltip];
     }
@@ -67,7 +62,8 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     public async Task Setup(CoreEventPromoBehaviour promo)
     {
-        (_promoBehaviour, _showing) = (promo, new());
+        _promoBehaviour = promo;
+        _news = new(this);
         promo.Ended.Follow(this);
         if (Week is not { } week || !promo.IsOpen)
             return;
@@ -75,42 +71,17 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         if (week.GetCurrentArticleProgress() is not { Started: true })
             await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
         week = Week ?? week;
-        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
+        var seen = StorageData.Data;
         _title.Localized(promo.Data.caption);
         _globalPoints.Text = $"{seen.LastGlobalPoints}";
         GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
-        GlobalProgressBar.Show(seen.LastGlobalPoints, Math.Max(0, own.lastGoldenAwardIndex));
-
-        _columns.Object.DestroyChildren();
-        _stages = [.. promo.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
-        int current = week.CurrentArticleIndex;
-        foreach (var stage in _stages)
-        {
-            _columns.Add(stage);
-            stage.Show();
-        }
-        if (seen.LastArticleIndex < current)
-        {
-            _stages[current].ShowSoon();
-            // Shows the article that was today's when the player last opened the newspaper. UpdateView then animates the change to the current one.
-            _stages[seen.LastArticleIndex].ShowCurrent();
-            ShowProgress(_stages[seen.LastArticleIndex]);
-        }
-        else
-            ShowProgress(_stages[current]);
-        Layout();
-
-        void ShowProgress(ArticlesStageView stage)
-        {
-            stage.StageBar!.Show(seen.LastPoints, Math.Max(0, own.lastAwardIndex));
-            if (seen.LastDoneState)
-                stage.SetDone(animate: false);
-        }
+        GlobalProgressBar.Show(seen.LastGlobalPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastGoldenAwardIndex));
+        ShowArticles(week);
     }
 
     protected internal override Task OnActivate(bool push)
     {
-        UpdateView().Forget();
+        _news.Show().Forget();
         return base.OnActivate(push);
     }
 
@@ -132,126 +103,49 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Animates the changes since the player last opened the newspaper, one after another.</summary>
-    async Task UpdateView()
+    /// <summary>Shows the articles as the player saw them last.</summary>
+    void ShowArticles(CoreEventPromoProgress week)
     {
-        var paper = _showing;
-        if (paper.Locked)
-            return;
-        using var busy = paper.Lock();
-        while (_giving.Locked)
-            await 0f;
-        if (paper == _showing && opened)
-            await ShowNews(paper);
-    }
-
-    async Task ShowNews(NestedLock paper)
-    {
-        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
-        if (Week is not { } week || !_promoBehaviour.IsOpen)
-            return;
-        int index = week.CurrentArticleIndex, last = seen.LastArticleIndex;
-        seen.LastArticleIndex = index;
-        if (last < index)
-        {
-            (seen.LastPoints, seen.LastDoneState, own.lastAwardIndex) = (0, false, 0);
-            await Wait.RealSeconds(.5f);
-            if (!Goes())
-                return;
-            await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
-        }
-        // Tutorials can't start during a transition. If another screen then covers the newspaper, this method runs again when that screen closes.
-        while (ScreenController.Instance.InTransition)
-            await 0f;
-        if (!active || !Goes())
-            return;
-        await CoreEventTutorial.TryStartMain();
-        if (week.GetCurrentArticleProgress() is not { } article)
-            return;
-        await CoreEventTutorial.TryStartAwards(article);
-        await Wait.RealSeconds(.5f);
-        if (!Goes())
-            return;
-
-        var stage = _stages[index];
-        seen.LastPoints = article.points;
-        own.lastAwardIndex = article.awardIndex;
-        stage.ShowPoints();
-        if (stage.StageBar is { } bar)
-            await bar.Advance(article.points);
-        // If the player has closed the newspaper, the remaining changes are animated when it opens again.
-        if (!Goes())
-            return;
-        stage.SetDone(animate: !seen.LastDoneState);
-        seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
-        if (week is { CanTakeReward: true, NeedSummarize: false })
-            await TakeAwards(week, stage, Goes);
-        else
-            await ShowGlobalPoints(week, stage);
-
-        // Returns whether the newspaper hasn't been closed or reopened since this animation began, and the same town week is still running.
-        bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
-    }
-
-    /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile. Then opens the chests among them.</summary>
-    async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage, Func<bool> goes)
-    {
-        using (_giving.Lock())
-        using (AutoScreenSystem.Lock())
-        {
-            // Copied, because the request clears the lists.
-            ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
-            await new Promotions.SummarizeCoreEventAwards();
-            await ShowAwards(articleAwards);
-            if (goes())
-                await ShowGlobalPoints(week, stage);
-            await ShowAwards(globalAwards);
-        }
-        if (!IsDestroyed)
-            AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    /// <summary>Animates how new golden points fly from the article to the progress bar of the whole week.</summary>
-    async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
-    {
-        var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
-        int points = week.GlobalProgress.points, earned = points - seen.LastGlobalPoints;
-        (seen.LastGlobalPoints, own.lastGoldenAwardIndex) = (points, week.GlobalProgress.awardIndex);
-        if (earned > 0 && week.Data.goldAwardItem is { } sheet)
-        {
-            DropSystem.Fly([ItemStack.SpecialItem(sheet, earned)], stage.Rect.ScreenAt(.5f, .3f), _frontPage.Rect.ScreenAt(.5f, .5f), this);
-            await Wait.RealSeconds(DropSystem.GetDropTime(1));
-            DropSystem.GetPunchTween(_frontPage.Object);
-        }
-        _globalPoints.Text = $"{points}";
-        await GlobalProgressBar.Advance(points);
-    }
-
-    Task ShowAwards(ItemStack[] awards) =>
-        awards.Length > 0 && !IsDestroyed
-            ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose()
-            : Task.CompletedTask;
-
-    /// <summary>Positions the articles side by side.</summary>
-    void Layout()
-    {
-        float left = 0;
+        var seen = StorageData.Data;
+        _columns.Object.DestroyChildren();
+        _stages = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
         foreach (var stage in _stages)
         {
-            stage.At(left, 0);
-            left += stage.Rect.Size.X + ArticlesStageView.Gap;
+            _columns.Add(stage);
+            stage.Show();
         }
+        int current = week.CurrentArticleIndex, shown = current;
+        if (seen.LastArticleIndex < current)
+        {
+            // Shows the article that was today's when the player last opened the newspaper. The news then begin with the change to the current one.
+            shown = seen.LastArticleIndex;
+            _stages[current].ShowSoon();
+            _stages[shown].ShowCurrent();
+        }
+        _stages[shown].StageBar!.Show(seen.LastPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastAwardIndex));
+        if (seen.LastDoneState)
+            _stages[shown].SetDone(animate: false);
     }
 
     /// <summary>Adds the rod from which the newspaper hangs, with the character Ray behind it.</summary>
     void AddRod()
     {
-        var rod = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 19, 9), TakesPointers = false }] }.At(-10, -24, Width + 20, 44);
-        foreach (float x in (float[])[0, Width + 20])
-            rod.Add(new ShapeImage { Shape = new BlockShape(Palette.Sign, 31, 9), TakesPointers = false }.Around(x, 22, 62, 66));
-        var (ray, words) = (Icons.Image("ray", 196), SevenDays.ToSpeech(240, 26));
+        var rod = new Panel
+        {
+            With = [new BlockShape(Palette.Wood, 19, 9).Drawn()],
+            Children = [RodEnd().On(Anchor.Left), RodEnd().On(Anchor.Right)]
+        };
+        var ray = Icons.Image("ray", 196);
         ray.Object.Add(new KeptClear());
-        (words.Padding, words.TailLength) = (new(20, 8), 22);
-        _paper.Add(rod, ray.At(24, -58), words.At(236, 20), RoundButton.Close(Close).Around(Width + 2, 0));
+        var words = SevenDays.ToSpeech(240, 26);
+        words.Padding = new(20, 8);
+        words.TailLength = 22;
+        _paper.Add(
+            rod.Sized(height: 44).In(Anchor.FillTop, new(-10, -24, -10, 0)),
+            ray.In(Anchor.TopLeft, new(24, -58, 0, 0)),
+            words.In(Anchor.TopLeft, new(236, 20, 0, 0)),
+            RoundButton.Close(Close).On(Anchor.TopRight, -2));
+
+        static ShapeImage RodEnd() => new BlockShape(Palette.Sign, 31, 9).Drawn().Sized(62, 66);
     }
 }

@@ -5,9 +5,12 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A task of the day, designed as a small advertisement in the newspaper.</summary>
+/// <summary>A task of the day, designed as a small advertisement in the newspaper: a picture, and beside it the task, its points and a button.</summary>
 public sealed class ArticlesTaskView : UIComponent
 {
+    /// <summary>The distance from the left edge to the centre of the picture, and to the text beside it.</summary>
+    const float PictureX = 142, TextX = 282;
+
     const float PictureSize = 232;
 
     static readonly Lkey NotNow = "Not possible right now";
@@ -21,36 +24,56 @@ public sealed class ArticlesTaskView : UIComponent
     /// <param name="isShaded">Whether the view has a coloured background, so that neighbouring tasks differ.</param>
     public ArticlesTaskView(CoreEventDayData day, CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
     {
-        (_day, _dayType) = (day, task.dayType);
-        float middle = size.Y / 2, left = 282, width = size.X - left - 42;
-        var text = Lettering.Plain("", 38).Localized(task.description).At(left, middle - 122, width + 16, 110);
-        (text.Wraps, text.Align, text.LineSpacing, text.MinFontSize) = (true, new(0, .5f), 1.15f, 26);
+        _day = day;
+        _dayType = task.dayType;
+        var text = Lettering.Plain("", 38).Localized(task.description);
+        text.Wraps = true;
+        text.Align = new(0, .5f);
+        text.LineSpacing = 1.15f;
+        text.MinFontSize = 26;
         ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => Tutorial().Forget() }.Localized(GlobalKeys.Show);
+        var notNow = Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow);
+        // The button needs a place where the task can be done now, or a building for it in the shop.
+        bool canShow = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
+        ShowButton.Object.Active = canShow;
+        notNow.Object.Active = !canShow;
+
+        var paper = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true };
         Rect.Size = size;
-        With =
+        With = [paper.Drawn()];
+        Children =
         [
-            new ShapeImage
+            new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize).On(Anchor.Left, PictureX),
+            Icons.Image(task.dayIcon.guid, 236).On(Anchor.Left, PictureX, 4),
+            new Column
             {
-                Shape = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true },
-                TakesPointers = false
-            }
+                Gap = 7,
+                Align = new(0, .5f),
+                Children =
+                [
+                    text.Sized(height: 110),
+                    CreatePoints().Sized(height: 52),
+                    ShowButton.Sized(MathF.Min(size.X - TextX - 38, 360), 78),
+                    notNow.Sized(height: 78)
+                ]
+            }.In(Anchor.Fill, new(TextX, 0, 26, 0))
         ];
-        this.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false }
-                .Around(142, middle, PictureSize, PictureSize),
-            Icons.Image(task.dayIcon.guid, 236).Around(142, middle - 4),
-            text,
-            ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
-        if (ArticlePoints.Find(day, task.dayType) is var (least, most))
-            this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }
-                .At(left, middle - 8));
-        // Hides the button if the task can't be done anywhere now, and the shop doesn't sell a building for it.
-        ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
-        if (!ShowButton.Object.Active)
-            this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
     }
 
+    /// <summary>The button that takes the player to the task. Hidden if the task isn't possible now.</summary>
     public BlockButton ShowButton { get; }
+
+    /// <summary>Creates the line with the points that the task gives. It is empty if the task currently gives none.</summary>
+    Panel CreatePoints()
+    {
+        var line = new Panel();
+        if (ArticlePoints.Find(_day, _dayType) is var (least, most))
+        {
+            var points = new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31);
+            line.Add(new Pill(52, points) { Color = Palette.Butter }.In(Anchor.Left));
+        }
+        return line;
+    }
 
     /// <summary>Takes the player to the place where the task can be done, or to the shop that sells the required building.</summary>
     async Task Tutorial()

@@ -11,16 +11,18 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
     static readonly Lkey Header = "Make the news!";
 
     readonly Newspaper _page;
-    readonly Panel _ads = new(), _person = new();
+    readonly Panel _person = new();
+    readonly Grid _ads = new() { Gap = new(Gap) };
 
     public ArticlesTasksScreen()
     {
         _page = new(Width, Top + AdHeight) { Closing = Close };
-        _page.Add(Lettering.Plain("", 66).Localized(Header).Centred().Around(Width / 2 + 60, 78, 700, 80), _person.At(54, -86), _ads.At(Left, Top));
-        _page.AddRule(40, 146, Width - 80);
-        var close = RoundButton.Close(Close);
-        (close.Rect.Anchor, close.Rect.Position) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-10, -8));
-        _page.Add(close);
+        _page.Add(
+            Lettering.Plain("", 66).Localized(Header).Centred().Sized(700, 80).On(Anchor.Top, 60, 78),
+            _person.In(Anchor.TopLeft, new(54, -86, 0, 0)),
+            _ads.In(Anchor.TopLeft, new(Left, Top, 0, 0)));
+        _page.AddRule(146, margin: 40);
+        _page.Add(RoundButton.Close(Close).On(Anchor.TopRight, 10, 8));
         Children = [_page];
     }
 
@@ -33,19 +35,26 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
     {
         _person.Object.DestroyChildren();
         if (day.Character is { } person)
-            _person.Add(Icons.Image(person.icon.guid, 240).At(0, 0));
-        _ads.Object.DestroyChildren();
-        var tasks = day.TaskDescriptions;
-        // A single task is as wide as the page.
-        int columns = Math.Clamp(tasks.Length, 1, 2), rows = (tasks.Length + 1) / 2;
-        var size = new Vector2((Width - 2 * Left + Gap) / columns - Gap, AdHeight);
-        for (int i = 0; i < tasks.Length; i++)
-            _ads.Add(new ArticlesTaskView(day, tasks[i], size, isShaded: i % 3 == 0).At(i % 2 * (size.X + Gap), i / 2 * (size.Y + Gap)));
-        _ads.Rect.Size = new(Width - 2 * Left, rows * (size.Y + Gap) - Gap);
-        _page.Rect.Size = new(Width, Top + _ads.Rect.Size.Y + Bottom);
+            _person.Add(Icons.Image(person.icon.guid, 240).In(Anchor.TopLeft));
+        ShowTasks(day);
         CoreEventTutorial.TryStartTasks().Forget();
         return Task.CompletedTask;
     }
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
+
+    /// <summary>Shows the tasks in two columns. A single task is as wide as the page. The page gets the height that the tasks need.</summary>
+    void ShowTasks(CoreEventDayData day)
+    {
+        var tasks = day.TaskDescriptions;
+        int columns = Math.Clamp(tasks.Length, 1, 2), rows = (tasks.Length + 1) / 2;
+        float width = Width - 2 * Left, height = rows * (AdHeight + Gap) - Gap;
+        _ads.Columns = columns;
+        _ads.CellSize = new((width + Gap) / columns - Gap, AdHeight);
+        _ads.Sized(width, height);
+        _ads.Object.DestroyChildren();
+        for (int i = 0; i < tasks.Length; i++)
+            _ads.Add(new ArticlesTaskView(day, tasks[i], _ads.CellSize, isShaded: i % 3 == 0));
+        _page.Rect.Size = new(Width, Top + height + Bottom);
+    }
 }

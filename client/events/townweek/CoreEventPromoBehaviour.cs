@@ -11,11 +11,20 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
 {
     readonly IAutoScreenJob _openScreenJob;
+
+    /// <summary>Ends the subscription to changes of the events.</summary>
     Action? _undo;
+
+    /// <summary>Runs until the next newspaper article starts.</summary>
     Timer? _updateTimer;
+
+    /// <summary>Whether the newspaper is open.</summary>
     bool _isOpen;
 
-    /// <summary>The points that were animated before the profile contained them. They must not be animated a second time.</summary>
+    /// <summary>
+    /// The points that <see cref="TryDropFakeSheets(int, Vector3?, UIComponent?)"/> has animated before the profile contained them.
+    /// They must not be animated a second time.
+    /// </summary>
     int _fakePoints;
 
     public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) =>
@@ -46,17 +55,19 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.NeedSummarize)
         {
             await CoreEventTutorial.TryStartCutScene();
+            bool canContinue = await CoreEventTutorial.TryStartIntro();
             // The player may have opened the newspaper already, because the introduction asks for a click on its icon.
-            if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen || CompleteLock)
+            if (!canContinue || IsDisposed || _isOpen || CompleteLock)
                 return;
         }
+        // Checked again, because the week may have ended during the introduction.
         if (week.NeedSummarize)
         {
             await SummaryPromo();
             return;
         }
-        // Forgets what the player saw in an earlier week.
-        if (StorageData.Data.CheckLastPromoId(week.StartTime.value))
+        bool isNewWeek = StorageData.Data.CheckLastPromoId(week.StartTime.value);
+        if (isNewWeek)
             ResetStorage(week);
         _isOpen = true;
         try
@@ -107,14 +118,17 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             await finish;
     }
 
+    /// <summary>Forgets what the player saw in an earlier week.</summary>
     void ResetStorage(CoreEventPromoProgress week)
     {
         var storage = StorageData.Data;
         storage.Reset();
-        (storage.lastPromoId, storage.lastArticleIndex) = (week.StartTime.value, week.CurrentArticleIndex);
+        storage.lastPromoId = week.StartTime.value;
+        storage.lastArticleIndex = week.CurrentArticleIndex;
         ArticlesScreen.StorageData.Data.Reset();
     }
 
+    /// <summary>Animates points that the player has just earned, and opens the newspaper if it has a new article or the week is over.</summary>
     void OnPromoChanged()
     {
         if (Progress is not { } week || IsDisposed)
@@ -123,11 +137,14 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
             return;
         var storage = StorageData.Data;
-        if (storage.CheckPoints(article.points, out int points))
+        // CheckPoints and CheckArticleIndex also store the current values, so each change is noticed only once.
+        bool hasEarned = storage.CheckPoints(article.points, out int points);
+        if (hasEarned)
             TryDropSheets(points - _fakePoints);
         if (points != 0)
             _fakePoints = 0;
-        if (storage.CheckArticleIndex(week.CurrentArticleIndex) || week.NeedSummarize || storage.IsOlderThan(week.StartTime.value))
+        bool isNewArticle = storage.CheckArticleIndex(week.CurrentArticleIndex);
+        if (isNewArticle || week.NeedSummarize || storage.IsOlderThan(week.StartTime.value))
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
     }
 

@@ -16,9 +16,11 @@ public sealed class Newspaper : UIComponent, IWindow
     public required Action? Closing { get; init; }
 
     /// <summary>Adds the double line below the headline of a page.</summary>
-    public void AddRule(float left, float y, float width) => this.Add(
-        new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 3.5f), TakesPointers = false }.At(left, y, width, 7),
-        new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 1.5f), TakesPointers = false }.At(left, y + 12, width, 3));
+    /// <param name="y">The distance of the line from the top of the page.</param>
+    /// <param name="margin">The distance of its ends from the sides of the page.</param>
+    public void AddRule(float y, float margin) => this.Add(
+        new PlateShape(Palette.Cocoa, 3.5f).Drawn().Sized(height: 7).In(Anchor.FillTop, new(margin, y, margin, 0)),
+        new PlateShape(Palette.Cocoa, 1.5f).Drawn().Sized(height: 3).In(Anchor.FillTop, new(margin, y + 12, margin, 0)));
 
     public Tween Open() => _motion.Open();
 

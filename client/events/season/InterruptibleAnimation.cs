@@ -1,0 +1,29 @@
+namespace Corvane.Gui.Events;
+
+/// <summary>Runs a long animation that the player can interrupt. While it is running, a group of components ignores clicks.</summary>
+/// <param name="quiet">The components that ignore clicks in the meantime.</param>
+public sealed class InterruptibleAnimation(CanvasGroup quiet)
+{
+    /// <summary>Cancels the running animation. Null if none is running.</summary>
+    CancellationTokenSource? _running;
+
+    public bool IsRunning => _running != null;
+
+    /// <summary>Runs an animation until it ends or is interrupted.</summary>
+    /// <param name="play">The animation. When its token is cancelled, it must end soon, but clicks work again at once.</param>
+    /// <returns>True if the animation was interrupted. The caller must then show the final state.</returns>
+    public async Task<bool> Play(Func<CancellationToken, Task> play)
+    {
+        using var running = new CancellationTokenSource();
+        _running = running;
+        quiet.TakesPointers = false;
+        var playing = play(running.Token);
+        await Wait.Until(() => playing.IsCompleted || running.IsCancellationRequested);
+        _running = null;
+        quiet.TakesPointers = true;
+        await playing;
+        return running.IsCancellationRequested;
+    }
+
+    public void Interrupt() => _running?.Cancel();
+}

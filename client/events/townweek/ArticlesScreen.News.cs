@@ -1,0 +1,127 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Events;
+
+public sealed partial class ArticlesScreen
+{
+    /// <summary>Animates the changes since the player last opened the newspaper, one after another, and gives the player the new awards.</summary>
+    /// <remarks>
+    /// Each opening of the newspaper has its own instance. What the player has seen is stored step by step, so if the newspaper closes early,
+    /// the next opening continues with the remaining changes.
+    /// </remarks>
+    sealed class News(ArticlesScreen screen)
+    {
+        /// <summary>Locked while changes are being animated.</summary>
+        readonly NestedLock _showing = new();
+
+        /// <summary>What the newspaper showed last, for the articles and the whole week.</summary>
+        static StorageData Seen => StorageData.Data;
+
+        /// <summary>The awards that the newspaper showed last as reached. They are stored with the rest of the event's state.</summary>
+        static CoreEventPromoBehaviour.StorageData SeenAwards => CoreEventPromoBehaviour.StorageData.Data;
+
+        /// <summary>Animates the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing while it is already running.</summary>
+        public async Task Show()
+        {
+            if (_showing.Locked)
+                return;
+            using var busy = _showing.Lock();
+            while (screen._giving.Locked)
+                await 0f;
+            if (screen._news != this || !screen.opened || screen.Week is not { } week || !screen._promoBehaviour.IsOpen)
+                return;
+            int index = week.CurrentArticleIndex, last = Seen.LastArticleIndex;
+            Seen.LastArticleIndex = index;
+            if (last < index)
+            {
+                Seen.LastPoints = 0;
+                Seen.LastDoneState = false;
+                SeenAwards.lastAwardIndex = 0;
+                await Wait.RealSeconds(.5f);
+                if (!IsCurrent(week))
+                    return;
+                await Task.WhenAll(screen._stages[last].SwitchToReady(), screen._stages[index].SwitchToCurrent());
+            }
+            // Tutorials can't start during a transition. If another screen then covers the newspaper, this method runs again when that screen closes.
+            while (ScreenController.Instance.InTransition)
+                await 0f;
+            if (!screen.active || !IsCurrent(week))
+                return;
+            await CoreEventTutorial.TryStartMain();
+            if (week.GetCurrentArticleProgress() is not { } article)
+                return;
+            await CoreEventTutorial.TryStartAwards(article);
+            await Wait.RealSeconds(.5f);
+            if (IsCurrent(week))
+                await ShowPoints(week, article, screen._stages[index]);
+        }
+
+        /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week is still running.</summary>
+        bool IsCurrent(CoreEventPromoProgress week) =>
+            screen._news == this && !screen.IsDestroyed && screen.opened && screen.Week is { } now && now.StartTime == week.StartTime;
+
+        /// <summary>Animates the new points of today's article, and then those of the whole week.</summary>
+        async Task ShowPoints(CoreEventPromoProgress week, ArticleProgress article, ArticlesStageView stage)
+        {
+            Seen.LastPoints = article.points;
+            SeenAwards.lastAwardIndex = article.awardIndex;
+            stage.ShowPoints();
+            if (stage.StageBar is { } bar)
+                await bar.Advance(article.points);
+            if (!IsCurrent(week))
+                return;
+            stage.SetDone(animate: !Seen.LastDoneState);
+            Seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
+            if (week is { CanTakeReward: true, NeedSummarize: false })
+                await TakeAwards(week, stage);
+            else
+                await ShowGlobalPoints(week, stage);
+        }
+
+        /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile. Then opens the chests among them.</summary>
+        async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage)
+        {
+            using (screen._giving.Lock())
+            using (AutoScreenSystem.Lock())
+            {
+                // Copied, because the request clears the lists.
+                ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
+                await new Promotions.SummarizeCoreEventAwards();
+                await ShowAwards(articleAwards);
+                if (IsCurrent(week))
+                    await ShowGlobalPoints(week, stage);
+                await ShowAwards(globalAwards);
+            }
+            if (!screen.IsDestroyed)
+                AutoScreenSystem.TryShowScreens().Forget();
+        }
+
+        async Task ShowAwards(ItemStack[] awards)
+        {
+            if (awards.Length > 0 && !screen.IsDestroyed)
+                await ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose();
+        }
+
+        /// <summary>Animates how new golden points fly from the article to the progress bar of the whole week.</summary>
+        async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
+        {
+            int points = week.GlobalProgress.points, earned = points - Seen.LastGlobalPoints;
+            Seen.LastGlobalPoints = points;
+            SeenAwards.lastGoldenAwardIndex = week.GlobalProgress.awardIndex;
+            var target = screen._frontPage;
+            if (earned > 0 && week.Data.goldAwardItem is { } sheet)
+            {
+                DropSystem.Fly([ItemStack.SpecialItem(sheet, earned)], stage.Rect.ScreenAt(.5f, .3f), target.Rect.ScreenAt(.5f, .5f), screen);
+                await Wait.RealSeconds(DropSystem.GetDropTime(1));
+                DropSystem.GetPunchTween(target.Object);
+            }
+            screen._globalPoints.Text = $"{points}";
+            await screen.GlobalProgressBar.Advance(points);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Town;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>A newspaper article in full: a picture, the text, the progress towards the article's awards, and a button that opens the day's tasks.</summary>
+public sealed class CurrentArticle : UIComponent
+{
+    const float Width = ArticlesStageView.currentArticleWidth, PictureHeight = 288, PictureRadius = 14, PointsSize = 96, ButtonHeight = 104;
+
+    /// <summary>The height of the visible area in the photo, in world units.</summary>
+    const float SeenHeight = 5;
+
+    readonly CoreEventDayData _day;
+    readonly Pill _countdown;
+
+    /// <summary>The icon of the points. Their number is at its lower edge.</summary>
+    readonly Image _pointsIcon = Icons.Image("newsLine", PointsSize);
+
+    readonly Label _points = Lettering.Outlined("", 36);
+
+    /// <param name="week">The player's progress in the event.</param>
+    /// <param name="index">The index of the article's day. Only today's article has a countdown and a button that works.</param>
+    public CurrentArticle(CoreEventPromoProgress week, int index)
+    {
+        _day = week.Data.dayData[index];
+        var progress = week.GetArticleProgress(index);
+        bool isToday = index == week.CurrentArticleIndex;
+        _countdown = new Pill(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd)));
+        _countdown.Object.Active = isToday;
+        _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
+        ShowPoints(progress);
+        ProgressBar = new(Tone.Leaf, Width - PointsSize - 8, 38, "newsLine");
+        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
+        TasksButton = new BlockButton(Tone.Leaf, radius: 28)
+        {
+            FontSize = 44,
+            Icon = "megaphone",
+            Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
+        }.Localized(ArticlesStageView.MakeNews);
+
+        var headline = Lettering.Plain("", 50).Localized(_day.caption);
+        headline.Wraps = true;
+        headline.Align = new(0, .5f);
+        headline.MinFontSize = 34;
+        var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description);
+        text.LineSpacing = 1.15f;
+        Rect.Size = new(Width, ArticlesStageView.Height);
+        Children =
+        [
+            new Column
+            {
+                Stretches = true,
+                Children =
+                [
+                    CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
+                    headline.Sized(height: 68),
+                    text.Sized(height: 70),
+                    new Panel { Children = [_pointsIcon.In(Anchor.Left), ProgressBar.In(Anchor.Right)] }.Sized(height: 102)
+                ]
+            }.In(Anchor.Fill),
+            TasksButton.Sized(height: ButtonHeight).In(Anchor.FillBottom)
+        ];
+    }
+
+    public ArticleProgressView ProgressBar { get; }
+
+    /// <summary>The button that opens the tasks. Hidden when all awards of the article are reached.</summary>
+    public BlockButton TasksButton { get; }
+
+    public void ShowPoints(ArticleProgress? progress) => _points.Text = $"{progress?.points ?? 0:N0}";
+
+    /// <summary>Shows a stamp instead of the progress and the button, because all awards of the article are reached.</summary>
+    /// <returns>The stamp.</returns>
+    public UIComponent ReplaceProgressWithStamp()
+    {
+        // Each part is hidden on its own, because a tutorial can show the progress bar again.
+        foreach (var part in (UIComponent[])[_countdown, _pointsIcon, ProgressBar, TasksButton])
+            part.Object.Active = false;
+        var stamp = new Panel
+        {
+            With = [(new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }).Drawn()],
+            Object = { Angles = new(0, 0, 3) },
+            Children = [Lettering.Plain("", 50, Tone.Berry.Face).Localized(ArticlesStageView.InPrint).Centred().In(Anchor.Fill, new(10, 4))]
+        }.Sized(340, 88).On(Anchor.Bottom, y: ButtonHeight);
+        this.Add(stamp);
+        return stamp;
+    }
+
+    /// <summary>Creates the picture above the headline, with the character who presents the day.</summary>
+    /// <param name="status">The text on the ribbon, such as "Today's paper".</param>
+    Panel CreatePicture(Lkey status)
+    {
+        var picture = new Panel { Children = [_day.BackgroundIcon.IsNull() ? TakePhoto() : LoadPicture()] };
+        if (_day.Character is { } person)
+            picture.Add(Icons.Image(person.icon.guid, 292).In(Anchor.TopRight, new(0, 10, -24, 0)));
+        picture.Add(
+            new Ribbon("", Tone.Berry, 30, 170).Localized(status).In(Anchor.TopLeft, new(32, 14, 0, 0)),
+            _countdown.In(Anchor.BottomLeft, new(18, 0, 0, 12)));
+        return picture;
+    }
+
+    /// <summary>Photographs a building or other object that one of the day's tasks needs. If the player has none, photographs the town hall.</summary>
+    LandPhoto TakePhoto()
+    {
+        var photo = new LandPhoto(new(Width, PictureHeight), PictureRadius);
+        var subject = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(entity => entity != null)
+            ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
+        if (subject != null)
+            photo.Take(subject.Object.WorldPosition, SeenHeight);
+        return photo;
+    }
+
+    /// <summary>Loads the picture that the day's record names. It is used for days whose subject can't be photographed in the player's town.</summary>
+    Panel LoadPicture()
+    {
+        var frame = new Panel { With = [new PlateShape(Palette.Butter, PictureRadius).Drawn(), new Mask()] }.In(Anchor.Fill);
+        Load().Forget();
+        return frame;
+
+        async Task Load()
+        {
+            var picture = await App.Assets.LoadAsync<Sprite>(_day.BackgroundIcon.guid);
+            if (!frame.IsDestroyed)
+                frame.Add(new Image { Sprite = picture, TakesPointers = false }.In(Anchor.Fill));
+        }
+    }
+}
