@@ -14,24 +14,23 @@ public sealed class InventoryItemTooltip : TooltipBase
     ItemData _item = null!;
     int _amount;
 
-    public InventoryItemTooltip() : this(new Panel { Rect = { Size = new(500, 148) } })
+    public InventoryItemTooltip() : this(new Column { Gap = 12 })
     {
     }
 
-    InventoryItemTooltip(Panel container) : base(container)
+    InventoryItemTooltip(Column content) : base(content)
     {
         Decrease = new(Tone.Milk, "remove", 34) { With = [_decreaseHold = new() { OnTriggered = () => Change(-1) }] };
         Increase = new(Tone.Milk, "add", 34) { With = [_increaseHold = new() { OnTriggered = () => Change(1) }] };
         SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
-        (_name.MinFontSize, _name.Align) = (24, new(0, .5f));
+        _name.MinFontSize = 24;
+        _name.Align = new(0, .5f);
         _stock.Align = new(1, .5f);
-        container.Add(
-            _name.At(6, 0, 290, 44),
-            _stock.At(296, 6, 200, 34),
-            Decrease.At(0, 64),
-            _count.Around(108, 102),
-            Increase.At(148, 64),
-            SellButton.At(236, 56, 264, 92));
+        _count.Align = new(.5f);
+        var amount = new Row { Align = new(0, .5f), Children = [Decrease, _count.Sized(80), Increase] };
+        content.Add(
+            new Row { Padding = new(6, 0, 0, 0), Align = new(0, .5f), Children = [_name.Sized(290, 44), _stock.Sized(200, 34)] },
+            new Row { Gap = 20, Align = new(0, .5f), Children = [amount, SellButton.Sized(264, 92)] });
     }
 
     public RoundButton Decrease { get; }
@@ -61,7 +60,8 @@ public sealed class InventoryItemTooltip : TooltipBase
         SellButton.Price = $"{_amount * _item.moneyCount:N0}";
         // A button with a price ignores double clicks, so that the player doesn't pay twice. This button only earns the player money.
         SellButton.IgnoresDoubleClicks = false;
-        (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
+        _decreaseHold.Active = _amount > 1;
+        _increaseHold.Active = _amount < ItemCount;
     }
 
     void Change(int by)

@@ -14,6 +14,14 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     /// <summary>The number of shelves that are drawn even if the barn is empty.</summary>
     const int FewestShelves = 5;
 
+    /// <summary>The thickness of a shelf, and how far its ends extend behind the walls, in UI units.</summary>
+    const float ShelfHeight = 32, ShelfOver = 10;
+
+    /// <summary>The distance of the lowest parts from the lower edge of the window, in UI units.</summary>
+    const float Bottom = 34;
+
+    const float TabsWidth = 286, SiloWidth = 150, UpgradeWidth = 216;
+
     static readonly Lkey Barn = "Barn";
     static readonly Lkey Enlarge = "Enlarge";
     static readonly Lkey<int> Of = "of [value]";
@@ -31,19 +39,30 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     };
 
     readonly SimpleList _list;
-    readonly Panel _shelves = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _content;
+    readonly Column _shelves = new()
+    {
+        Gap = InventoryItemView.Height - ShelfHeight,
+        Padding = new(-ShelfOver, InventoryItemView.Shelf, -ShelfOver, 0),
+        Stretches = true
+    };
+
+    /// <summary>The items and the shelves behind them, which scroll together.</summary>
+    readonly Panel _content;
+
     readonly ScrollView _scroll;
     readonly Label _placeholder = Lettering.Sentence("", 34).Localized(NothingHere).Centred();
-    readonly TabBar _tabs = new()
-    {
-        tabPrototype = () => new WindowTab(),
-        With = [new Column { Gap = 10 }],
-        Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8) }
-    };
+    readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }] };
     readonly SkinButton _skinButton = new();
-    readonly Bar _silo = new(Tone.Leaf, 150, isVertical: true);
-    readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30), _more = Lettering.Plain("", 26);
-    readonly Panel _nextLevel;
+
+    /// <summary>Shows how full the barn is.</summary>
+    readonly Bar _silo = new(Tone.Leaf, SiloWidth, isVertical: true);
+
+    readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30);
+
+    /// <summary>The additional space after the next upgrade, above the button that buys the upgrade.</summary>
+    readonly Column _nextLevel = new() { Gap = 28, Align = new(.5f, 1) };
+
+    readonly Label _more = Lettering.Plain("", 26);
 
     /// <summary>The items in the order of the list. Sold-out ones leave a gap until the screen closes, so that no other item moves under the pointer.</summary>
     readonly List<ItemData> _order = [];
@@ -55,50 +74,25 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         _list = new()
         {
             prefab = () => new InventoryItemView(Tooltip),
-            With = [new Grid { CellSize = new(InventoryItemView.Width, InventoryItemView.Height), Columns = Columns, Padding = new(20, 0) }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 }
+            With = [new Grid { CellSize = new(InventoryItemView.Width, InventoryItemView.Height), Columns = Columns, Padding = new(20, 0) }]
         };
-        _content = new() { Children = [_shelves, _list] };
-        _scroll = new() { Vertical = true, Content = _content.Rect, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26)
-        {
-            FontSize = 36,
-            Clicked = () => Upgrade(this).Forget(),
-            Rect = { Anchor = Anchor.FillBottom, Size = new(0, 94) }
-        }.Localized(Enlarge);
-        _nextLevel = new()
-        {
-            Children =
-            [
-                new Panel
-                {
-                    With = [new Row { Align = new(.5f) }],
-                    Rect = { Anchor = Anchor.FillTop, Size = new(0, 40) },
-                    Children = [new Pill(40, Icons.Inline("warehouse", 44), _more)]
-                },
-                UpgradeButton
-            ]
-        };
-        for (int i = 1; i < 4; i++)
-            _silo.Add(new ShapeImage { Shape = new PlateShape(Palette.Wood.Lip.Fade(.35f), 3), TakesPointers = false }.Around(75, i * 109, 150, 7));
-        _silo.Add(_stored.Around(75, 204), _limit.Around(75, 252));
-        Content.Add(
-            _tabs,
-            _skinButton.At(22, 660, 234, 94),
-            CreateRoom().At(286, 4, 1076, 750),
-            _silo.At(1431, 122, 150, 436),
-            Icons.Image("siloRoof", 206).Around(1506, 71),
-            _nextLevel.At(1398, 592, 216, 162),
-            Tooltip);
-        foreach (var (category, icon) in new[]
-        {
-            (Category.All, "farmBarn"),
-            (Category.Crop, "wheat"),
-            (Category.Goods, "bread"),
-            (Category.Materials, "toolBox")
-        })
-            _tabs.AddTab(category, Categories[category]!, App.Assets.Get<Sprite>(icon));
+        _content = new() { Children = [_shelves.In(Anchor.Fill), _list.In(Anchor.Fill)] };
+        _scroll = new() { Vertical = true, Content = _content.Rect, With = [new TouchArea()] };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 36, Clicked = () => Upgrade(this).Forget() }.Localized(Enlarge);
+        _nextLevel.Add(new Pill(40, Icons.Inline("warehouse", 44), _more), UpgradeButton.Sized(UpgradeWidth, 94));
+        AddTab(Category.All, "farmBarn");
+        AddTab(Category.Crop, "wheat");
+        AddTab(Category.Goods, "bread");
+        AddTab(Category.Materials, "toolBox");
         _tabs.OnTabChange = tab => SetCategory((Category)tab!.key!);
+        DrawSilo();
+        Content.Add(
+            _tabs.In(Anchor.TopLeft, new(18, 8, 0, 0)),
+            _skinButton.Sized(234, 94).In(Anchor.BottomLeft, new(22, 0, 0, Bottom)),
+            CreateRoom().In(Anchor.Fill, new(TabsWidth, 4, UpgradeWidth + 54, Bottom)),
+            new Column { Gap = 34, Align = new(.5f, 1), Children = [_silo.Sized(SiloWidth, 436), _nextLevel] }
+                .Sized(UpgradeWidth).In(Anchor.TopRight, new(0, 122, 18, 0)),
+            Tooltip);
         SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();
     }
 
@@ -122,12 +116,12 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     public BlockButton UpgradeButton { get; }
 
     /// <summary>The next upgrade of the barn, or null if the barn has reached its maximum size.</summary>
-    internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
+    internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Stock.storageLevel + 1);
 
     /// <summary>The number of items that the barn can hold after the next upgrade.</summary>
-    internal static int NextLimit => Inventory.GetStorageLimit(Wallet.storageLevel + 1);
+    internal static int NextLimit => Inventory.GetStorageLimit(Stock.storageLevel + 1);
 
-    static Inventory Wallet => Inventory.InstanceReadonly;
+    static Inventory Stock => Inventory.InstanceReadonly;
 
     public Task Setup()
     {
@@ -155,14 +149,32 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         await new Inventory.UpgradeStorage();
     }
 
+    void AddTab(Category category, string icon) => _tabs.AddTab(category, Categories[category]!, App.Assets.Get<Sprite>(icon));
+
+    /// <summary>Adds the roof of the silo, the marks for each quarter, and the texts.</summary>
+    void DrawSilo()
+    {
+        foreach (float share in (float[])[.25f, .5f, .75f])
+        {
+            var acrossSilo = new Anchor(new(0, share), new(1, share), new(.5f));
+            _silo.Add(new PlateShape(Palette.Wood.Lip.Fade(.35f), 3).Drawn().Sized(height: 7).In(acrossSilo));
+        }
+        _silo.Add(_stored.On(Anchor.Center, y: 14), _limit.On(Anchor.Center, y: -34), Icons.Image("siloRoof", 206).On(Anchor.Top, y: -51));
+    }
+
+    /// <summary>Creates the inside of the barn: a wall of planks, with the shelves in front of it.</summary>
     Panel CreateRoom()
     {
-        var room = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE9C08A), Color.Hex(0xB57A42), 28, 6) }, new Mask()] };
-        for (int i = 0; i < 9; i++)
-            room.Add(new Image { Color = Color.Hex(0xD9A768), TakesPointers = false }.At(118 + i * 120, 0, 4, 760));
-        (_placeholder.Rect.Size, _placeholder.Color) = (new(760, 120), Palette.Cocoa);
-        room.Add(_scroll, _placeholder);
-        return room;
+        const int Planks = 9;
+        const float PlankWidth = 116;
+        var joints = new Row { Gap = PlankWidth, Padding = new(PlankWidth + 2, 0, 0, 0), Stretches = true };
+        for (int i = 1; i < Planks; i++)
+            joints.Add(new Image { Color = Color.Hex(0xD9A768), TakesPointers = false }.Sized(4));
+        return new()
+        {
+            With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE9C08A), Color.Hex(0xB57A42), 28, 6) }, new Mask()],
+            Children = [joints.In(Anchor.Fill), _scroll.In(Anchor.Fill), _placeholder.Sized(760, 120)]
+        };
     }
 
     void SetCategory(Category category)
@@ -174,25 +186,26 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     void Refresh()
     {
-        _order.AddRange(Wallet.AllItems().OrderByDescending(stack => stack.amount).Select(stack => stack.item!).Except(_order).ToList());
+        var byAmount = Stock.AllItems().OrderByDescending(stack => stack.amount).Select(stack => stack.item!);
+        _order.AddRange(byAmount.Except(_order).ToList());
         _list.SetData(_order
             .Where(item => _category == Category.All || (int)item.category == (int)_category)
-            .Select(item => ItemStack.Item(item, Wallet.Count(item))));
+            .Select(item => ItemStack.Item(item, Stock.Count(item))));
         _placeholder.Object.Active = !Goods.Any();
         ShowShelves(Math.Max(FewestShelves, (_list.itemsCount + Columns - 1) / Columns));
-        float share = Wallet.storage / (float)Wallet.storageLimit;
-        (_silo.Value, _silo.Tone) = (share, Counter.GetTone(share));
-        _stored.Text = $"{Wallet.storage}";
-        _limit.Localized(Of[Wallet.storageLimit]);
+        float share = Stock.storage / (float)Stock.storageLimit;
+        _silo.Value = share;
+        _silo.Tone = Counter.GetTone(share);
+        _stored.Text = $"{Stock.storage}";
+        _limit.Localized(Of[Stock.storageLimit]);
         _nextLevel.Object.Active = NextLevel != null;
-        _more.Text = $"+{NextLimit - Wallet.storageLimit}";
+        _more.Text = $"+{NextLimit - Stock.storageLimit}";
     }
 
     void ShowShelves(int count)
     {
         _content.Rect.PreferredHeight = count * InventoryItemView.Height;
         for (int i = _shelves.Children.Count; i < count; i++)
-            _shelves.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 10), TakesPointers = false }
-                .At(-10, i * InventoryItemView.Height + InventoryItemView.Shelf, 1096, 32));
+            _shelves.Add(new BlockShape(Palette.Wood, 8, 10).Drawn().Sized(height: ShelfHeight));
     }
 }

@@ -8,30 +8,39 @@ public sealed class ManufactureMachineView : UIComponent
     /// <summary>The time in which new grains fill the holes of the tray, in seconds.</summary>
     public const float FillTime = .4f;
 
-    const float Width = 276, Height = 212, Gap = 10, TopEdge = 4;
+    /// <summary>The size of the tray, in UI units.</summary>
+    const float Width = 276, Height = 212;
+
+    /// <summary>The gap between the tray's holes, and the height of its upper edge, in UI units.</summary>
+    const float Gap = 10, TopEdge = 4;
+
+    const float SackSize = 136;
 
     static readonly PlateShape Hole = new(Palette.Wood.Lip, 27);
     static readonly PlateShape Grain = new(Tone.Honey.Face, 27) { Line = (Tone.Honey.Lip, 4), HasShadow = true };
     static readonly PlateShape Expected = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
 
-    readonly Panel _tray =
-        new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 8), TakesPointers = false }] }.At(20, 60, Width, Height);
+    readonly Panel _tray = new() { With = [new BlockShape(Palette.Wood, 24, 8).Drawn()] };
     readonly List<ShapeImage> _grains = [];
-    readonly Image _sack = Icons.Image("feed", 136);
+    readonly Image _sack = Icons.Image("feed", SackSize);
     readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
     readonly Badge _predictTooltip = new("", Tone.Leaf, 24);
+
+    /// <summary>The number of grains in the mill, in the tray at this moment of the animation, and in the crop that the player may add.</summary>
     int _fill, _shown, _expected;
+
     Tween? _rolling;
 
     public ManufactureMachineView()
     {
+        var output = new Panel { Children = [_sack, _predictTooltip.On(Anchor.TopRight, 24, 2), _count.On(Anchor.Bottom, y: -20)] };
         With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 } }];
-        this.Add(
-            _tray,
-            new Glyph("next", 44) { Color = Palette.Crust }.Around(320, 166),
-            _sack.Around(402, 154),
-            _predictTooltip.Around(446, 88),
-            _count.Around(402, 242));
+        Children =
+        [
+            _tray.Sized(Width, Height).In(Anchor.Left, new(20, 0, 0, 10)),
+            new Glyph("next", 44) { Color = Palette.Crust }.On(Anchor.Left, 320, 5),
+            output.Sized(SackSize, SackSize).In(Anchor.Right, new(0, 0, 0, 34))
+        ];
     }
 
     /// <summary>The picture of the sack, from which finished feed flies to the shelf.</summary>

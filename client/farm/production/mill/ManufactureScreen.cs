@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
@@ -11,7 +10,10 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
 public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
-    const float MachineWidth = 470, ShelfWidth = 546, Inside = 342, Margin = 26, Gap = 28, TileGap = 12;
+    const float MachineWidth = 470, TileGap = 12;
+
+    /// <summary>The height of the panel's parts, the gaps between them, and the margins, in UI units.</summary>
+    const float PartHeight = 342, Gap = 28, Margin = 26;
 
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
@@ -19,23 +21,22 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
     readonly MultiplierSelector _multiplier = new(1, 2, 3);
-    readonly Panel _shelf = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 30) }] };
+
+    /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
+    readonly Panel _choice = new();
+
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
-    readonly Badge _loads = new("", Tone.Leaf, 24) { Rect = { Position = new(46, -42) } };
+    readonly ManufactureShelf _shelf;
+    readonly Badge _loads = new("", Tone.Leaf, 24);
     readonly TakenGoods _taken;
-
-    /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
-    readonly HashSet<int> _seen = [];
-
-    /// <summary>The layer with the pictures of sacks that fly from the mill to the shelf.</summary>
-    readonly Panel _flights = new();
-
-    /// <summary>The slots whose feed is still flying from the mill to the shelf. A new set is created each time the panel opens.</summary>
-    HashSet<int> _arriving = [];
 
     SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
     ManufactureItemView? _pointed;
+
+    /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
     Vector2 _dropPoint;
+
+    /// <summary>Whether changes are animated. False until the panel has shown the current state after opening.</summary>
     bool _needAnimate;
 
     // Set when the screen opens.
@@ -54,20 +55,20 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
                     OnRefresh();
             },
         };
-        StorageList = new(() => new ManufactureReadyItemView { Clicked = Take })
+        _shelf = new(this, _taken, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
+        dragItem.Add(_loads.On(Anchor.Center, 46, -42));
+        _choice.Add(
+            // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
+            _crops.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
+            _fullBlock.In(Anchor.Fill),
+            _multiplier.On(Anchor.Bottom, y: 62));
+        var parts = new Row
         {
-            container = new Panel { With = [new Row { Align = new(.5f, 0) }] }.At(0, 62, ShelfWidth, 200)
+            Gap = Gap,
+            Padding = new(Margin, Margin, Margin, 0),
+            Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
         };
-        _shelf.Add(
-            new Panel
-            {
-                With = [new Column { Gap = 2, Align = new(.5f) }],
-                Children = [_feedDesc, _animalsLevel]
-            }.Around(ShelfWidth / 2, 48, ShelfWidth - 30, 80),
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 10, 9), TakesPointers = false }.At(-8, 262, ShelfWidth + 16, 36),
-            StorageList.container);
-        dragItem.Add(_loads);
-        panel.Content.Add(_crops, _fullBlock, _multiplier, CurrentMachine, _shelf, _flights);
+        panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
@@ -79,7 +80,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     public ManufactureMachineView CurrentMachine { get; } = new();
 
     /// <summary>The slots of the shelf for finished feed.</summary>
-    public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList { get; }
+    public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList => _shelf.Slots;
 
     public MultiplierSelector Multiplier => _multiplier;
 
@@ -107,8 +108,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         _multiplier.Setup(Storage.Player().multiplierIndex);
         ArrangeParts(Settings.incoming.Length);
         _needAnimate = false;
-        _arriving = [];
-        _flights.Object.DestroyChildren();
+        _shelf.Reset();
         WorldController.Instance!.KeepInSight(building, .53f);
         if (((ManufactureData)building.Data).SupportTutorial)
             FeedMillTutorial.Start().Forget();
@@ -150,40 +150,35 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     protected override void CollectReadyItem(Vector2 point)
     {
-        if (Locked || DragActive)
-            return;
-        float step = StorageList.GetElement(0).Rect.Width / 2 * Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var sack in GUIUtils.GetElementsInSegment<ManufactureReadyItemView>(lastGatherDragPoint, point, step).ToArray())
-            TryTake(sack);
+        if (!Locked && !DragActive)
+            _shelf.TakeBetween(lastGatherDragPoint, point);
     }
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
-    /// <summary>Arranges the panel, with a tile for each kind of crop that the mill accepts.</summary>
-    /// <param name="crops">The number of these kinds.</param>
+    /// <summary>Adapts the list of crops and the width of the panel to the number of kinds of crops that the mill accepts.</summary>
     void ArrangeParts(int crops)
     {
-        float tile = crops > 3 ? 134 : 168, width = crops * (tile + TileGap) - TileGap;
+        float tile = crops > 3 ? 134 : 168;
+        float width = crops * (tile + TileGap) - TileGap;
         if (_items == null || _items.GetElement(0).Rect.Size.X != tile)
-        {
-            _items?.container.DestroyObject();
-            _items = new(() => new ManufactureItemView(tile) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
-            {
-                container = new Panel { With = [new Row { Gap = TileGap, Align = new(.5f) }] }
-            };
-            _items.container.Rect.Anchor = Anchor.Fill;
-            _items.container.Rect.Margins = 0;
-            _crops.Add(_items.container);
-            _crops.Content = _items.container.Rect;
-        }
-        // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
-        _crops.At(Margin - 16, 14, width + 32, 250);
-        _fullBlock.At(Margin, 24, width, Inside);
-        _multiplier.Around(Margin + width / 2, 306);
-        CurrentMachine.At(Margin + width + Gap, 26, MachineWidth, Inside);
-        _shelf.At(Margin + width + Gap + MachineWidth + Gap, 26, ShelfWidth, Inside);
-        panel.Rect.Size = new(2 * Margin + width + 2 * Gap + MachineWidth + ShelfWidth + 2 * WoodPanelShape.Frame, 424);
+            CreateItems(tile);
+        _choice.Sized(width, PartHeight);
+        float inside = width + Gap + MachineWidth + Gap + ManufactureShelf.Width;
+        panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, 424);
         Arrange();
+    }
+
+    /// <summary>Replaces the tiles, because those for the other mill have another width.</summary>
+    void CreateItems(float tileWidth)
+    {
+        _items?.container.DestroyObject();
+        _items = new(() => new ManufactureItemView(tileWidth) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
+        {
+            container = new Row { Gap = TileGap, Align = new(.5f) }
+        };
+        _crops.Add(_items.container);
+        _crops.Content = _items.container.Rect;
     }
 
     void OnMultiplierChanged()
@@ -196,25 +191,16 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     {
         if (_building.IsDestroyed)
             return;
-        int[] filled = [.. Enumerable.Range(0, Mill.storage.Length).Where(slot => Mill.storage[slot].isOccupied)];
-        int[] made = _needAnimate ? [.. filled.Where(slot => !_seen.Contains(slot))] : [];
-        _seen.Clear();
-        _seen.UnionWith(filled);
-        _arriving.UnionWith(made);
-
-        CurrentMachine.OnRefresh(Mill.fill, isDone: made.Length > 0, _needAnimate);
+        bool isDone = _shelf.Refresh(Mill.storage, _needAnimate);
+        CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
         int multiplier = IsMultiplierEnabled ? _multiplier.multiplier : 1;
         _items.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
-        StorageList.SetData(Mill.storage.Select((slot, index) =>
-            new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _taken.Contains(index))));
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _crops.Object.Active = !isFull;
         _multiplier.Object.Active = !isFull && IsMultiplierEnabled;
         _needAnimate = true;
         ShowPrediction();
-        for (int i = 0; i < made.Length; i++)
-            FlySackToShelf(made[i], i * .15f).Forget();
     }
 
     void OnPointed(ManufactureItemView view, bool isOver)
@@ -253,42 +239,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             return;
         SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
         DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
-    }
-
-    /// <summary>Moves a new sack of feed from the mill to its slot on the shelf, after a delay in seconds.</summary>
-    /// <remarks>Ends early if the panel is opened again in the meantime, because it may then show the other mill.</remarks>
-    async Task FlySackToShelf(int slot, float delay)
-    {
-        var arriving = _arriving;
-        await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
-        if (arriving != _arriving)
-            return;
-        var itemView = StorageList.GetElement(slot);
-        if (opened && !itemView.IsDestroyed)
-        {
-            SoundConfig.C.rewardFeedMill.PlayOnceInUI();
-            await FactoryMotions.FlyToShelf(_flights, itemView.Content.Goods![0].GetIcon(), CurrentMachine.DropPoint, itemView, height: 50);
-            if (arriving != _arriving)
-                return;
-        }
-        _arriving.Remove(slot);
-        if (!itemView.IsDestroyed && !_taken.Contains(slot))
-            itemView.ShowItem();
-    }
-
-    void Take(ManufactureReadyItemView sack)
-    {
-        if (TryTake(sack))
-            _taken.SendSoon().Forget();
-    }
-
-    bool TryTake(ManufactureReadyItemView sack)
-    {
-        if (!sack.IsReady || DragActive || !_taken.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
-            return false;
-        sack.HideItem();
-        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.MillCollect.CalculatePoints(sack.Content.Goods!, 1), from: sack);
-        return true;
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<ManufactureScreen, StorageData>;

@@ -7,7 +7,11 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 {
     public const float Width = 206, Height = 454;
 
-    const float Lift = 14, Step = 68, Block = 62, Floor = 30;
+    /// <summary>How far the card rises while it is selected, in UI units.</summary>
+    const float Lift = 14;
+
+    /// <summary>The height of a block, the height of a step including the gap above its block, and the margins of the stack, in UI units.</summary>
+    const float Block = 62, Step = 68, Floor = 30, Side = 22;
 
     static readonly Lkey<int> LockedValue = "Opens when the factory reaches level [0]";
 
@@ -47,10 +51,9 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         _steps.Object.DestroyChildren();
         int most = data.UpgradeData.MaxSteps;
         for (int step = 0; step < most; step++)
-            _steps.Add(CreateStep(step).At(22, Height - Floor - (step + 1) * Step, Width - 44, Block));
-        float top = Height - Floor - most * Step;
-        _icon.Around(Width / 2, top - 62);
-        _value.Around(Width / 2, top - 148);
+            Stack(CreateStep(step), step);
+        _icon.Around(Width / 2, TopOf(most) - 62);
+        _value.Around(Width / 2, TopOf(most) - 148);
         SetState(data.MaxSteps ? State.Ready : data.Locked ? State.Locked : State.Default);
     }
 
@@ -61,10 +64,11 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     }
 
     /// <summary>Shows that a step was just bought: its block falls onto those of the earlier steps.</summary>
+    /// <remarks>Call it before <see cref="SetData"/>, while <see cref="Data"/> still has the number of steps before the purchase.</remarks>
     public Tween DropIn()
     {
-        var block = CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink }).At(22, Height - Floor - (Data.Steps + 1) * Step, Width - 44, Block);
-        _steps.Add(block);
+        var block = CreateBoughtBlock();
+        Stack(block, Data.Steps);
         return block.Animate(260, 0, .3f, y => block.Rect.Shift = new(0, y), Ease.InQuad).InRealTime();
     }
 
@@ -81,10 +85,18 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
     /// <summary>Creates the block of a step: a check mark if bought, the effect or required level of the next step, or an empty frame for later ones.</summary>
-    UIComponent CreateStep(int step) => step < Data.Steps ? CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink })
-        : step > Data.Steps ? new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }, TakesPointers = false }
-        : Data.Locked ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))
-        : CreateBlock(Tone.Honey, Lettering.Outlined("", 34, Tone.Honey.Ink).Localized(Data.FormatStep));
+    UIComponent CreateStep(int step)
+    {
+        if (step < Data.Steps)
+            return CreateBoughtBlock();
+        if (step > Data.Steps)
+            return (new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }).Drawn();
+        return Data.Locked
+            ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))
+            : CreateBlock(Tone.Honey, Lettering.Outlined("", 34, Tone.Honey.Ink).Localized(Data.FormatStep));
+    }
+
+    static Panel CreateBoughtBlock() => CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink });
 
     static Panel CreateBlock(Tone tone, UIComponent sign) => new()
     {
@@ -96,11 +108,17 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         Children = [sign],
     };
 
+    /// <summary>Adds the block of a step on top of the earlier steps.</summary>
+    void Stack(UIComponent block, int step) => _steps.Add(block.At(Side, TopOf(step + 1), Width - 2 * Side, Block));
+
+    /// <summary>Returns the distance between the upper edges of the card and of a stack of blocks.</summary>
+    static float TopOf(int steps) => Height - Floor - steps * Step;
+
     void SetState(State state)
     {
         bool isSelected = state == State.Selected;
-        _card.Shape =
-            new BlockShape(isSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card, 30, 8) { Ring = isSelected ? Tone.Leaf.Face : null };
+        var tone = isSelected ? Palette.Card with { Lip = Tone.Leaf.Lip } : Palette.Card;
+        _card.Shape = new BlockShape(tone, 30, 8) { Ring = isSelected ? Tone.Leaf.Face : null };
         _icon.Material = state == State.Locked ? Grey.Material : null;
         _move?.Kill();
         _move = this.Animate(_card.Rect.Shift.Y, isSelected ? Lift : 0, .12f, y => _card.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();

@@ -16,16 +16,26 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey NothingLearned = "It has learned nothing yet";
     static readonly Lkey AllLearned = "It knows everything";
 
+    /// <summary>The distance of the texts from the left edge, and their width, in UI units.</summary>
+    const float TextLeft = 244, TextWidth = 500;
+
     readonly UIPrefabView _view = new();
-    readonly Label _level = Lettering.Outlined("", 30),
-        _caption = Lettering.Plain("", 34),
-        _hint = Lettering.Plain("", 26, Palette.Mocha),
-        _costName = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice),
-        _ready = Lettering.Plain("", 26, Tone.Leaf.Ink).Localized(AllLearned);
+    readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34);
     readonly Image _star = Icons.Image("exp", 92);
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
-    readonly SimpleList _cost = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
-    readonly Panel _price = new() { With = [new Row { Gap = 18, Align = new(0, .5f) }] };
+
+    /// <summary>Replaces the list of upgrades if there are none.</summary>
+    readonly Label _hint = CreateNote(Palette.Mocha);
+
+    /// <summary>The price of the next upgrade. If the factory is locked, the price has a caption instead of a button.</summary>
+    readonly Row _priceRow = new() { Gap = 18, Align = new(0, .5f) };
+
+    readonly Label _priceCaption = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice);
+    readonly SimpleList _priceItems = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
+
+    /// <summary>Replaces the price if there are no more upgrades.</summary>
+    readonly Label _ready = CreateNote(Tone.Leaf.Ink).Localized(AllLearned);
+
     UpgradesCenterItemViewData _data = null!;
 
     public UpgradesCenterItemView()
@@ -37,25 +47,33 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget()
         }.Localized(Upgrade);
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget() };
-        _level.Rect.Position = new(0, -3);
-        _star.Add(_level);
-        foreach (var text in (Label[])[_hint, _ready])
-            (text.Align, text.Wraps) = (new(0, .5f), true);
-        (_caption.Align, _caption.Wraps, _caption.LineSpacing, _caption.MinFontSize) = (new(0, .5f), true, 1, 25);
-        _price.Add(_costName, _cost);
+        _caption.Wraps = true;
+        _caption.Align = new(0, .5f);
+        _caption.LineSpacing = 1;
+        _caption.MinFontSize = 25;
+        _star.Add(_level.On(Anchor.Center, y: -3));
+        _priceRow.Add(_priceCaption, _priceItems);
+        var texts = new Column
+        {
+            Gap = 9,
+            Children =
+            [
+                _caption.Sized(336, 60),
+                new Panel { Children = [_upgrades.In(Anchor.Fill), _hint.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
+                new Panel { Children = [_priceRow, _ready.In(Anchor.Fill)] }.Sized(TextWidth, 64)
+            ]
+        };
         Rect.Size = new(Width, Height);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
-        this.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xDDEDB8), 100), TakesPointers = false }.Around(122, 122, 200, 200),
-            _view.Around(122, 116, 220, 220),
-            _star.Around(44, 46),
-            _caption.At(244, 10, 336, 60),
-            _upgrades.At(244, 80, 500, 70),
-            _hint.At(244, 64, 500, 70),
-            _price.At(244, 158, 250, 64),
-            _ready.At(244, 158, 500, 64),
-            ShowButton.At(590, 16, 160, 60),
-            UpgradeButton.At(510, 150, 240, 80));
+        With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
+        Children =
+        [
+            new PlateShape(Color.Hex(0xDDEDB8), 100).Drawn().Sized(200, 200).In(Anchor.TopLeft, 22),
+            _view.Sized(220, 220).In(Anchor.TopLeft, new(12, 6, 0, 0)),
+            _star.On(Anchor.TopLeft, 44, 46),
+            texts.In(Anchor.TopLeft, new(TextLeft, 10, 0, 0)),
+            ShowButton.Sized(160, 60).In(Anchor.TopRight, new(0, 16, 20, 0)),
+            UpgradeButton.Sized(240, 80).In(Anchor.BottomRight, 20)
+        ];
     }
 
     /// <summary>The button that leads to the factory, or to the shop if the player doesn't have it.</summary>
@@ -77,18 +95,27 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     /// <summary>Updates the element, because the factory may have been upgraded.</summary>
     public void UpdateData()
     {
-        bool isLocked = _data.Locked, isReady = !isLocked && _data.MaxLevel, isOpen = !isLocked && !isReady;
+        bool isLocked = _data.Locked;
+        bool isReady = !isLocked && _data.MaxLevel;
         _level.Text = $"{_data.Level}";
         _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
-        _cost.SetData(_data.Cost);
-        _costName.Object.Active = isLocked && _data.Cost != null;
-        // A locked factory has no button that would need the space beside the price.
-        _price.Rect.Size = _price.Rect.Size with { X = isLocked ? 500 : 250 };
+        _priceItems.SetData(_data.Cost);
+        _priceCaption.Object.Active = isLocked && _data.Cost != null;
+        // The button beside the price takes half of the space. A locked factory has none.
+        _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
         _hint.Localized(isLocked ? Build : NothingLearned);
         ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
         _star.Object.Active = !isLocked;
         _hint.Object.Active = isLocked || _upgrades.itemsCount == 0;
         _ready.Object.Active = isReady;
-        UpgradeButton.Object.Active = isOpen;
+        UpgradeButton.Object.Active = !isLocked && !isReady;
+    }
+
+    static Label CreateNote(Color color)
+    {
+        var note = Lettering.Plain("", 26, color);
+        note.Wraps = true;
+        note.Align = new(0, .5f);
+        return note;
     }
 }

@@ -46,17 +46,19 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
             IgnoresDoubleClicks = true,
             Clicked = () => OnClickUpgrade().Forget()
         }.Localized(Upgrade);
-        var star = Icons.Image("exp", 150).Around(100, 190);
-        _level.Rect.Position = new(0, -5);
-        star.Add(_level);
         _popup.Content.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xDDEDB8), 224), TakesPointers = false }.Around(266, 420, 448, 448),
-            _view.Around(266, 404, 480, 480),
-            star,
-            _upgrades.At(500, 80, 950, UpgradeView.Height),
-            _text.Centred().Around(975, 584, 920, 80),
-            _price.At(500, 622, 380, 150),
-            UpgradeButton.Around(1160, 692, 500, 116));
+            CreatePicture().Sized(448, 448).In(Anchor.Left, new(42, 40, 0, 0)),
+            new Column
+            {
+                Gap = 4,
+                Stretches = true,
+                Children =
+                [
+                    _upgrades.Sized(height: UpgradeView.Height),
+                    _text.Centred().Sized(height: 80),
+                    new Row { Gap = 30, Align = new(0, .5f), Children = [_price.Sized(380, 150), UpgradeButton.Sized(500, 116)] }
+                ]
+            }.Sized(950).In(Anchor.TopRight, new(0, 80, 22, 0)));
         Body.Add(_popupContainer);
     }
 
@@ -89,6 +91,22 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _upgrades.SetData(upgrades);
         _upgrades.SetSelected(Cost == null ? -1 : Array.FindIndex(upgrades, upgrade => upgrade.CanUpgrade));
         return Task.CompletedTask;
+    }
+
+    /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
+    Panel CreatePicture()
+    {
+        var star = Icons.Image("exp", 150);
+        star.Add(_level.On(Anchor.Center, y: -5));
+        return new()
+        {
+            Children =
+            [
+                new PlateShape(Color.Hex(0xDDEDB8), 224).Drawn().In(Anchor.Fill),
+                _view.Sized(480, 480).On(Anchor.Center, y: 16),
+                star.On(Anchor.TopLeft, 58, -6)
+            ]
+        };
     }
 
     protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(1560));
