@@ -8,7 +8,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     static readonly PlateShape ForSale = new(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
 
     readonly ShapeImage _box = new();
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { AnchorMin = new(.09f), AnchorMax = new(.91f), Margins = 0 } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Glyph _plus = new("add", 52) { Color = Palette.Crust };
     readonly ItemStackView _price = new(40);
     readonly Row _offer = new() { Gap = 5 };
@@ -24,7 +24,9 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         Rect.Size = new(112, 143);
         With = [_box, _buyButton, new TouchArea()];
-        Children = [_icon, new Panel { With = [_offer], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_plus, _price] }, _ingredients];
+        _offer.Add(_plus, _price);
+        // The icon grows with the slot, whose size depends on the length of the queue.
+        Children = [_icon.In(new(new(.09f), new(.91f), new(.5f))), _offer.In(Anchor.Fill), _ingredients];
         _buyButton.Clicked = () => _data?.Buy?.Invoke();
     }
 
@@ -44,23 +46,15 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         bool isForSale = data.Buy != null;
         _box.Shape = isForSale ? ForSale : WellShape.Butter with { Radius = 24 };
         _buyButton.Interactable = isForSale;
-        _plus.Object.Active = _price.Object.Active = isForSale;
-        _plus.Rect.IgnoresLayout = !data.IsFlat;
-        _plus.Rect.Size = new(data.IsFlat ? 32 : 52);
-        if (!data.IsFlat)
-            _plus.Rect.Position = new(0, 20);
-        _offer.Align = new(.5f, data.IsFlat ? .5f : 0);
-        _offer.Padding = new(0, data.IsFlat ? 0 : 14);
+        _plus.Object.Active = isForSale;
+        _price.Object.Active = isForSale;
         _price.SetData(data.Price);
+        ArrangeOffer(data.IsFlat);
         StopBlinkIcon();
         if (data.SkipAnimations)
             _ingredients.Object.DestroyChildren();
-        if (data.SkipAnimations || old == null || isForSale)
-            return;
-        if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
-            Take(recipe).Forget();
-        else if (old.Buy != null || old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe))
-            MoveUp();
+        else if (old != null && !isForSale)
+            AnimateChange(old, data);
     }
 
     /// <summary>Shows a blinking icon of the recipe that the player is dragging, because the recipe would be added to this slot.</summary>
@@ -76,6 +70,27 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _icon.Color = Color.White;
         _icon.Rect.Shift = default;
         Show(_data?.Recipe?.recipeData);
+    }
+
+    /// <summary>Places the price of the slot beside the plus sign, or below it if the slot is high enough.</summary>
+    void ArrangeOffer(bool isFlat)
+    {
+        _plus.Rect.IgnoresLayout = !isFlat;
+        _plus.Rect.Size = new(isFlat ? 32 : 52);
+        if (!isFlat)
+            _plus.Rect.Position = new(0, 20);
+        _offer.Align = new(.5f, isFlat ? .5f : 0);
+        _offer.Padding = new(0, isFlat ? 0 : 14);
+    }
+
+    void AnimateChange(Data old, Data data)
+    {
+        bool wasBought = old.Buy != null;
+        bool hasMovedUp = old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe);
+        if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
+            Take(recipe).Forget();
+        else if (wasBought || hasMovedUp)
+            MoveUp();
     }
 
     void Show(RecipeData? recipe)

@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -14,44 +13,30 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, the machine with its queue, and the shelf with finished products.</summary>
 public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
-    const float ShelfWidth = 578, StarWidth = 54;
-
-    /// <summary>The size of the queue beside the machine, and the gap between its slots, in UI units.</summary>
-    static readonly Vector2 QueueSize = new(232, 150), QueueGap = new(8, 6);
+    const float ShelfWidth = 578;
 
     static readonly Lkey Make = "Make";
     static readonly Lkey Full = "Shelf full";
     static readonly Lkey QueueFull = "All places are taken";
     static readonly Lkey OneMoreGood = "Room for one more in the queue";
 
-    readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
-    readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
-    readonly Panel _worth = new()
-    {
-        With = [new Row { Gap = 4, Align = new(1, .5f) }],
-        Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }
-    };
-    readonly Panel _needs = new()
-    {
-        With = [new Row { Gap = 18, Align = new(.5f) }],
-        Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) }
-    };
-    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue =
-        new(() => new FactoryQueueItemView()) { container = At(1414, 32, QueueSize.X, QueueSize.Y) };
+    readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false };
+    readonly FactoryRecipeCard _chosenCard;
+    readonly FactoryQueue _queue = new();
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
-    readonly BlockButton _upgrades = new(Tone.Honey, radius: 22)
-    {
-        Glyph = "up",
-        FontSize = 32,
-        Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) }
-    };
+    readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
     readonly TakenGoods _itemsToCollect;
 
     /// <summary>The layer with the pictures of products that fly from the machine to the shelf.</summary>
     readonly Panel _flights = new();
 
+    /// <summary>The position of the recipe that the player is dragging, in screen pixels.</summary>
     Vector2 _dropPoint;
+
+    /// <summary>Whether the next refresh shows the new state without animation.</summary>
     bool _skipAnimations;
+
+    /// <summary>The number of products on the shelf at the last refresh.</summary>
     int _onShelf;
 
     public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
@@ -59,26 +44,25 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _itemsToCollect = new(this, CollectRecipes) { Sent = RefreshIfActive };
         _recipes.Content = ItemsList.container.Rect;
         ListenTo(_recipes);
-        _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
-        _shelf.container.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) });
-        _shelf.container.Object.AddChild(new ShapeImage
-        {
-            Shape = new BlockShape(Palette.Wood, 10, 9),
-            TakesPointers = false,
-            Rect = { Anchor = Anchor.FillBottom, Size = new(16, 34), Position = new(0, 10) }
-        });
+        _shelf = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
+        _chosenCard = new(MakeButton);
+        MakeButton.Clicked = StartChosen;
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
         Machine.ProductArrived = ShowNewest;
         _upgrades.Clicked = () => ShowUpgrades().Forget();
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
-        panel.Object.AddChild(_upgrades);
-        panel.Content.Object.AddChild(_recipes);
-        panel.Content.Object.AddChild(CreateChosen());
-        panel.Content.Object.AddChild(Machine);
-        panel.Content.Object.AddChild(_queue.container);
-        panel.Content.Object.AddChild(_shelf.container);
-        panel.Content.Object.AddChild(_flights);
+        panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
+        var production = new Column
+        {
+            Gap = 14,
+            Children = [new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] }, CreateShelf().Sized(ShelfWidth, 152)]
+        };
+        panel.Content.Add(
+            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
+            _chosenCard.Sized(424, 316).In(Anchor.TopLeft, new(616, 32, 0, 0)),
+            production.In(Anchor.TopRight, new(0, 32, 26, 0)),
+            _flights);
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         Object.AddChild(BuyTooltip);
     }
@@ -89,10 +73,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     /// <summary>The button that starts the chosen recipe.</summary>
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
 
-    public FactoryMachine Machine { get; } = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(1068, -32), Size = new(330, 150) } };
+    public FactoryMachine Machine { get; } = new();
 
     /// <summary>The slots of the queue, including free ones and the one that is for sale.</summary>
-    public IEnumerable<FactoryQueueItemView> Queue => _queue.Elements;
+    public IEnumerable<FactoryQueueItemView> Queue => _queue.Slots;
 
     /// <summary>The slots of the shelf, including free ones.</summary>
     public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
@@ -164,11 +148,13 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
         var snap = Host.SnapState();
         var current = snap.queue[0] is { recipeData: not null } running ? running : null;
+        // The machine notices first that a product has finished. Then the shelf hides the product, and at last it flies there.
         Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
-        ShowQueue([.. GetQueue(snap, current)]);
+        _queue.SetData([.. GetQueue(snap, current)]);
         ShowShelf(snap.readyBuffer);
         Machine.Play(_flights, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
-        (_skipAnimations, _onShelf) = (false, Host.Ready);
+        _skipAnimations = false;
+        _onShelf = Host.Ready;
         ShowTime();
     }
 
@@ -182,7 +168,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (free == 0)
             Machine.Opened = true;
         else if (free > 0)
-            _queue.GetElement(free - 1).StartBlinkIcon(currentTool!.Data!);
+            _queue.GetSlot(free - 1).StartBlinkIcon(currentTool!.Data!);
     }
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
@@ -199,8 +185,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         }
         Machine.Opened = false;
         if (free > 0)
-            _queue.GetElement(free - 1).StopBlinkIcon();
-        if (!IsDraggedOut || Machine.Rect.ContainsScreen(_dropPoint) || _queue.container.Rect.ContainsScreen(_dropPoint))
+            _queue.GetSlot(free - 1).StopBlinkIcon();
+        bool isWanted = !IsDraggedOut || Machine.Rect.ContainsScreen(_dropPoint) || _queue.Rect.ContainsScreen(_dropPoint);
+        if (isWanted)
             using (Lock())
                 await currentTool!.Apply(Entity, slotId: 0);
         await base.OnEndDragInternal();
@@ -217,38 +204,22 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
-    Panel CreateChosen()
+    /// <summary>Creates the shelf, with the products in front of its board.</summary>
+    Panel CreateShelf() => new()
     {
-        _name.Rect.Anchor = Anchor.TopLeft;
-        _name.Rect.Position = new(26, -8);
-        (_name.Align, _name.Wraps, _name.LineSpacing, _name.MinFontSize) = (new(0, .5f), true, 1, 25);
-        MakeButton.Clicked = StartChosen;
-        MakeButton.Rect.Anchor = Anchor.FillBottom;
-        MakeButton.Rect.Size = new(-44, 80);
-        MakeButton.Rect.Position = new(0, 22);
-        var card = At(616, 32, 424, 316);
-        card.Object.Add(new ShapeImage { Shape = WellShape.Butter with { Radius = 26 } });
-        card.Object.AddChild(_name);
-        _worth.Add(Icons.Inline("exp", StarWidth), _experience);
-        card.Object.AddChild(_worth);
-        card.Object.AddChild(_needs);
-        card.Object.AddChild(MakeButton);
-        return card;
-    }
+        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }],
+        Children =
+        [
+            new BlockShape(Palette.Wood, 10, 9).Drawn().Sized(height: 34).In(Anchor.FillBottom, new(-8, 0, -8, 10)),
+            _shelf.container.In(Anchor.Fill, new(16, 16, 16, 28))
+        ]
+    };
 
     void ShowChosen()
     {
         foreach (var view in ItemsList.Elements)
             view.IsChosen = view.Tool?.Data == Chosen;
-        _name.Localized(Chosen.rewards[0].item!.caption);
-        _experience.Text = $"+{Chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
-        _worth.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
-        // The name gets the width that remains beside the experience points.
-        _name.Rect.Size = new(_worth.Object.Active ? 360 - StarWidth - _experience.Measure().X : 372, 58);
-        _needs.Object.DestroyChildren();
-        MakeButton.SetToneFor(Chosen.cost);
-        foreach (var stack in Chosen.cost)
-            _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
+        _chosenCard.Show(Chosen);
     }
 
     /// <summary>Returns the slots of the queue, and another one if the player can buy it.</summary>
@@ -259,23 +230,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         if (snap.canUpgrade && Host.NextSlotInfo is { } next)
             yield return new(
                 null, null, _skipAnimations, next.cost[0],
-                () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
-    }
-
-    /// <summary>Shows the queue, in two rows if it is long. The slot for sale fills the rest of its row, because its price needs the space of two.</summary>
-    void ShowQueue(FactoryQueueItemView.Data[] slots)
-    {
-        _queue.SetData(slots);
-        int cells = slots is [.., { Buy: not null }] ? slots.Length + 1 : slots.Length;
-        int rows = slots.Length > 2 ? 2 : 1, columns = Math.Max(2, (cells + 1) / 2), i = 0;
-        var step = (QueueSize + QueueGap) / new Vector2(columns, rows);
-        foreach (var slot in _queue.Elements)
-        {
-            var (row, column) = Math.DivRem(i, columns);
-            slot.Rect.Anchor = Anchor.TopLeft;
-            slot.Rect.Position = step * new Vector2(column, -row);
-            slot.Rect.Size = step * new Vector2(slots[i++].Buy == null ? 1 : columns - column, 1) - QueueGap;
-        }
+                () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
     }
 
     void ShowShelf(IdRecipeData?[] goods)
@@ -283,15 +238,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         bool isArriving = Machine.IsReadyAnimation || _flights.Object.Children.Count > 0;
         bool isHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
         _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
-        const float Margin = 16;
-        float width = (ShelfWidth - 2 * Margin) / goods.Length;
-        int i = 0;
-        foreach (var good in _shelf.Elements)
-        {
-            good.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f) };
-            good.Rect.Size = new(width, 108);
-            good.Rect.Position = new(Margin + (i++ + .5f) * width, 82);
-        }
     }
 
     /// <summary>Shows the product that has just flown to the shelf.</summary>
@@ -417,7 +363,4 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _skipAnimations = true;
         OnRefresh();
     }
-
-    static Panel At(float x, float y, float width, float height) =>
-        new() { Rect = { Anchor = Anchor.TopLeft, Position = new(x, -y), Size = new(width, height) } };
 }

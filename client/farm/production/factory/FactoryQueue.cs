@@ -1,0 +1,40 @@
+namespace Corvane.Gui.Farm;
+
+/// <summary>The queue of a factory: the slots beside its machine, in one or two rows.</summary>
+sealed class FactoryQueue : UIComponent
+{
+    /// <summary>The size of the queue, and the gap between its slots, in UI units.</summary>
+    static readonly Vector2 WholeSize = new(232, 150), Gap = new(8, 6);
+
+    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _slots;
+
+    public FactoryQueue()
+    {
+        _slots = new(() => new FactoryQueueItemView()) { container = this };
+        Rect.Size = WholeSize;
+    }
+
+    public IEnumerable<FactoryQueueItemView> Slots => _slots.Elements;
+
+    public FactoryQueueItemView GetSlot(int index) => _slots.GetElement(index);
+
+    /// <summary>Shows the slots. Only the last one can be for sale. It fills the rest of its row, because its price needs the space of two slots.</summary>
+    public void SetData(FactoryQueueItemView.Data[] slots)
+    {
+        _slots.SetData(slots);
+        bool hasOffer = slots is [.., { Buy: not null }];
+        int cells = hasOffer ? slots.Length + 1 : slots.Length;
+        int rows = slots.Length > 2 ? 2 : 1;
+        int columns = Math.Max(2, (cells + 1) / 2);
+        var step = (WholeSize + Gap) / new Vector2(columns, rows);
+        for (int i = 0; i < slots.Length; i++)
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            int width = slots[i].Buy == null ? 1 : columns - column;
+            var slot = GetSlot(i).Rect;
+            slot.Anchor = Anchor.TopLeft;
+            slot.Position = step * new Vector2(column, -row);
+            slot.Size = step * new Vector2(width, 1) - Gap;
+        }
+    }
+}
