@@ -26,8 +26,14 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
+
+    /// <summary>The building under the pointer, or null.</summary>
     T? _under;
+
+    /// <summary>The last position of the pointer, in screen pixels.</summary>
     Vector2? _lastPoint;
+
+    /// <summary>Whether the pointer has reached the selected building.</summary>
     bool _hasMetFirst;
 
     /// <summary>The number of times that the tool has failed. When it increases, buildings that are still waiting for the tool are skipped.</summary>
@@ -86,14 +92,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var position = Vector2.Lerp(from, point, i / (float)steps);
-            // Tests the interpolated positions, because the pointer can leave the panel between two frames.
-            if (!HasBegun && (_path.Count > 0 || !IsInPanel(position)))
-                _path.Add(position);
-            if (!_includesPassed && !HasBegun && _path.Count > 0 && IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
-            {
-                _includesPassed = true;
-                _passed.ForEach(passed => passed.SetOutline(true));
-            }
+            if (!HasBegun)
+                FollowPath(position);
             var entity = Find(position, tool);
             if (entity == _under)
                 continue;
@@ -105,13 +105,26 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
+    /// <summary>Extends the path by a position. If the pointer leaves the straight path, outlines the buildings that the player then also means.</summary>
+    void FollowPath(Vector2 position)
+    {
+        // Tests the interpolated positions, because the pointer can leave the panel between two frames.
+        if (_path.Count > 0 || !IsInPanel(position))
+            _path.Add(position);
+        if (_includesPassed || _path.Count == 0 || !IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
+            return;
+        _includesPassed = true;
+        _passed.ForEach(passed => passed.SetOutline(true));
+    }
+
+    /// <summary>Called when the pointer has reached a building. Uses the tool there, or notes the building if the player may only be passing it.</summary>
     public void Touch(T entity)
     {
         if (entity == first)
         {
             _hasMetFirst = true;
             Use(first);
-            if (_harvest != null || _includesPassed && !IsPathStraight)
+            if (_harvest != null || HasMadeDetour)
                 UsePassed();
         }
         else if (_hasMetFirst)
@@ -137,9 +150,14 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// </remarks>
     public void LetGo()
     {
-        if (_hasMetFirst ? _includesPassed && !IsPathStraight : _harvest != null || _under != null)
+        bool endsOnOther = !_hasMetFirst && _under != null;
+        bool isHarvestElsewhere = !_hasMetFirst && _harvest != null;
+        if (endsOnOther || isHarvestElsewhere || _hasMetFirst && HasMadeDetour)
             UsePassed();
     }
+
+    /// <summary>Whether the player probably means the buildings in <see cref="_passed"/>, although the pointer has reached the selected one.</summary>
+    bool HasMadeDetour => _includesPassed && !IsPathStraight;
 
     /// <summary>Whether the pointer has moved straight from the panel to its position. The player then probably wants only the selected building.</summary>
     bool IsPathStraight

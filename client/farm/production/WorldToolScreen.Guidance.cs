@@ -8,6 +8,9 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>The minimum distances between the selected building and the window's edges, as fractions of the window. The panel covers the bottom.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
+    /// <summary>The maximum height to which lower neighbours may move the selected building, as a fraction of the window.</summary>
+    const float HighestPosition = .72f;
+
     /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>
     const float ReadingTime = 2;
 
@@ -21,14 +24,28 @@ public abstract partial class WorldToolScreen<T>
     /// <remarks>The tools also work on those neighbours.</remarks>
     void KeepInSight()
     {
+        var (least, most) = GetNeighbourOffsets();
+        var from = new Vector2(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, HighestPosition));
+        var to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
+        WorldController.Instance!.KeepInSight(Entity, from, Vector2.Max(from, to));
+    }
+
+    /// <summary>Returns how far the neighbours are from the selected building, in both directions along each axis, as fractions of the window.</summary>
+    (Vector2 Least, Vector2 Most) GetNeighbourOffsets()
+    {
         var world = WorldController.Instance!;
         Vector2 GetWindowPosition(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        var (position, least, most) = (GetWindowPosition(Entity), Vector2.Zero, Vector2.Zero);
+        var position = GetWindowPosition(Entity);
+        Vector2 least = Vector2.Zero, most = Vector2.Zero;
         foreach (var neighbour in AllOfKind.Where(IsAlike))
-            if (GetWindowPosition(neighbour) - position is var offset && MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y)
-                (least, most) = (Vector2.Min(least, offset), Vector2.Max(most, offset));
-        Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
-        world.KeepInSight(Entity, from, Vector2.Max(from, to));
+        {
+            var offset = GetWindowPosition(neighbour) - position;
+            if (MathF.Abs(offset.X) >= FarthestNeighbour.X || MathF.Abs(offset.Y) >= FarthestNeighbour.Y)
+                continue;
+            least = Vector2.Min(least, offset);
+            most = Vector2.Max(most, offset);
+        }
+        return (least, most);
     }
 
     /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished.</summary>
@@ -39,9 +56,9 @@ public abstract partial class WorldToolScreen<T>
     /// <param name="all">Whether to outline all suitable buildings even if the selected one is suitable.</param>
     void Outline(IFarmProductionTool? tool, bool all = false)
     {
-        bool isFirst = !all && tool?.Suits(Entity) == true;
+        bool onlySelected = !all && tool?.Suits(Entity) == true;
         foreach (var entity in AllOfKind)
-            entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
+            entity.SetOutline(onlySelected ? entity == Entity : tool?.Suits(entity) == true);
     }
 
     /// <summary>Removes the hint above the selected building, after the player has had time to read it.</summary>

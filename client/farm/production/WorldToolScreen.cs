@@ -10,7 +10,10 @@ namespace Corvane.Gui.Farm;
 /// <remarks>The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
-    const float TileWidth = 150, Gap = 18, Padding = 26, MostTiles = 8.5f;
+    const float TileWidth = 150, Gap = 18, Padding = 26, MinWidth = 480;
+
+    /// <summary>The number of tiles that are visible at the same time. The last one is cut off, so that the player notices that the list scrolls.</summary>
+    const float MostTiles = 8.5f;
 
     /// <summary>The width of the panel's frame on each side, in UI units.</summary>
     const float Frame = 18;
@@ -21,6 +24,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     readonly HorizontalScrollRectEx _scroll = new();
     readonly Row _row;
 
+    /// <summary>The icon of the chosen tool, or null. The tools themselves are replaced whenever the panel is updated.</summary>
     string? _chosen;
 
     /// <summary>The current use of a tool, or the previous one if no tool is in use.</summary>
@@ -60,7 +64,8 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     public override async Task Setup(T entity)
     {
         await base.Setup(entity);
-        (_chosen, _isAllDone) = (null, false);
+        _chosen = null;
+        _isAllDone = false;
         KeepInSight();
     }
 
@@ -80,6 +85,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         bool isSecondClick = entity == Entity && App.Pointers.IsSecondClick(_selectedAt);
         if (entity != Entity)
             ChangeEntity(entity);
+        // Selecting another building has updated the tools.
         tool = ChosenView?.Tool ?? tool;
         ShowToolPicture(tool);
         MoveToolPicture(point);
@@ -171,19 +177,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected override void OnStartDragInternal()
     {
         _beginHere.DestroyObject();
-        _sweep = new(currentTool!, Entity, before: _sweep)
-        {
-            IsInPanel = panel.Rect.ContainsScreen,
-            IsFirstDone = () => IsSelectedDone,
-            Begun = () =>
-            {
-                _beginHere.DestroyObject();
-                Outline(currentTool, all: true);
-            },
-            CanUseOn = CanUseToolOn,
-            BuildingReached = HideTip,
-            Applied = OnApplied,
-        };
+        _sweep = CreateSweep();
         // Hides the tooltips above the building, because they would cover other buildings while the player uses the tool.
         DeselectEntity();
         OnChosen(currentTool!);
@@ -200,11 +194,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         if (!IsSelectedDone && !isHarvest)
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (currentTool!.ShowTooltipOnDrag)
-        {
-            Tip.Show(currentTool);
-            dragItem.Object.AddChild(Tip);
-            Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
-        }
+            AttachTipToPointer();
     }
 
     protected override void OnDragInternal(Vector2 point)
@@ -235,8 +225,32 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             HideTip();
         else
             PlaceTip();
-        OnSwept(IsDraggedOut ? _sweep.HasBegun : _isAllDone || Entity.IsDestroyed);
+        // A drag is a complete use of the tool. After a click, the player can continue while any building needs the tool.
+        bool isDone = IsDraggedOut ? _sweep.HasBegun : _isAllDone || Entity.IsDestroyed;
+        OnSwept(isDone);
         return sending;
+    }
+
+    WorldSweep<T> CreateSweep() => new(currentTool!, Entity, before: _sweep)
+    {
+        IsInPanel = panel.Rect.ContainsScreen,
+        IsFirstDone = () => IsSelectedDone,
+        Begun = () =>
+        {
+            _beginHere.DestroyObject();
+            Outline(currentTool, all: true);
+        },
+        CanUseOn = CanUseToolOn,
+        BuildingReached = HideTip,
+        Applied = OnApplied,
+    };
+
+    /// <summary>Shows the tooltip of the current tool above its picture at the pointer, until the tool is released.</summary>
+    void AttachTipToPointer()
+    {
+        Tip.Show(currentTool!);
+        dragItem.Object.AddChild(Tip);
+        Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
     }
 
     void OnApplied(bool result)
@@ -295,10 +309,12 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     void UpdateContainerSize(int count)
     {
         _scroll.Horizontal = count > MostTiles;
-        float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap, width = MathF.Max(480, tiles + 2 * Padding);
+        float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap;
+        float width = MathF.Max(MinWidth, tiles + 2 * Padding);
         float side = (width - tiles) / 2;
         _row.Padding = new(side, SpaceAbove + 36, side, 0);
         panel.Rect.Size = new(width + 2 * Frame, 266);
+        // Only scales the panel. The caller positions the tooltip after it has updated the chosen tool.
         base.Arrange();
     }
 

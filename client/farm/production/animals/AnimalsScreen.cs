@@ -35,7 +35,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     readonly MessageTooltip _message = new();
     readonly Canvas _canvas;
     AnimalSpeedupTooltip? _speedupTooltip;
+
+    /// <summary>Whether golden feed has been listed since the panel opened. It then stays, because the other tiles would move under the pointer.</summary>
     bool _listsGoldenFeed;
+
     Timer? _timer;
 
     /// <summary>The card over which the player is holding the feed, or null.</summary>
@@ -139,8 +142,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
             return;
-        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsListed).Select(recipe =>
-            new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
+        _listsGoldenFeed = _listsGoldenFeed || Host.data.elements.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
+        var listed = Host.data.elements.Where(recipe => !recipe.IsGoldenFeed || _listsGoldenFeed);
+        IFarmProductionTool[] feeds = [.. listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
         ItemsList.SetData(feeds);
         PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
@@ -150,7 +154,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
-        (_under, _lastDragPoint) = (null, ToolPressPosition);
+        _under = null;
+        _lastDragPoint = ToolPressPosition;
         SetActiveTool(true);
     }
 
@@ -190,10 +195,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
 
-    /// <summary>Returns whether a feed is listed. Golden feed is listed if the player has some or can buy it.</summary>
-    /// <remarks>Once listed, golden feed stays until the panel closes. Otherwise the other tiles would move under the pointer.</remarks>
-    bool IsListed(RecipeData recipe) =>
-        !recipe.IsGoldenFeed || (_listsGoldenFeed |= Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any());
+    /// <summary>Returns whether the player has a feed or can buy it.</summary>
+    static bool IsAvailable(RecipeData recipe) =>
+        Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
 
     async Task ShowSource(ItemStack feed)
     {
@@ -245,11 +249,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
             Tip.Object.Active = false;
-            _message.Show(
-                view.Rect,
-                feed.CanUse ? NobodyIsHungry
-                    : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]
-                    : NotEnoughResourcesPopup.GetGoldenFeed);
+            _message.Show(view.Rect, GetRefusal(feed));
             return;
         }
         StartTool(feed);
@@ -257,13 +257,24 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         {
             int most = Math.Max(1, feed.Count ?? 1);
             foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
-                if (!await FeedAnimal(animal.SlotId))
+            {
+                bool isFed = await FeedAnimal(animal.SlotId);
+                if (!isFed)
                     break;
+            }
         }
         finally
         {
             EndDrag();
         }
+    }
+
+    /// <summary>Returns the reason why the player can't give a feed to any animal.</summary>
+    static LString GetRefusal(IFarmProductionTool feed)
+    {
+        if (feed.CanUse)
+            return NobodyIsHungry;
+        return feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed;
     }
 
     async Task CollectBetween(Vector2 from, Vector2 to)
@@ -272,8 +283,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, CardWidth / 2 * _canvas.ScaleFactor, _canvas).ToArray();
         using var busy = Lock();
         foreach (var animal in met)
-            if (animal.IsFinished && !_collectTool.ExistInBatching(Entity, animal.SlotId) && !await _collectTool.Apply(Entity, animal.SlotId))
+        {
+            if (!animal.IsFinished || _collectTool.ExistInBatching(Entity, animal.SlotId))
+                continue;
+            bool isCollected = await _collectTool.Apply(Entity, animal.SlotId);
+            if (!isCollected)
                 break;
+        }
     }
 
     async Task OnClickItem(int index)
@@ -285,7 +301,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         else if (animal.IsFinished)
         {
             using var busy = Lock();
-            if (await _collectTool.Apply(Entity, animal.SlotId))
+            bool isCollected = await _collectTool.Apply(Entity, animal.SlotId);
+            if (isCollected)
                 await _collectTool.FlushRequest();
         }
         else if (!animal.IsEmpty)
@@ -314,11 +331,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         using var busy = Entity.Lock();
         var finish = GetFinish(slot, recipe);
         int cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (cash > 0 && !await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
+        bool canPay = cash == 0 || await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish);
+        if (!canPay)
             return false;
         // The price may have fallen while the player was deciding.
         cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm) || Host.RecipeFromSlot(slot) != recipe)
+        bool hasRoom = cash > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
+        if (!hasRoom || Host.RecipeFromSlot(slot) != recipe)
             return false;
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
