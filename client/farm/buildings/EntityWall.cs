@@ -85,36 +85,48 @@ public class EntityWall : Component
         if (IsDestroyed)
             return;
         var renderer = Object.GetOrAdd<MeshRenderer>();
-        (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (_mesh, _material, false);
+        renderer.Mesh = _mesh;
+        renderer.Material = _material;
+        renderer.CastsShadow = false;
         // If the wall was rebuilt while the material was loading, the newer call creates the shadow.
         if (InstanceData == instance)
             CreateShadow(points, loop);
     }
 
+    /// <summary>Closes the two ends of a wall that isn't a loop.</summary>
     void AddEnds(Vector3[] points, List<WallSection> sections, EntityWallData data)
     {
-        var (width, height) = (data.width, new Vector3(0, data.height, 0));
         var (right, left, _) = sections[0];
-        _meshBuilder.AddQuad(left, right, left + height, right + height, (points[0] - points[1]).Normalized(), Color.White,
-            new(width, 0, 0, 0), default, new(width, .5f, 0, 0), new(0, .5f, 0, 0));
+        AddEnd(left, right, outwards: points[0] - points[1], data.height, textureFrom: data.width, textureTo: 0);
         (right, left, _) = sections[^1];
-        _meshBuilder.AddQuad(right, left, right + height, left + height, (points[^1] - points[^2]).Normalized(), Color.White,
-            default, new(width, 0, 0, 0), new(0, .5f, 0, 0), new(width, .5f, 0, 0));
+        AddEnd(right, left, outwards: points[^1] - points[^2], data.height, textureFrom: 0, textureTo: data.width);
+    }
+
+    void AddEnd(Vector3 from, Vector3 to, Vector3 outwards, float height, float textureFrom, float textureTo)
+    {
+        const float TextureTop = .5f;
+        var up = new Vector3(0, height, 0);
+        _meshBuilder.AddQuad(from, to, from + up, to + up, outwards.Normalized(), Color.White,
+            new(textureFrom, 0, 0, 0), new(textureTo, 0, 0, 0), new(textureFrom, TextureTop, 0, 0), new(textureTo, TextureTop, 0, 0));
     }
 
     /// <summary>Creates the shadow: a strip on the ground that begins at the wall and fades out away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
+        // Each point of the wall has two vertices: one at the wall, and one at the outer edge of the shadow.
         var positions = new Vector3[2 * points.Length];
         var colors = new Color[positions.Length];
         for (int i = 0; i < points.Length; i++)
         {
-            positions[2 * i] = points[i] with { Y = 0 };
-            positions[2 * i + 1] = positions[2 * i] + ShadowReach;
-            (colors[2 * i], colors[2 * i + 1]) = (Color.White, Color.White.Fade(0));
+            int inner = 2 * i, outer = inner + 1;
+            positions[inner] = points[i] with { Y = 0 };
+            positions[outer] = positions[inner] + ShadowReach;
+            colors[inner] = Color.White;
+            colors[outer] = Color.White.Fade(0);
         }
         var triangles = new List<int>();
-        for (int i = 0; i < points.Length - (loop ? 0 : 1); i++)
+        int parts = loop ? points.Length : points.Length - 1;
+        for (int i = 0; i < parts; i++)
         {
             int here = 2 * i, next = (here + 2) % positions.Length;
             triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);

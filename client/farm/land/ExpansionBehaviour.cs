@@ -5,7 +5,6 @@ using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Spending;
 using Corvane.World;
-using FencePosition = Corvane.Farm.ExpansionFenceController.FencePosition;
 
 namespace Corvane.Farm;
 
@@ -24,17 +23,13 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>The height of the visible area in the preview, in world units.</summary>
     const float PreviewHeight = 9;
 
-    /// <summary>Fences that don't depend on the neighbouring land. Land 0 always has one on its left, towards the farmhouse, and never on its right.</summary>
-    static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData =
-        new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
-
     readonly ConstructionTooltip _buildTooltip;
+    readonly ExpansionFences _fences;
 
     /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
 
     ExpansionView? _look;
-    ExpansionFenceController? _expansionFenceController;
 
     /// <summary>The sign above a building on closed land. It shows a lock while the player doesn't meet the requirements for the land.</summary>
     DistrictTooltip? _lockTooltip;
@@ -44,7 +39,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public ExpansionBehaviour(ExpansionId id)
     {
-        (Id, _buildTooltip) = (id, new(this));
+        Id = id;
+        _buildTooltip = new(this);
+        _fences = new(this);
         Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
 
@@ -79,9 +76,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     static Expansions State => Expansions.InstanceReadonly;
 
-    static ExpansionData[] All => GlobalConfigs.Instance.homeScene.expansions;
-
-    ExpansionData Data => All[(int)Id];
+    ExpansionData Data => GlobalConfigs.Instance.homeScene.expansions[(int)Id];
 
     bool AnyBuildings => GetBuildings().Any();
 
@@ -108,12 +103,15 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     {
         if (Unlocked)
         {
-            ShowFenceView();
+            _fences.Update();
             return;
         }
         _look = Object.AddChild(new ExpansionView(Data));
         if (GetBuildings().FirstOrDefault() is { } building)
-            (ui.CenterOffset, _signHeight) = (building.Object.WorldPosition - Object.WorldPosition, building.SignHeight);
+        {
+            ui.CenterOffset = building.Object.WorldPosition - Object.WorldPosition;
+            _signHeight = building.SignHeight;
+        }
         UpdateViewState(spawn: true);
         _unfollow = Expansions.Follow(UpdateViewState);
     }
@@ -133,7 +131,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     protected override async Task OnTap()
     {
-        (GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim())?.Forget();
+        var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
+        reaction?.Forget();
         if (InProgress)
             await TapClearing();
         else if (!CanBuyExpansion)
@@ -164,14 +163,16 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return tooltip;
     }
 
-    /// <summary>Offers the land for sale. Marks its cells on the ground while the offer is open, so that the preview on the screen shows them.</summary>
+    /// <summary>Offers the land for sale, and marks its cells on the ground meanwhile, so that the preview on the screen shows them.</summary>
     async Task OfferMarked(FarmExpansionRequirements price)
     {
         var area = Data.rect;
         var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(area.x, area.y, area.width, area.height, ForSale));
         try
         {
-            await Offer(price);
+            bool isWanted = await Offer(price);
+            if (isWanted)
+                await Buy();
         }
         finally
         {
@@ -179,26 +180,25 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
     }
 
-    /// <summary>Opens a screen that sells the land, and buys it if the player agrees. If the land has a building, the screen presents that instead.</summary>
-    async Task Offer(FarmExpansionRequirements price)
+    /// <summary>Opens a screen that sells the land. If the land has a building, the screen presents that instead.</summary>
+    /// <returns>Whether the player agrees.</returns>
+    async Task<bool> Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
-        bool isWanted = GetBuildings().FirstOrDefault() is { } building
-            ? await ScreenController.Screen<UnlockBuildingScreen>()
+        if (GetBuildings().FirstOrDefault() is { } building)
+            return await ScreenController.Screen<UnlockBuildingScreen>()
                 .Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time))
-                .WaitForResult<UnlockBuildingScreen, bool>()
-            : await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
-            {
-                header = BuyExpansion,
-                cost = price.cost,
-                requirements = missing,
-                duration = price.time,
-                location = LocationType.Farm,
-                buyButtonText = FarmExpansionKeys.BuyExpansion,
-                place = (Object.WorldPosition, PreviewHeight),
-            }).WaitForResult<BuySomethingScreen, bool>();
-        if (isWanted)
-            await Buy();
+                .WaitForResult<UnlockBuildingScreen, bool>();
+        return await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
+        {
+            header = BuyExpansion,
+            cost = price.cost,
+            requirements = missing,
+            duration = price.time,
+            location = LocationType.Farm,
+            buyButtonText = FarmExpansionKeys.BuyExpansion,
+            place = (Object.WorldPosition, PreviewHeight),
+        }).WaitForResult<BuySomethingScreen, bool>();
     }
 
     async Task Buy()
@@ -229,14 +229,21 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             UnlockExpansion();
             return;
         }
-        ShowFenceView();
-        _look!.Show(AnyBuildings ? InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded
-            : !InProgress ? CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded
-            : UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing, spawn);
+        _fences.Update();
+        _look!.Show(GetLook(), spawn);
         if (AnyBuildings)
             UpdateBuildingState();
         if (InProgress)
             _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
+    }
+
+    ExpansionView.Look GetLook()
+    {
+        if (AnyBuildings)
+            return InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded;
+        if (InProgress)
+            return UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing;
+        return CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded;
     }
 
     /// <summary>Darkens the buildings on the land while it is closed, and shows or removes the sign above them.</summary>
@@ -263,44 +270,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             tooltip.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
     }
 
-    /// <summary>Shows fences on the sides where closed land borders on land that the player has bought.</summary>
-    void ShowFenceView()
-    {
-        HashSet<FencePosition> sides = Locked
-            ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)]
-            : [];
-        foreach (var (side, isVisible) in excludeFenceData.GetValueOrDefault(Id, []))
-            if (isVisible)
-                sides.Add(side);
-            else
-                sides.Remove(side);
-        if (sides.Count == 0)
-        {
-            _expansionFenceController.DestroyObject();
-            return;
-        }
-        if (_expansionFenceController.Alive() == null)
-            _expansionFenceController = Object.AddChild(new ExpansionFenceController(new(Rect.width, Rect.height), isOpen: !Locked)
-            {
-                Object = { Position = FieldSpace.ToWorld(-Rect.ToFloatRect().Size / 2) },
-                UnderVignette = Locked
-            });
-        foreach (var side in Enum.GetValues<FencePosition>())
-            _expansionFenceController!.SetFenceVisible(side, sides.Contains(side));
-    }
-
-    FencePosition GetSideById(int neighbour)
-    {
-        var other = All[neighbour].rect;
-        return other.x >= Rect.xMax ? FencePosition.RIGHT
-            : other.xMax <= Rect.x ? FencePosition.LEFT
-            : other.y > Rect.y ? FencePosition.BOTTOM : FencePosition.TOP;
-    }
-
     void UnlockExpansion()
     {
         _unfollow?.Invoke();
-        ShowFenceView();
+        _fences.Update();
         SetUnlocked();
         UpdateBuildingState();
         _buildTooltip.Close();

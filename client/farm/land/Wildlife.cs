@@ -6,7 +6,8 @@ namespace Corvane.Farm;
 /// <summary>The wild animals around the farm, and the boats that sail along the river.</summary>
 public sealed class Wildlife : Component
 {
-    const int Places = 7;
+    /// <summary>The minimum number of places between which the animals of a group move.</summary>
+    const int MinPlaces = 7;
 
     /// <summary>The minimum distance between a rabbit's path and the centre of an obstacle or a landmark, in cells.</summary>
     const float FromObstacle = .75f, FromLandmark = 1.6f;
@@ -22,7 +23,8 @@ public sealed class Wildlife : Component
 
     Wildlife(Dictionary<string, Model> models, LandData land)
     {
-        (_models, _land) = (models, land);
+        _models = models;
+        _land = land;
         foreach (var group in land.wildlife)
             AddGroup(group);
         foreach (var group in land.movingGroups)
@@ -47,30 +49,9 @@ public sealed class Wildlife : Component
     {
         bool isOnGround = group.kind == LandData.WildlifeKind.Rabbits;
         bool IsOpen(Vector2 position) => !isOnGround || IsFree(group.at + position);
-        Vector2[] positions = [];
-        for (int tries = Places; positions.Length < Places && tries < 10 * Places; tries++)
-            positions = [.. Spread(tries, group.radius).Where(IsOpen)];
-        Vector2Int[] pairs = [.. Enumerable.Range(0, positions.Length).SelectMany(index => Enumerable.Range(0, positions.Length)
-            .Where(other => other != index)
-            .OrderBy(other => IsOpen((positions[index] + positions[other]) / 2) ? 0 : 1)
-            .ThenBy(other => Vector2.Distance(positions[index], positions[other]))
-            .Take(2)
-            .Select(other => new Vector2Int(index, other)))];
-        Component life = isOnGround
-            ? new RabbitJumpAnimation
-            {
-                rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize),
-                count = group.count,
-                points = Array.ConvertAll(positions, FieldSpace.ToWorld),
-                pairs = pairs
-            }
-            : new ButterfliesFlyAnimation
-            {
-                butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
-                count = group.count,
-                points = [.. positions.Select((position, i) => FieldSpace.ToWorld(position) + new Vector3(0, .55f + i % 3 * .3f, 0))],
-                pairs = pairs,
-            };
+        var places = FindPlaces(group.radius, IsOpen);
+        var pairs = Connect(places, IsOpen);
+        var life = isOnGround ? CreateRabbits(group.count, places, pairs) : CreateButterflies(group.count, places, pairs);
         var seen = new ActiveWhileVisible(life, group.radius + 1);
         seen.Object.Position = FieldSpace.ToWorld(group.at);
         Object.AddChild(seen);
@@ -84,6 +65,45 @@ public sealed class Wildlife : Component
             vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) }
         });
         _onClosedLand.Add(((ExpansionId)group.expansion, seen));
+    }
+
+    Component CreateRabbits(int count, Vector2[] places, Vector2Int[] pairs) => new RabbitJumpAnimation
+    {
+        rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize),
+        count = count,
+        points = Array.ConvertAll(places, FieldSpace.ToWorld),
+        pairs = pairs
+    };
+
+    Component CreateButterflies(int count, Vector2[] places, Vector2Int[] pairs) => new ButterfliesFlyAnimation
+    {
+        butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
+        count = count,
+        points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
+        pairs = pairs,
+    };
+
+    /// <summary>Finds places for the animals of a group. Returns fewer than <see cref="MinPlaces"/> if there is hardly any room.</summary>
+    /// <param name="radius">The radius of the group's area, in cells.</param>
+    /// <param name="isOpen">Returns whether an animal can be at a position relative to the centre of the area.</param>
+    static Vector2[] FindPlaces(float radius, Func<Vector2, bool> isOpen)
+    {
+        Vector2[] places = [];
+        for (int pointCount = MinPlaces; places.Length < MinPlaces && pointCount < 10 * MinPlaces; pointCount++)
+            places = [.. Spread(pointCount, radius).Where(isOpen)];
+        return places;
+    }
+
+    /// <summary>Connects each place with two others to which the animals can move: the nearest ones, if possible without an obstacle on the way.</summary>
+    /// <returns>Pairs of indices of places.</returns>
+    static Vector2Int[] Connect(Vector2[] places, Func<Vector2, bool> isOpen)
+    {
+        IEnumerable<int> GetNeighbours(int index) => Enumerable.Range(0, places.Length)
+            .Where(other => other != index)
+            .OrderBy(other => isOpen((places[index] + places[other]) / 2) ? 0 : 1)
+            .ThenBy(other => Vector2.Distance(places[index], places[other]))
+            .Take(2);
+        return [.. Enumerable.Range(0, places.Length).SelectMany(GetNeighbours, (index, other) => new Vector2Int(index, other))];
     }
 
     /// <summary>Returns the outline of a piece of land for a <see cref="SimpleArea"/>. It is one cell larger, because butterflies cross the border.</summary>

@@ -40,11 +40,14 @@ public static class ShopExtensions
             await ShopScreen.ClearNotifiesForLastPage();
     }
 
+    /// <summary>Returns whether the shop sells the object and the player meets its requirement. Decorations in storage may not be for sale.</summary>
+    static bool CanBuy(IShopEntityItem item) => item is ShopEntityItemData offer && !offer.GetRequirement();
+
     /// <summary>Lets the player place one object, which appears in a cell of the farm.</summary>
     /// <returns>The new entity, or null if the player has cancelled or can't pay.</returns>
     static async Task<PlayerEntityBehaviour?> SpawnAt(IShopEntityItem item, Vector2Int cell, bool fromInventory)
     {
-        if (GameScenePlayerMap.Get() is not { Scene: { } scene } map || !fromInventory && !(item is ShopEntityItemData sold && !sold.GetRequirement()))
+        if (GameScenePlayerMap.Get() is not { Scene: { } scene } map || !fromInventory && !CanBuy(item))
             return null;
         var entity = map.Object.AddChild(EntityExtensions.CreateEntity(item.EntityData!));
         try
@@ -53,15 +56,21 @@ public static class ShopExtensions
             await entity.OnPlacedFromShop();
             WorldController.Instance!.BringIntoView(entity);
             ItemStack[] cost = fromInventory ? [ItemStack.FarmDecor((DecorData)entity.Data, 1)] : [.. ((IShopItem)item).Cost ?? []];
-            if (await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory)) is not { } placement
-                || !await UserGlobal.EnsureEnough(cost, LocationType.Shop))
+            var placement = await UserGlobal.EditEntity(entity, new(cost, fromInventory: fromInventory));
+            if (placement == null)
+                return null;
+            bool canPay = await UserGlobal.EnsureEnough(cost, LocationType.Shop);
+            if (!canPay)
                 return null;
             using var busy = entity.Lock();
             PlayerMap.SpawnRequest request = fromInventory
                 ? new PlayerMap.SpawnFromInventoryRequest { entityData = entity.Data }
                 : new PlayerMap.SpawnFromShopRequest { itemData = (ShopEntityItemData)item };
-            (request.transactionData, request.x, request.y, request.flip, request.grass) =
-                (((ITransactionItem)item).GetTransactionData(), placement.x, placement.y, placement.flip, placement.grass ?? []);
+            request.transactionData = ((ITransactionItem)item).GetTransactionData();
+            request.x = placement.x;
+            request.y = placement.y;
+            request.flip = placement.flip;
+            request.grass = placement.grass ?? [];
             var response = await request;
             if (entity.Data.sizeX > 1)
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();

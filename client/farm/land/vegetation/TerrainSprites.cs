@@ -9,9 +9,6 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>Used instead of a district's number for sprites that aren't darkened in locked districts of the town.</summary>
     protected const float UnderVignette = int.MaxValue;
 
-    /// <summary>The size of one pixel of a sprite, in cells.</summary>
-    const float PixelSize = 1 / 1000f;
-
     static readonly ShaderValueName
         MainTex = "_MainTex", ColorMask = "_ColorMask", ColorMaskPlace = "_ColorMaskPlace", LastDistrict = "_LastDistrict",
         ExpansionMask = "_ExpansionMask", ExpansionColoredMask = "_ExpansionColoredMask", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
@@ -116,42 +113,20 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     Mesh? GenerateMeshForBlock(RectF block, IEnumerable<Instance> instances)
     {
-        var (positions, textures, corners, homes, triangles) =
-            (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<Vector3>(), new List<int>());
-        var reach = Vector2.Zero;
+        var mesh = new SpriteMeshBuilder(Height);
         _land?.SelectBlock(block);
         foreach (var (position, look, size, animated) in instances)
-        {
-            int first = positions.Count;
-            Vector3 high = position with { Y = Height }, low = position with { Y = 0 };
-            positions.AddRange([high, high, low, low]);
-            var texture = new Vector2(look.Texture.Width, look.Texture.Height);
-            Vector2 from = look.Pixels.Min / texture, to = look.Pixels.Max / texture;
-            textures.AddRange([from, new(to.X, from.Y), new(from.X, to.Y), to]);
-            var whole = size * look.Pixels.Size * PixelSize;
-            corners.AddRange([new(-whole.X / 2, 0), new(whole.X / 2, 0), new(-whole.X / 2, whole.Y), whole with { X = whole.X / 2 }]);
-            reach = Vector2.Max(reach, whole);
-            var point = Object.ToWorld(position).ToVector2();
-            var home = new Vector3(
-                IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1,
-                1 + (_land?.GetExpansionId(point) ?? -1),
-                animated ? 1 : 0);
-            homes.AddRange([home, home, home, home]);
-            triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
-        }
-        if (positions.Count == 0)
-            return null;
-        var mesh = new Mesh($"{Object.Name} {block.X} {block.Y}");
-        mesh.SetPositions(positions.ToArray());
-        mesh.SetUV(0, textures.ToArray());
-        mesh.SetUV(1, corners.ToArray());
-        mesh.SetUV(2, homes.ToArray());
-        mesh.SetTriangles(triangles.ToArray());
-        // In the mesh, all corners of a sprite are at its root. The shader moves them apart, so the bounds must be larger.
-        mesh.Bounds = new(
-            mesh.Bounds.Min - new Vector3(reach.X, 0, reach.X),
-            Vector3.Max(mesh.Bounds.Max, mesh.Bounds.Min with { Y = reach.Y }) + new Vector3(reach.X, 0, reach.X));
-        return mesh;
+            mesh.AddSprite(position, look, size, GetLandState(Object.ToWorld(position).ToVector2(), animated));
+        return mesh.Build($"{Object.Name} {block.X} {block.Y}");
+    }
+
+    /// <summary>Returns the values from which the shader knows how the state of the land changes a sprite.</summary>
+    /// <returns>The district or <see cref="UnderVignette"/>, the number of the piece of land or 0, and 1 if the sprite moves in the wind.</returns>
+    Vector3 GetLandState(Vector2 point, bool animated)
+    {
+        float district = IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1;
+        int land = 1 + (_land?.GetExpansionId(point) ?? -1);
+        return new(district, land, animated ? 1 : 0);
     }
 
     void Show(Mesh mesh)

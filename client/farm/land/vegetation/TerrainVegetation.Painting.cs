@@ -5,8 +5,8 @@ namespace Corvane.Farm;
 // Editing of the grid: changes its densities, and keeps them when the grid is enlarged.
 public sealed partial class TerrainVegetation
 {
-    byte _spriteCount;
-    int _dataWidth, _dataHeight;
+    /// <summary>The arrangement of <see cref="data"/>, or null if it has never been adapted to the grid.</summary>
+    Layout? _layout;
 
     /// <summary>Changes the density of one kind of plant in a cell.</summary>
     /// <param name="index">The index of the cell's first byte in <see cref="data"/>.</param>
@@ -21,14 +21,14 @@ public sealed partial class TerrainVegetation
 
     public void RemoveOperation(int index, int sprite, float depth) => AddOperation(index, sprite, -depth);
 
+    /// <summary>The arrangement that the data needs for the current grid.</summary>
+    Layout Needed => new(worldRect.width, worldRect.height, sprites.Length);
+
     /// <summary>Adapts the data to the current size of the grid and to the number of kinds. Each cell keeps its densities.</summary>
     public void UpdateResizeBuffer()
     {
-        int kinds = sprites.Length;
-        if ((_dataWidth, _dataHeight, _spriteCount) == (worldRect.width, worldRect.height, (byte)kinds))
-            return;
-        Move(_spriteCount == 0 ? kinds : _spriteCount, default);
-        _spriteCount = (byte)kinds;
+        if (_layout != Needed)
+            Rearrange(_layout ?? Needed, default);
     }
 
     /// <summary>Adds rows and columns of empty cells to the grid. The existing densities keep their positions in the world.</summary>
@@ -36,9 +36,9 @@ public sealed partial class TerrainVegetation
     public void AddBorder(Vector2Int offset)
     {
         var low = new Vector2Int(Math.Min(offset.x, 0), Math.Min(offset.y, 0));
-        (_dataWidth, _dataHeight) = OldSize;
+        var old = _layout ?? Needed;
         worldRect = new(worldRect.x + low.x, worldRect.y + low.y, worldRect.width + Math.Abs(offset.x), worldRect.height + Math.Abs(offset.y));
-        Move(_spriteCount, low);
+        Rearrange(old, low);
     }
 
     /// <summary>Changes the density of one kind of plant in a round spot. The change is strongest at the centre.</summary>
@@ -52,7 +52,7 @@ public sealed partial class TerrainVegetation
         UpdateResizeBuffer();
         foreach (var (cell, weight) in Brush.Cells(
             position / worldScale - new Vector2(worldRect.x, worldRect.y), radius, new(worldRect.width, worldRect.height)))
-            operation((cell.x + worldRect.width * cell.y) * _spriteCount, sprite, weight * depth);
+            operation((cell.x + worldRect.width * cell.y) * sprites.Length, sprite, weight * depth);
     }
 
     public void Clear()
@@ -61,24 +61,27 @@ public sealed partial class TerrainVegetation
         Refresh();
     }
 
-    (int, int) OldSize => (_dataWidth < 1 ? worldRect.width : _dataWidth, _dataHeight < 1 ? worldRect.height : _dataHeight);
-
-    /// <summary>Copies the densities into an array for the new size of the grid.</summary>
-    /// <param name="oldKinds">The number of kinds in the old array.</param>
+    /// <summary>Copies the densities into an array for the current grid.</summary>
+    /// <param name="old">The arrangement of the old array.</param>
     /// <param name="offset">The vector from a cell's coordinates in the new grid to those of the same cell in the old grid.</param>
-    void Move(int oldKinds, Vector2Int offset)
+    void Rearrange(Layout old, Vector2Int offset)
     {
-        var (oldWidth, oldHeight) = OldSize;
-        int kinds = sprites.Length, copied = Math.Min(oldKinds, kinds);
+        int kinds = sprites.Length;
+        int copied = Math.Min(old.Kinds, kinds);
         byte[] before = data;
         data = new byte[worldRect.width * worldRect.height * kinds];
         for (int y = 0; y < worldRect.height; y++)
             for (int x = 0; x < worldRect.width; x++)
             {
-                int oldX = x + offset.x, oldY = y + offset.y, from = (oldX + oldY * oldWidth) * oldKinds;
-                if (oldX >= 0 && oldY >= 0 && oldX < oldWidth && oldY < oldHeight && from + copied <= before.Length)
+                int oldX = x + offset.x, oldY = y + offset.y;
+                int from = (oldX + oldY * old.Width) * old.Kinds;
+                bool existed = oldX >= 0 && oldY >= 0 && oldX < old.Width && oldY < old.Height;
+                if (existed && from + copied <= before.Length)
                     before.AsSpan(from, copied).CopyTo(data.AsSpan((x + y * worldRect.width) * kinds));
             }
-        (_dataWidth, _dataHeight) = (worldRect.width, worldRect.height);
+        _layout = Needed;
     }
+
+    /// <summary>The size of the grid in cells, and the number of kinds of plants.</summary>
+    readonly record struct Layout(int Width, int Height, int Kinds);
 }
