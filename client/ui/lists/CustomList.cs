@@ -65,6 +65,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     }
 
     /// <summary>Scrolls to the item without animation.</summary>
+    /// <remarks>Doesn't stop an animated movement that is already running. The list then moves from this item to the target of the animation.</remarks>
     public virtual void SetIndex(int itemIndex)
     {
         index = itemIndex;
@@ -138,9 +139,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         if (!IsDragAvailable)
             return;
         float delta = GetDragDelta(e.Delta);
-        int target = delta < 0 && index >= 1 && smoothIndex < index ? index - 1
-            : delta > 0 && index < count - pitch && smoothIndex > index ? index + 1
-            : index;
+        int target = GetDragTarget(delta);
         if (smoothIndex == target)
             StopUpdating();
         else
@@ -205,6 +204,19 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         Refresh();
     }
 
+    /// <summary>Returns the item at which the list stops after a drag: a neighbour of the current item if the list was still moving towards it.</summary>
+    int GetDragTarget(float delta)
+    {
+        if (delta < 0 && index >= 1 && smoothIndex < index)
+            return index - 1;
+        if (delta > 0 && index < count - pitch && smoothIndex > index)
+            return index + 1;
+        return index;
+    }
+
+    /// <summary>Starts to scroll to an item. A list that isn't visible shows the item immediately.</summary>
+    /// <param name="target">The index of the item.</param>
+    /// <param name="delta">The last movement of the drag, in items, or 0.</param>
     void Snap(int target, float delta)
     {
         StopRoutines();
@@ -219,12 +231,16 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     {
         float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;
         float time = MathF.Abs(smoothIndex - target) * SnapTime;
-        // Items can be removed during the movement.
-        while (!MathUtils.Approximately(smoothIndex, target = Math.Min(target, Last)))
+        while (true)
         {
+            // Items can be removed during the movement.
+            target = Math.Min(target, Last);
+            if (MathUtils.Approximately(smoothIndex, target))
+                break;
             float before = smoothIndex, seconds = App.Clock.RealDelta;
             smoothIndex = MathUtils.SmoothDamp(before, target, ref velocity, time, seconds);
-            if (before < target != smoothIndex < target)
+            bool hasPassedTarget = before < target != smoothIndex < target;
+            if (hasPassedTarget)
             {
                 smoothIndex = target;
                 velocity = 0;

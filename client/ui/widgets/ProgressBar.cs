@@ -23,7 +23,7 @@ public sealed class ProgressBar
 
     public Bar? bar { get; init; }
 
-    /// <summary>A picture that shows the progress: only its completed part is visible.</summary>
+    /// <summary>A picture of which only the completed part is visible, or only the remaining part in <see cref="ProgressBarFormat.BarCountdown"/>.</summary>
     public Image? barImage { get; init; }
 
     public LText? text { get; init; }
@@ -68,15 +68,16 @@ public sealed class ProgressBar
 
     void ShowShare(float share, float seconds)
     {
-        float fill = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
+        float visiblePart = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
         if (seconds > 0)
         {
             _progressTween = bar?.Animate(bar.Value, share, seconds, value => bar.Value = value);
-            _progressTween = barImage?.FillTo(fill, seconds) ?? _progressTween;
+            // If there are both, the caller gets the animation of the picture. They end at the same time.
+            _progressTween = barImage?.FillTo(visiblePart, seconds) ?? _progressTween;
             return;
         }
         bar?.Value = share;
-        barImage?.Fill = fill;
+        barImage?.Fill = visiblePart;
     }
 
     void ShowText(float current, float total, float share)
