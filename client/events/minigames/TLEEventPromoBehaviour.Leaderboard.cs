@@ -19,18 +19,23 @@ public abstract partial class TLEEventPromoBehaviour
 
     public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 
-    public int RatingOffsetForPlayer(string? playerId) =>
-        Leaderboard is { } now && PrevLeaderboard is { } before
-        && now.TryGetPlayerRank(playerId, out int rank) && before.TryGetPlayerRank(playerId, out int last)
-            ? last - rank
-            : 0;
+    /// <summary>Returns how many ranks a player has gained. Negative if the player has lost ranks, and 0 if one of the ranks isn't known.</summary>
+    public int RatingOffsetForPlayer(string? playerId)
+    {
+        if (Leaderboard is not { } now || PrevLeaderboard is not { } before)
+            return 0;
+        if (!now.TryGetPlayerRank(playerId, out int rank) || !before.TryGetPlayerRank(playerId, out int previousRank))
+            return 0;
+        return previousRank - rank;
+    }
 
     public void SaveLeaderboard()
     {
         if (Progress is not { HasLeaderboard: true } progress || Leaderboard == null)
             return;
         var stored = Storage.Player();
-        (stored.leaderboardId, stored.leaderboard) = (progress.Leaderboard, Leaderboard);
+        stored.leaderboardId = progress.Leaderboard;
+        stored.leaderboard = Leaderboard;
     }
 
     /// <summary>Requests the current leaderboard. If the request fails, the previous leaderboard is kept.</summary>
@@ -53,6 +58,7 @@ public abstract partial class TLEEventPromoBehaviour
         {
             Log.Warning($"No leaderboard: {failure.Message}");
         }
+        // Players who haven't sent their name and picture to the server have no payload.
         foreach (var row in Leaderboard?.players ?? [])
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }

@@ -16,6 +16,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>The time before the final leaderboard is requested again, if the first request has failed.</summary>
     static readonly Duration RetryTime = Duration.Minutes(1);
 
+    /// <summary>The earliest time for the next attempt to determine the event's results.</summary>
     Timestamp _nextTry;
 
     public new TLEEventData EventData => Data;
@@ -55,8 +56,20 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     /// <summary>Plays the next level. If the player has no lives, first opens the screen that offers some.</summary>
     /// <returns>True if a level was played.</returns>
-    public virtual async Task<bool> PlayMinigame() =>
-        (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && IsOpen && await PlayLevel();
+    public virtual async Task<bool> PlayMinigame()
+    {
+        if (!CanPlayEvent)
+        {
+            if (!CanAddLife || IsAnnounceTime)
+                return false;
+            var purchase = await ShowNeedLifeScreen();
+            if (purchase is not { HasError: false })
+                return false;
+        }
+        if (!IsOpen)
+            return false;
+        return await PlayLevel();
+    }
 
     public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 
@@ -104,12 +117,16 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <returns>True if the level was played.</returns>
     protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
 
+    /// <inheritdoc/>
+    /// <remarks>If the last attempt to determine the results has failed, returns null until the next one is due.</remarks>
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
 
     /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts it instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
-        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } found && found.HasEvent(this) ? found : null;
+        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>();
+        if (island?.HasEvent(this) == false)
+            island = null;
         if (island != null && WorldController.Instance is { } world)
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);

@@ -12,11 +12,13 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     readonly TimeLabel _time = new("", Palette.Cocoa);
     readonly Label _progress = Lettering.Plain("", 24);
     readonly Pill _pill;
-    readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
-    readonly Bar _energy = new(Tone.Leaf, 22) { Rect = { Size = new(104, 22), Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 24) } };
+    readonly NotifyMark _notify = new();
+    readonly Bar _energy = new(Tone.Leaf, 22);
     readonly ProgressBar _progressBar;
     Tween? _punch;
-    Timer? _updateTimer, _energyTimer;
+
+    /// <summary>The timers for the next moment at which the mark or the energy may change. They run only while the icon is visible.</summary>
+    Timer? _newsTimer, _energyTimer;
 
     /// <summary>The energy that the bar showed last. When the energy changes, the bar moves from this value to the new one.</summary>
     int _lastEnergy;
@@ -24,11 +26,16 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     public EventIconView()
     {
         _pill = new(40, _time, _progress);
-        (_pill.Rect.Anchor, _pill.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, -8));
         _progressBar = new() { bar = _energy };
         Rect.Size = new(112);
         With = [new TouchArea()];
-        Children = [_icon, _energy, _pill, _notify];
+        Children =
+        [
+            _icon,
+            _energy.Sized(104, 22).On(Anchor.Bottom, y: 24),
+            _pill.On(Anchor.Bottom, y: -8),
+            _notify.On(Anchor.TopRight, 6, 12)
+        ];
     }
 
     /// <summary>The data of the icon, or null before <see cref="SetData"/>.</summary>
@@ -53,9 +60,13 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     }
 
     /// <summary>Returns whether a reward flies to this icon. Lives for the event do, for example, because the main screen has no counter for them.</summary>
-    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
-        && (Mediator?.TargetItemId == stack.itemId
-            || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
+    public bool IsTarget(ItemStack stack)
+    {
+        if (stack.itemId == ItemId.None)
+            return false;
+        return Mediator?.TargetItemId == stack.itemId
+            || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId;
+    }
 
     public void EndFly(ItemStack stack)
     {
@@ -71,7 +82,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Promotions.Follow(UpdateNotify));
-        OwnWhileEnabled(() => _updateTimer?.Stop());
+        OwnWhileEnabled(() => _newsTimer?.Stop());
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
@@ -82,6 +93,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
             ShowNews(mediator.GetState().HasNews);
     }
 
+    /// <summary>Shows the energy of events that need some, such as expeditions, and updates the bar again when more is refilled.</summary>
     void ShowEnergy()
     {
         _energyTimer?.Stop();
@@ -90,7 +102,8 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         if (energy == null)
             return;
         _progressBar.SetProgress(_lastEnergy, energy.GetLimit());
-        _progressBar.SetProgress(_lastEnergy = energy.Count, energy.GetLimit(), useEasing: true);
+        _lastEnergy = energy.Count;
+        _progressBar.SetProgress(_lastEnergy, energy.GetLimit(), useEasing: true);
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
     }
@@ -98,8 +111,12 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     void ShowNews(bool hasNews)
     {
         _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
-        _updateTimer?.Stop();
-        if (!hasNews && IsRunning && Mediator?.Behaviour is IEventPromoBehavior { UpdateIconTime: var next } && next < Timestamp.Maximum)
-            _updateTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
+        _newsTimer?.Stop();
+        if (hasNews || !IsRunning || Mediator?.Behaviour is not IEventPromoBehavior promo)
+            return;
+        var next = promo.UpdateIconTime;
+        // The next change may already be due. Without the pause of a second, the icon would then be updated in each frame.
+        if (next < Timestamp.Maximum)
+            _newsTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 }

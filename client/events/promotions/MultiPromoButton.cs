@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
@@ -9,32 +10,35 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
 {
     static readonly Lkey EndsSoon = "Only for a little while longer";
 
-    /// <summary>How long each offer is shown, and the interval at which the button looks for offers that end soon.</summary>
-    static readonly Duration ChangeTime = Duration.Seconds(10), LabelUpdatePeriod = Duration.Minutes(1);
+    /// <summary>How long the button shows each offer.</summary>
+    static readonly Duration ChangeTime = Duration.Seconds(10);
+
+    /// <summary>When the button looks for offers that end soon: first after this delay, then at this interval.</summary>
+    static readonly Duration FirstTipDelay = Duration.Seconds(3), TipInterval = Duration.Minutes(1);
 
     /// <summary>The minimum time between two tooltips about offers that end soon.</summary>
-    static readonly Duration LabelCooldownTime = Duration.Minutes(3);
+    static readonly Duration TipCooldown = Duration.Minutes(3);
 
     /// <summary>How long a tooltip about an offer that ends soon is visible, in seconds.</summary>
-    const float LabelVisibleTime = 3;
+    const float TipVisibleTime = 3;
 
     readonly PromoLocationType _locationType;
     readonly PromoButtonView _promoView = new();
-    readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
+    readonly NotifyMark _notify = new();
     readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
     PromoBehaviour[] _promos = [];
     int _index;
-    Timestamp _lastTimeLabel;
+    Timestamp _lastTipTime;
 
-    /// <summary>The offer whose end the last tooltip announced, or null before the first tooltip.</summary>
-    PromoBehaviour? _activeLabelPromo;
+    /// <summary>The offer whose end the last tooltip announced, or null before the first tooltip. Clicks open it until it has ended.</summary>
+    PromoBehaviour? _announcedPromo;
 
     /// <param name="locationType">The location whose offers the button shows.</param>
     public MultiPromoButton(PromoLocationType locationType)
     {
         _locationType = locationType;
         _promoView.Object.Add(new Button { Clicked = OnClickAnyPromo });
-        _promoView.Object.AddChild(_notify);
+        _promoView.Add(_notify.On(Anchor.TopRight, 6, 12));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_promoView, _tip];
     }
@@ -50,8 +54,8 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
         var change = Timer.SetInterval(ShowNext, ChangeTime);
-        var firstTip = Timer.SetTimeout(CheckTip, Timestamp.Now + Duration.Seconds((int)LabelVisibleTime));
-        var tips = Timer.SetInterval(CheckTip, LabelUpdatePeriod);
+        var firstTip = Timer.SetTimeout(CheckTip, Timestamp.Now + FirstTipDelay);
+        var tips = Timer.SetInterval(CheckTip, TipInterval);
         OwnWhileEnabled(firstTip.Stop);
         OwnWhileEnabled(change.Stop);
         OwnWhileEnabled(tips.Stop);
@@ -62,14 +66,15 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForMainScreen(_locationType)];
         if (promos.Length == 0)
             promos = [.. PromoSystem.GetCooldownedPromos(_locationType)];
-        bool isOther = !promos.SequenceEqual(_promos);
+        bool hasChanged = !promos.SequenceEqual(_promos);
         _promos = promos;
         _promoView.Object.Active = promos.Length > 0;
         _notify.SetActive(NotifyMark.Type.Exclamation, PromoScreen.NeedShowNotify);
-        if (isOther)
+        if (hasChanged)
             ShowNext();
     }
 
+    /// <summary>Shows the next offer in turn.</summary>
     void ShowNext()
     {
         if (_promos.Length == 0)
@@ -79,12 +84,16 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
             _promoView.SetData((_promos[_index], _promos.Length > 1));
     }
 
+    /// <summary>Shows a tooltip if an offer ends soon and the tooltip hasn't said so yet.</summary>
     void CheckTip()
     {
-        if (!(_lastTimeLabel + LabelCooldownTime).Passed
-            || PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD) is not { } promo)
+        if (!(_lastTipTime + TipCooldown).Passed)
             return;
-        (_activeLabelPromo, _lastTimeLabel) = (promo, Timestamp.Now);
+        var promo = PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD);
+        if (promo == null)
+            return;
+        _announcedPromo = promo;
+        _lastTipTime = Timestamp.Now;
         promo.HidePromoTipInHud();
         ShowTip().Forget();
     }
@@ -92,14 +101,14 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     async Task ShowTip()
     {
         _tip.Show(_promoView.Rect, EndsSoon);
-        await Wait.Seconds(LabelVisibleTime);
+        await Wait.Seconds(TipVisibleTime);
         _tip.Alive()?.Close();
     }
 
     /// <summary>Opens the offer that the last tooltip announced, if it is still running. Otherwise opens the one that the button shows.</summary>
     void OnClickAnyPromo()
     {
-        var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;
+        var first = _announcedPromo is { IsActivePromo: true } ? _announcedPromo : _promoView.Promo;
         Open().Forget();
 
         async Task Open()

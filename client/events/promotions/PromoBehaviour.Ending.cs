@@ -6,7 +6,7 @@ namespace Corvane.Events;
 // check the time before anything is sent.
 public partial class PromoBehaviour
 {
-    /// <summary>The timer for the promotion's end is set this much earlier, because timers are one second late.</summary>
+    /// <summary>How much earlier than the promotion's end its timer is set, because timers are one second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
     /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results were shown.</summary>
@@ -25,24 +25,36 @@ public partial class PromoBehaviour
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
     /// <param name="location">The player's location, for analytics.</param>
     /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>
-    public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response =>
-        await MaySend(cost, location) ? await request : null;
+    public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response
+    {
+        bool isReady = await Prepare(cost, location);
+        return isReady ? await request : null;
+    }
 
     /// <inheritdoc cref="Send{T}"/>
     /// <returns>True if the request was sent.</returns>
     public async Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null)
     {
-        if (!await MaySend(cost, location))
-            return false;
-        await request;
-        return true;
+        bool isReady = await Prepare(cost, location);
+        if (isReady)
+            await request;
+        return isReady;
     }
 
-    async Task<bool> MaySend(IEnumerable<ItemStack>? cost, LocationType? location)
+    /// <summary>Offers missing items to the player, and shows the payment if the request can be sent.</summary>
+    /// <returns>False if the request must not be sent, because the player can't pay or the time is up.</returns>
+    async Task<bool> Prepare(IEnumerable<ItemStack>? cost, LocationType? location)
     {
         ItemStack[] price = [.. cost ?? []];
-        if (!IsOpen || price.Length > 0 && !await UserGlobal.EnsureEnough(price, location) || !IsOpen)
+        if (!IsOpen)
             return false;
+        if (price.Length > 0)
+        {
+            bool canPay = await UserGlobal.EnsureEnough(price, location);
+            // The time may have run out while the player bought the missing items.
+            if (!canPay || !IsOpen)
+                return false;
+        }
         price.PlaySpendResources();
         return true;
     }

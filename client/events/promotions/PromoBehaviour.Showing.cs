@@ -11,16 +11,20 @@ public partial class PromoBehaviour
     /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
     public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
 
-    /// <summary>Whether the promotion should open at the next opportunity, because it has just started or has something new.</summary>
-    bool _needToShow;
+    /// <summary>Whether the promotion has just started or changed, and the player hasn't seen that yet. It then opens at the next opportunity.</summary>
+    bool _hasNews;
 
     /// <summary>Whether an action of the player has triggered the running promotion again since the player last saw its page.</summary>
-    bool _isCalledAgain;
+    bool _isTriggeredAgain;
 
-    bool _isTippedInHud, _isTippedInWindow;
+    /// <summary>Whether the main screen has already shown the tip that the promotion ends soon.</summary>
+    bool _isEndAnnouncedInHud;
 
-    /// <summary>Whether the player has seen the promotion's page since the screen with the pages was opened. Analytics records only the first view.</summary>
-    bool _isWindowShown;
+    /// <summary>Whether the player has viewed the promotion's page while its dot had a mark. The dot then gets no mark when the promotion ends soon.</summary>
+    bool _isMarkSeen;
+
+    /// <summary>Whether analytics knows that the player has seen the promotion's page since the screen with the pages was opened.</summary>
+    bool _isViewReported;
 
     Task<AssetCollectionCache>? _assets;
 
@@ -30,7 +34,7 @@ public partial class PromoBehaviour
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
     /// <summary>Whether the promotion should open automatically now.</summary>
-    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
+    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_hasNews || progress.NeedToShow);
 
     /// <summary>Whether the promotion is running and has something to show. Promotions with <c>DryRun</c> are never shown.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
@@ -39,12 +43,12 @@ public partial class PromoBehaviour
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
-    public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
+    public virtual bool NeedShowPromoTipInHUD => !_isEndAnnouncedInHud && EndsSoon;
 
     /// <summary>Whether the promotion's dot below the offers gets a mark, because it ends soon or was triggered again. Viewing its page removes it.</summary>
-    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
+    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isTriggeredAgain || !_isMarkSeen && EndsSoon);
 
-    /// <summary>Whether the promotion is being shown for the first time since it started.</summary>
+    /// <summary>Whether the promotion's screen was last opened with something new: after the start, a <see cref="Refresh"/> or <see cref="ShowAgain"/>.</summary>
     protected bool IsFirstShow { get; private set; }
 
     bool EndsSoon => HasProgressData && TimeRange is { } time && time.timeLeft < PROMO_TIP_TIME;
@@ -58,7 +62,8 @@ public partial class PromoBehaviour
             return Task.FromResult<UIScreen?>(null);
         if (Progress is { NeedToShow: true })
             new Promotions.ShowPromo { data = data }.Run();
-        (IsFirstShow, _needToShow) = (_needToShow, false);
+        IsFirstShow = _hasNews;
+        _hasNews = false;
         return ShowScreenInternal(autoshow);
     }
 
@@ -67,12 +72,12 @@ public partial class PromoBehaviour
     {
         if (Progress is not { NeedRefresh: true })
             return;
-        _needToShow = true;
+        ShowAgain();
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
     /// <summary>Makes <see cref="OnPromoWindowShow"/> report the promotion to analytics again. Called when a screen with the promotion's page opens.</summary>
-    public void ClearViewed() => _isWindowShown = false;
+    public void ClearViewed() => _isViewReported = false;
 
     /// <summary>Records that the player has seen the promotion's page, and reports the first view to analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
@@ -80,11 +85,14 @@ public partial class PromoBehaviour
         if (data.DryRun)
             return;
         if (NeedShowPromoTipInPromoScreen)
-            (_isTippedInWindow, _isCalledAgain) = (true, false);
-        _needToShow = false;
-        if (_isWindowShown)
+        {
+            _isMarkSeen = true;
+            _isTriggeredAgain = false;
+        }
+        _hasNews = false;
+        if (_isViewReported)
             return;
-        _isWindowShown = true;
+        _isViewReported = true;
         if (Purchase is not { } purchase)
             return;
         var product = IAPManager.Instance.GetProduct(purchase);
@@ -103,17 +111,17 @@ public partial class PromoBehaviour
     }
 
     /// <summary>Prevents the main screen from showing any further tip that the promotion ends soon.</summary>
-    public void HidePromoTipInHud() => _isTippedInHud = true;
+    public void HidePromoTipInHud() => _isEndAnnouncedInHud = true;
 
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() =>
         _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
     /// <summary>Allows the promotion to get another mark in the row of dots below the offers when it ends soon.</summary>
-    protected void TipInWindowAgain() => _isTippedInWindow = false;
+    protected void TipInWindowAgain() => _isMarkSeen = false;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>
-    protected void ShowAgain() => _needToShow = true;
+    protected void ShowAgain() => _hasNews = true;
 
     /// <inheritdoc cref="ShowScreen"/>
     protected virtual async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>

@@ -10,8 +10,13 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
     static readonly PerRun<OperationQueue> Starts = new(() => new());
 
+    /// <summary>What must happen before the promotion can start. Null while nothing is awaited.</summary>
     IAwaitable? _prerequisites;
+
+    /// <summary>Calls <see cref="End"/> when the promotion's time is up.</summary>
     Timer? _completeTimer;
+
+    /// <summary>Whether the server hasn't answered the request that ends the promotion yet.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
@@ -44,7 +49,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Whether a request to start the promotion is under way.</summary>
     protected bool CreateInProgress { get; private set; }
 
-    /// <summary>Whether the promotion is being ended. Prevents a second attempt at the same time.</summary>
+    /// <summary>Prevents a second attempt to end the promotion. Events hold it until their results are known.</summary>
     protected bool CompleteLock { get; set; }
 
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
@@ -75,7 +80,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>A task that completes when the promotion has started, or null if it doesn't start or is already starting.</returns>
     public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
-        _isCalledAgain |= HasProgressData;
+        _isTriggeredAgain |= HasProgressData;
         if (!CheckRequirements())
             return null;
         _activateTrigger |= trigger;
@@ -110,6 +115,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
+        // The request changes the profile before its first await, and observers of the profile may try to end the promotion again. The lock
+        // is needed only for that moment. While the server answers, _completeRequestInProgress prevents a second request.
         CompleteLock = true;
         try
         {
@@ -139,7 +146,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         StopWaiting();
         TimeRange = null;
-        (_activateTrigger, _isWindowShown) = (0, false);
+        _activateTrigger = 0;
+        ClearViewed();
         Init();
     }
 
@@ -147,11 +155,13 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     Requirement? FirstRequirement()
     {
         var requirement = data.GetRequirement(data.NearestSchedule.id);
+        // Check returns true for a requirement that is still unmet.
         while (requirement is not null && !requirement.Check())
             requirement = requirement.next;
         return requirement;
     }
 
+    /// <summary>Starts the promotion as soon as its first unmet requirement is met. If there are further ones, waits for these, too.</summary>
     void WaitToStart()
     {
         if (_prerequisites != null)
@@ -199,11 +209,12 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         await new Promotions.StartPromo { data = data, triggerId = _activateTrigger };
         if (IsDisposed)
             return false;
-        _needToShow = true;
+        ShowAgain();
         OnStart();
         return true;
     }
 
+    /// <summary>Forgets the progress and sends the request that ends the promotion.</summary>
     async Task OnComplete()
     {
         Progress = null;
@@ -224,17 +235,20 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>True if the end has changed.</returns>
     bool TryUpdateTimeRange()
     {
-        if (Progress is not ITimedPromoProgress { HasTimeout: true } timed || TimeRange is { } known && known.end == timed.EndTime)
+        if (Progress is not ITimedPromoProgress { HasTimeout: true, EndTime: var end })
+            return false;
+        if (TimeRange is { } known && known.end == end)
             return false;
         bool wasRunning = TimeRange is { passed: false };
-        Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
-        TimeRange = new(Progress.started, timed.EndTime);
+        Timer.SetTimeout(ref _completeTimer, () => End().Forget(), end.Passed ? null : end - TimerDelay);
+        TimeRange = new(Progress.started, end);
         // No timer runs if operators have moved the end of the promotion into the past, so the promotion is ended here.
         if (wasRunning && TimeRange is { passed: true })
             End().Forget();
         return true;
     }
 
+    /// <summary>Stops waiting for the promotion's start or end.</summary>
     void StopWaiting()
     {
         _prerequisites?.Cancel(OnPrerequisitesCompleted);

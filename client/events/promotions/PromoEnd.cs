@@ -8,7 +8,8 @@ namespace Corvane.Events;
 /// <remarks>To subscribe, add one line to the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c></remarks>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
-    readonly List<(object Who, Func<Task> Leaves)> _followers = [];
+    /// <summary>The methods to call at the end, each with the screen or method that subscribed it.</summary>
+    readonly List<(object Owner, Func<Task> OnEnd)> _followers = [];
 
     /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. Then a promotion's end closes no screens.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
@@ -18,31 +19,31 @@ public sealed class PromoEnd(PromoBehaviour promo)
 
     /// <summary>Calls a method when the promotion ends, or at once if it is already over. The method decides whether the screen closes.</summary>
     /// <param name="window">The screen. The subscription ends when the screen closes.</param>
-    /// <param name="leaves">The method to call. It should first close the screens above <paramref name="window"/> with <see cref="Uncover"/>.</param>
-    public void Follow(UIScreen window, Func<Task> leaves)
+    /// <param name="onEnd">The method to call. It should first close the screens above <paramref name="window"/> with <see cref="Uncover"/>.</param>
+    public void Follow(UIScreen window, Func<Task> onEnd)
     {
         // Setup may run again while the screen is open. The new subscription then replaces the old one.
         Remove(window);
-        Add(window, LeaveWhenOpen);
+        _followers.Add((window, EndWhenOpen));
         window.OnCompleted(() => Remove(window));
         if (!promo.IsActiveTimeRange)
-            LeaveWhenOpen().Forget();
+            EndWhenOpen().Forget();
 
-        async Task LeaveWhenOpen()
+        async Task EndWhenOpen()
         {
             while (ScreenController.Instance.InTransition)
                 await 0f;
-            await leaves();
+            await onEnd();
         }
     }
 
     /// <summary>Calls a method when the promotion ends. The newest subscriptions are called first, one after another.</summary>
-    /// <param name="leaves">The method to call. The promotion's results are shown only after its task has completed.</param>
+    /// <param name="onEnd">The method to call. The promotion's results are shown only after its task has completed.</param>
     /// <returns>An action that ends the subscription.</returns>
-    public Action Follow(Func<Task> leaves)
+    public Action Follow(Func<Task> onEnd)
     {
-        Add(leaves, leaves);
-        return () => Remove(leaves);
+        _followers.Add((onEnd, onEnd));
+        return () => Remove(onEnd);
     }
 
     /// <summary>Waits until the player has closed any screens with rewards. Then closes all screens above the given one and ends a running tutorial.</summary>
@@ -50,9 +51,12 @@ public sealed class PromoEnd(PromoBehaviour promo)
     public static async Task<bool> Uncover(UIScreen window)
     {
         var screens = ScreenController.Instance;
-        while (window is { opened: true, IsDestroyed: false } && (IsPlayerOwed || screens.InTransition || TutorialSystem.active || screens.Peek() != window))
+        while (IsOpen(window))
         {
-            if (!IsPlayerOwed && !screens.InTransition)
+            bool mustWait = IsPlayerOwed || screens.InTransition;
+            if (!mustWait && !TutorialSystem.active && screens.Peek() == window)
+                return true;
+            if (!mustWait)
                 // The lock keeps the player from spending items on a promotion that is over.
                 using (ScreenController.LockScreen())
                 {
@@ -61,7 +65,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
                 }
             await 0f;
         }
-        return window is { opened: true, IsDestroyed: false };
+        return false;
     }
 
     /// <summary>Closes a screen and all screens above it.</summary>
@@ -81,10 +85,10 @@ public sealed class PromoEnd(PromoBehaviour promo)
 
     internal async Task Raise()
     {
-        foreach (var (_, leaves) in _followers.ToArray().Reverse())
+        foreach (var (_, onEnd) in _followers.ToArray().Reverse())
             try
             {
-                await leaves();
+                await onEnd();
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
@@ -93,7 +97,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
             }
     }
 
-    void Add(object who, Func<Task> leaves) => _followers.Add((who, leaves));
+    static bool IsOpen(UIScreen window) => window is { opened: true, IsDestroyed: false };
 
-    void Remove(object who) => _followers.RemoveAll(follower => follower.Who == who);
+    void Remove(object owner) => _followers.RemoveAll(follower => follower.Owner == owner);
 }

@@ -17,7 +17,7 @@ public interface IPreventPromoScreen;
 /// <remarks>Only players who have paid before get such offers.</remarks>
 public sealed class PromoForceShowController : IDisposable
 {
-    /// <summary>If a scenario is playing, the minimum time before the next attempt to open an offer.</summary>
+    /// <summary>If an offer can't open yet, the minimum time before the next attempt.</summary>
     static readonly Duration Patience = Duration.Seconds(10);
 
     /// <summary>The offers that have already opened. They don't open again until all other offers have opened, too.</summary>
@@ -25,16 +25,16 @@ public sealed class PromoForceShowController : IDisposable
 
     readonly Action _undo;
     Timestamp _lastShowTime;
-    Timer? _timeoutTimer;
+    Timer? _retryTimer;
 
-    /// <summary>Whether an offer may open because the game has just started or the player is idle.</summary>
-    bool _checkPromoTimeout;
+    /// <summary>Whether an offer may open because the game has just started or the player is idle. Allows one attempt.</summary>
+    bool _mayShowNow;
 
-    /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="OnScreenClosed"/>.</summary>
-    bool _needToShow;
+    /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="OnScreenClosed"/>. Lasts until one opens.</summary>
+    bool _mayShowAfterClose;
 
     /// <summary>The number of offers that have opened automatically since the game was started.</summary>
-    int _current;
+    int _shownCount;
 
     public PromoForceShowController()
     {
@@ -51,12 +51,12 @@ public sealed class PromoForceShowController : IDisposable
     public void Dispose()
     {
         _undo();
-        _timeoutTimer?.Stop();
+        _retryTimer?.Stop();
     }
 
     /// <summary>Returns a text for the developer panels that says when the next offer may open.</summary>
     public string Describe() =>
-        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
+        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_mayShowAfterClose}";
 
     /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
     public Task<UIScreen?>? TryShowScreen()
@@ -66,12 +66,15 @@ public sealed class PromoForceShowController : IDisposable
         RefreshPromos();
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
-        if (PromoSystem.GetActivePromos(Location).FirstOrDefault(promo => promo.NeedToShow) is not { } started)
-            return _checkPromoTimeout || _needToShow ? TryShowPromoScreen() : null;
-        CountShow();
-        return started.ShowScreen(autoshow: true);
+        if (PromoSystem.GetActivePromos(Location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
+        {
+            CountShow();
+            return started.ShowScreen(autoshow: true);
+        }
+        return _mayShowNow || _mayShowAfterClose ? TryShowPromoScreen() : null;
     }
 
+    /// <summary>Replaces the outdated content of offers. Those offers may then open automatically again.</summary>
     static void RefreshPromos()
     {
         PromoBehaviour[] old = [.. PromoSystem.GetActivePromos(Location).Where(promo => promo.Progress is { NeedRefresh: true })];
@@ -81,31 +84,30 @@ public sealed class PromoForceShowController : IDisposable
             EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
     }
 
+    /// <summary>Opens the next offer, unless the limit is reached or a tutorial is running. If it is only too early, tries again later.</summary>
     Task<UIScreen?>? TryShowPromoScreen()
     {
-        _checkPromoTimeout = false;
+        _mayShowNow = false;
         foreach (var promo in PromoSystem.GetActivePromos(Location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForForceShow(Location)];
-        if (promos.Length == 0 || TutorialSystem.active || _current >= GlobalConfigs.Instance.ForceShowLimit)
+        if (promos.Length == 0 || TutorialSystem.active || _shownCount >= GlobalConfigs.Instance.ForceShowLimit)
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
             return ShowWindow(promos);
-        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
+        Timer.SetTimeout(ref _retryTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
         return null;
     }
 
-    /// <summary>Shows the promotion that ends first among those that weren't shown yet.</summary>
+    /// <summary>Shows the promotion that ends first among those that weren't shown yet. If several end at the same time, shows the last of them.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour[] promos)
     {
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
-        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data))
-            .OrderByDescending(promo => promo.TimeRange?.end ?? Timestamp.Maximum)
-            .LastOrDefault();
+        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
         if (next == null)
             return null;
-        _needToShow = false;
+        _mayShowAfterClose = false;
         CountShow();
         _showedPromo.Add(next.Data);
         await DropSystem.WaitComplete();
@@ -114,7 +116,7 @@ public sealed class PromoForceShowController : IDisposable
 
     void CountShow()
     {
-        _current++;
+        _shownCount++;
         _lastShowTime = Timestamp.Now;
     }
 
@@ -135,15 +137,19 @@ public sealed class PromoForceShowController : IDisposable
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
-        _checkPromoTimeout = true;
+        _mayShowNow = true;
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
     /// <summary>Allows an offer to open after the player has closed the diamond bank, the message about missing diamonds, or the screen of the pier.</summary>
-    /// <remarks>Screens that close because the game restarts don't count.</remarks>
-    void OnScreenClosed(ScreenController.ScreenClose closed) =>
-        _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow
-            || closed.screen is BankScreen { BankType: BankType.Cash }
-                or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
-                or HydroplanScreen);
+    void OnScreenClosed(ScreenController.ScreenClose closed)
+    {
+        // Screens that close because the game restarts don't count.
+        if (!Initialization.Initialized || !NextShowTime.Passed)
+            _mayShowAfterClose = false;
+        else if (closed.screen is BankScreen { BankType: BankType.Cash }
+            or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
+            or HydroplanScreen)
+            _mayShowAfterClose = true;
+    }
 }

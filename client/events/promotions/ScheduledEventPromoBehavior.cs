@@ -25,7 +25,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     public bool IsAnnounceTime =>
         Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
-    /// <summary>Whether the event is over but its results and rewards haven't been determined yet.</summary>
+    /// <summary>Whether the event is over but its results and rewards haven't been determined yet. <see cref="FinalizeEventInternal"/> does that.</summary>
     public virtual bool NeedFinalize => false;
 
     public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
@@ -73,6 +73,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
 
     public override IPromoIconMediator? GetPromoIconMediator() => ShowHUDButton ? _mediator ??= new(this) : null;
 
+    /// <summary>Ends the event if its time is up, and shows its results.</summary>
+    /// <returns>A task that completes when the player has closed the results, or null if there is nothing to do.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
     /// <summary>Opens the screen that explains the event's rules.</summary>
@@ -89,10 +91,13 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     {
         if (NeedFinalize)
         {
-            await (CheckPromoFinish() ?? Task.CompletedTask);
+            if (CheckPromoFinish() is { } finish)
+                await finish;
             return null;
         }
-        if (IsActivePromo && (IsAnnounceTime || !FinishedIntroTutorial && !IntroTutorialInProgress))
+        bool needsTutorial = !FinishedIntroTutorial && !IntroTutorialInProgress;
+        // The main screen of an event that is over still shows the results, so these conditions don't matter then.
+        if (IsActivePromo && (IsAnnounceTime || needsTutorial))
             return null;
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
@@ -112,13 +117,14 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         {
             CompleteLock = false;
         }
+        // Now that the results are known, the event itself can end. That needs the lock to be free.
         if (base.CheckPromoFinish() is { } finish)
             await finish;
         if (result != null)
             await result;
     }
 
-    /// <summary>Determines the results and opens the screen with the rewards.</summary>
+    /// <summary>Determines the results, so that <see cref="NeedFinalize"/> becomes false, and opens the screen with the rewards.</summary>
     /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 

@@ -12,9 +12,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     MiniGameIslandAnnounceTooltip? _islandTooltip;
     Timer? _timer;
 
-    /// <summary>Whether to show the event's description in the tooltip at its next update. Set by a click on the island.</summary>
-    bool _showAnnounceInfo;
-
     /// <summary>Whether the event has started and isn't over.</summary>
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
 
@@ -33,7 +30,11 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         : IslandData.View;
 
     /// <summary>Updates the tooltip that announces the event or says that it has started.</summary>
-    public override void UpdateTooltips()
+    public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
+
+    /// <inheritdoc cref="UpdateTooltips"/>
+    /// <param name="isAnnounceInfo">Whether the tooltip describes the event, because the player has clicked the island.</param>
+    void UpdateTooltip(bool isAnnounceInfo)
     {
         if (_promoBehaviour?.Data is not EventData data || Progress is not { EndTime.Passed: false } progress)
         {
@@ -44,8 +45,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
             _islandTooltip = AddTooltip(new MiniGameIslandAnnounceTooltip());
         if (activeTooltip != _islandTooltip)
             SetActiveTooltip(_islandTooltip!);
-        _islandTooltip!.Show(this, data, progress.StartTime, _showAnnounceInfo).Forget();
-        _showAnnounceInfo = false;
+        _islandTooltip!.Show(this, data, progress.StartTime, isAnnounceInfo).Forget();
     }
 
     protected override AssetReferenceScriptableObject GetAreaData() => IsEventActive && !IslandData!.Area.IsNull() ? IslandData.Area : base.GetAreaData();
@@ -65,11 +65,12 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     {
         if (_promoBehaviour == null)
             return Task.CompletedTask;
-        _showAnnounceInfo = true;
-        UpdateTooltips();
-        if (_promoBehaviour is TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game
-            && (game.FinishedIntroTutorial || !game.TryStartIntroTutorial()))
-            game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
+        UpdateTooltip(isAnnounceInfo: true);
+        if (_promoBehaviour is not TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game)
+            return Task.CompletedTask;
+        if (!game.FinishedIntroTutorial && game.TryStartIntroTutorial())
+            return Task.CompletedTask;
+        game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
         return Task.CompletedTask;
     }
 
@@ -83,11 +84,11 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
             _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);
         UpdateTooltips();
         if (GetView() is { } view && !IsCurrentView(view.guid))
-            Uncover().Forget();
+            ReplaceView().Forget();
     }
 
     /// <summary>Replaces the island's model and fades the new one in.</summary>
-    async Task Uncover()
+    async Task ReplaceView()
     {
         await UpdateFromProfile();
         View.Alive()?.FadeIn();

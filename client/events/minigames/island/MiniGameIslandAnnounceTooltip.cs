@@ -16,21 +16,15 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     readonly Panel _host = new() { Rect = { PreferredWidth = 100, PreferredHeight = 100 } };
     readonly TimeLabel _announceTimer = new("", Palette.Cocoa, 36);
     readonly Label _name = Lettering.Plain("", 36), _words = Lettering.Sentence("", 26, Tone.Leaf.Ink);
-    (EventData? Event, bool IsStarted, bool IsInfo) _shown;
+    EventData? _event;
+    Look _look;
 
     public MiniGameIslandAnnounceTooltip()
     {
         _words.MaxWidth = TextWidth;
-        var words = new Panel
-        {
-            With = [new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }],
-            Children = [_name, _words, _announceTimer]
-        };
-        Message = new(new Panel
-        {
-            With = [new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true }],
-            Children = [_announceIcon, _host, words]
-        })
+        var words = new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true, Children = [_name, _words, _announceTimer] };
+        var content = new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_announceIcon, _host, words] };
+        Message = new(content)
         {
             Padding = new(22, 16, 30, 20),
             TailLength = 26,
@@ -40,12 +34,24 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
         Children = [Message];
     }
 
+    enum Look
+    {
+        /// <summary>The event's icon and the time until it starts.</summary>
+        Short = 0,
+
+        /// <summary>The event's host, name and description, and the time until it starts.</summary>
+        Description = 1,
+
+        /// <summary>The event's host and name, and an invitation to play.</summary>
+        Started = 2,
+    }
+
     public Bubble Message { get; }
 
     /// <summary>Whether the tooltip closes when the player clicks elsewhere. True only while it shows the long description.</summary>
-    public override bool AutoHide => _shown.IsInfo;
+    public override bool AutoHide => _look == Look.Description;
 
-    public override bool InfluenceOtherTips => _shown.IsInfo;
+    public override bool InfluenceOtherTips => _look == Look.Description;
 
     /// <summary>Shows the tooltip.</summary>
     /// <param name="slot">The island.</param>
@@ -54,21 +60,22 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once the event has started.</param>
     public Task Show(EntityBehaviour slot, EventData data, Timestamp start, bool isAnnounceInfo)
     {
-        var state = (data, start.Passed, isAnnounceInfo && !start.Passed);
-        // Keeps the long description open when an update asks for the short one.
-        if (Shown && (_shown == state || !state.Item3 && _shown == (data, start.Passed, true)))
+        var look = start.Passed ? Look.Started : isAnnounceInfo ? Look.Description : Look.Short;
+        // Updates ask for the short text. They mustn't replace the description while the player reads it.
+        bool isShown = _look == look || _look == Look.Description && look == Look.Short;
+        if (Shown && _event == data && isShown)
             return Task.CompletedTask;
-        _shown = state;
+        _event = data;
+        _look = look;
         SetHost(data);
         _announceIcon.Show(data.icon.GetSprite());
         _announceTimer.Localized(StartsIn[new LTimeLeft(start, isShort: true)]);
         _name.Localized(data.caption);
-        _words.Localized(_shown.IsStarted ? Started : data.description);
-        _words.Wraps = _shown.IsInfo;
-        bool isShort = _shown is { IsStarted: false, IsInfo: false };
-        _announceIcon.Object.Active = isShort;
-        _host.Object.Active = _name.Object.Active = _words.Object.Active = !isShort;
-        _announceTimer.Object.Active = !_shown.IsStarted;
+        _words.Localized(look == Look.Started ? Started : data.description);
+        _words.Wraps = look == Look.Description;
+        _announceIcon.Object.Active = look == Look.Short;
+        _host.Object.Active = _name.Object.Active = _words.Object.Active = look != Look.Short;
+        _announceTimer.Object.Active = look != Look.Started;
         return Show(slot);
     }
 
