@@ -11,7 +11,12 @@ namespace Corvane.Gui.Events;
 /// <remarks>After the event, only the leaderboard is left. A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
-    const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;
+    /// <summary>The size of the area beside the tabs, in UI units.</summary>
+    const float Width = LeaderboardCellView.Width, Height = 768;
+
+    const float SideWidth = 268;
+
+    /// <summary>The indices of the tabs and of their pages.</summary>
     const int RatingTab = 0, PlayTab = 1;
 
     static readonly Lkey Ranking = "Ranking", Play = "Play";
@@ -23,6 +28,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     readonly EventStreakRenderer _streak = new();
     readonly TabRatingView _ratingDeltaBlock = new();
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
+
+    /// <summary>The page of each tab.</summary>
     readonly Panel[] _tabsContent;
 
     /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
@@ -34,18 +41,35 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         _tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
-        _tabsContent =
-        [
-            Page(_leaderboard),
-            Page(
-                Icons.Image("ship1", 196).Around(134, 662), Icons.Image("starfishIsland", 230).Around(1150, 640),
-                _streak.At(28, 24), new EventX2Renderer().Around(940, 660), PlayButton.Around(Width / 2, 673), Score.At(0, 0)),
-        ];
+        var playPage = new Panel
+        {
+            Children =
+            [
+                Icons.Image("ship1", 196).On(Anchor.BottomLeft, 134, 106),
+                Icons.Image("starfishIsland", 230).On(Anchor.BottomRight, 156, 128),
+                _streak.In(Anchor.TopLeft, new(28, 24, 0, 0)),
+                new EventX2Renderer().On(Anchor.Bottom, 287, 108),
+                PlayButton.On(Anchor.Bottom, y: 95),
+                Score.In(Anchor.TopLeft)
+            ]
+        };
+        _tabsContent = [new Panel { Children = [_leaderboard] }.In(Anchor.Fill), playPage.In(Anchor.Fill)];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
         sky.Add(_tabsContent);
-        Content.Add(
-            _tabs.At(20, 0, 268, 240), _ratingDeltaBlock.Around(236, 8), timerBlock.At(20, 266, 254, 62),
-            _host.At(-8, 404, 312, 312), TipsButton.At(204, 350), _lives.At(20, 688), sky.At(Left, 0, Width, Height));
+        // The side isn't a column, because its parts stay where they are when others are hidden.
+        var side = new Panel
+        {
+            Children =
+            [
+                _tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
+                _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
+                timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
+                _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
+                TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
+                _lives.In(Anchor.BottomLeft)
+            ]
+        };
+        Content.Add(new Row { Gap = 18, Children = [side.Sized(SideWidth, Height), sky.Sized(Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
     public TabBar Tabs => _tabs;
@@ -58,8 +82,13 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     /// <summary>Opens the main screen of an event's mini-game.</summary>
     /// <returns>Null if <paramref name="eventData"/> is null.</returns>
-    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
-        eventData == null ? null : await (PromoKind.Find(eventData)?.ShowMainScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
+    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data)
+    {
+        if (eventData == null)
+            return null;
+        var showOwnScreen = PromoKind.Find(eventData)?.ShowMainScreen;
+        return await (showOwnScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
+    }
 
     public override async Task Setup(Data data)
     {
@@ -75,13 +104,17 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         using (AutoScreenSystem.Lock())
         {
             using (ScreenController.LockScreen())
-                await ((promo as TLEEventPromoBehaviour)?.LeaveMainScreen() ?? Task.CompletedTask);
+                if (promo is TLEEventPromoBehaviour minigame)
+                    await minigame.LeaveMainScreen();
             Close();
-            if (promo is not IEventPlayMinigame game
-                || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
+            if (promo is not IEventPlayMinigame game)
+                return;
+            bool hasPlayed = await game.PlayMinigame();
+            // After a game, this screen opens again with the result, unless the event has ended in the meantime.
+            if (hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // This screen doesn't open again, because no game was played or the event ended during the game. The screens that had to wait may open now.
+        // The screens that had to wait may open now, because this one doesn't open again.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -117,24 +150,37 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             return;
         if (page.Leaderboard is { } summary)
         {
-            ShowTab(RatingTab, canChoose: false);
-            _lives.Object.Active = timerBlock.Object.Active = false;
-            _host.Show(summary.AwardData.characterData?.icon.GetSprite());
-            await _leaderboard.Setup(summary);
+            await ShowFinalLeaderboard(summary);
             return;
         }
-        bool hasWon = page.gameResult is { LevelScoreWithStreak: > 0 } won && won != _shownResult;
+        bool hasNewPoints = page.gameResult is { LevelScoreWithStreak: > 0 } result && result != _shownResult;
         _shownResult = page.gameResult;
-        if (page.MinigamePromo is not { } promo || !promo.HasNews(hasWon ? page.gameResult : null))
-        {
+        if (page.MinigamePromo is { } promo && promo.HasNews(hasNewPoints ? page.gameResult : null))
+            await ShowEvent(promo, page, hasNewPoints);
+        else
             await CloseWhenFree();
-            return;
-        }
+    }
+
+    Task ShowFinalLeaderboard(IPromoLeaderboard summary)
+    {
+        ShowTab(RatingTab, canChoose: false);
+        _lives.Object.Active = false;
+        timerBlock.Object.Active = false;
+        _host.Show(summary.AwardData.characterData?.icon.GetSprite());
+        return _leaderboard.Setup(summary);
+    }
+
+    /// <summary>Fills the screen with the event's data. If the event is over, determines its results afterwards.</summary>
+    /// <param name="promo">The event.</param>
+    /// <param name="page">The data with which the screen was opened.</param>
+    /// <param name="hasNewPoints">Whether points from the last game are animated. If the event is over, the leaderboard follows them.</param>
+    async Task ShowEvent(TLEEventPromoBehaviour promo, Data page, bool hasNewPoints)
+    {
         bool isOver = !promo.IsOpen;
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        ShowTab(isOver && !hasWon ? RatingTab : PlayTab, canChoose: !isOver);
+        ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
         PlayButton.Object.Active = !isOver;
         var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
         _lives.Object.Active = !isOver;
@@ -143,8 +189,12 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         ShowNextGame().Forget();
         if (!promo.NeedFinalize)
             return;
-        if (hasWon && !await ShowRanking())
-            return;
+        if (hasNewPoints)
+        {
+            bool isStillOpen = await ShowRanking();
+            if (!isStillOpen)
+                return;
+        }
         if (promo.CheckPromoFinish() is { } finish)
             await finish;
     }
@@ -172,6 +222,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
+    /// <param name="index">The index of the tab to open.</param>
+    /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
     void ShowTab(int index, bool canChoose)
     {
         _tabs.Setup();
@@ -183,6 +235,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     {
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
         for (int i = 0; i < _tabsContent.Length; i++)
+            // The keys of the tabs are their indices.
             _tabsContent[i].Object.Active = i.Equals(tab?.key);
     }
 
@@ -192,13 +245,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         while (Locked && !IsDestroyed)
             await 0f;
         Close();
-    }
-
-    static Panel Page(params ReadOnlySpan<UIComponent> blocks)
-    {
-        var page = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        page.Add(blocks);
-        return page;
     }
 
     /// <inheritdoc/>

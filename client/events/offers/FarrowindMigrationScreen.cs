@@ -28,19 +28,17 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
         _popup.Board.Localized(Header);
         AppStoreButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = OnClickAppStoreButton }.Localized(ToStore);
         CopyPromoCodeButton = new(Tone.Milk, "copy", 36) { Clicked = OnClickCopyPromoCodeButton };
-        var code = new Panel
+        _popup.Content.Add(new Column
         {
-            With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 24), TakesPointers = false }],
-            Children = [_promoCodeText]
-        };
-        var tips = new RoundButton(Tone.Sky, "help", 32);
-        tips.Clicked = () => _tooltip.Show(tips.Rect, Tip);
-        _popup.Content.Add(
-            Lettering.Plain("", 34).Localized(Desc).Centred().Around(486, 150, 820, 150),
-            code.Around(440, 320, 560, 110),
-            CopyPromoCodeButton.Around(780, 320),
-            tips.Around(880, 320),
-            AppStoreButton.Around(486, 490, 460, 108));
+            Gap = 50,
+            Align = new(.5f, 1),
+            Children =
+            [
+                Lettering.Plain("", 34).Localized(Desc).Centred().Sized(820, 150),
+                CreateCodeBlock(),
+                AppStoreButton.Sized(460, 108)
+            ]
+        }.In(Anchor.Fill, new(0, 70, 0, 0)));
         Children = [_popup, _tooltip];
     }
 
@@ -70,7 +68,8 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
 
     public Task Setup(Data data)
     {
-        (_data, _isClickedNext) = (data, false);
+        _data = data;
+        _isClickedNext = false;
         _promoCodeText.Text = GlobalConfigs.Instance.farrowindPromoCode;
         return Task.CompletedTask;
     }
@@ -79,6 +78,18 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     {
         AnalyticsEvent.ExpeditionPromoFarrowind($"{_data.triggerType}", _isClickedNext, _data.analyticsJson).ClientTrack();
         return base.OnClose();
+    }
+
+    /// <summary>Creates the code with the button that copies it. The help button is to the right of both.</summary>
+    Panel CreateCodeBlock()
+    {
+        var help = new RoundButton(Tone.Sky, "help", 32);
+        help.Clicked = () => _tooltip.Show(help.Rect, Tip);
+        var code = new Panel { With = [new WellShape(Palette.Butter, Palette.Biscuit, 24).Drawn()], Children = [_promoCodeText] };
+        return new Panel
+        {
+            Children = [code.Sized(560, 110).In(Anchor.Left), CopyPromoCodeButton.In(Anchor.Right), help.On(Anchor.Right, -66)]
+        }.Sized(656, 110);
     }
 
     void OnClickAppStoreButton()

@@ -23,6 +23,8 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     readonly Panel _listBlock;
     readonly TitleBoard _header;
     IPromoLeaderboard? _leaderboard;
+
+    /// <summary>Whether the list must scroll to the player's row, as soon as all rows have their places.</summary>
     bool _needsScroll;
 
     /// <param name="header">The board that shows the leaderboard's title.</param>
@@ -34,13 +36,11 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
             Vertical = true,
             With = [new TouchArea()],
             Content = _list.container.Rect,
-            Changed = _ => UpdateScrollView(),
-            Rect = { Anchor = Anchor.Fill, Margins = 0 }
+            Changed = _ => UpdateScrollView()
         };
-        _listBlock = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_listScrollRect, _playerBlock, _topMaskHider, _bottomMaskHider] };
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-        Children = [_listBlock, LockingBlock];
+        _listBlock = new() { Children = [_listScrollRect.In(Anchor.Fill), _playerBlock, _topMaskHider, _bottomMaskHider] };
+        Children = [_listBlock.In(Anchor.Fill), LockingBlock];
+        this.In(Anchor.Fill);
     }
 
     public enum CellType
@@ -93,16 +93,19 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         if (_leaderboard is not { } ranking)
             return;
         var players = ranking.HasLeaderboard ? ranking.Leaderboard?.players ?? [] : [];
-        _header.Localized(ranking.IsActiveTimeRange || players.Length == 0 ? ranking.EmptyRatingHeader : defaultRatingHeader);
-        _listBlock.Object.Active = players.Length > 0;
-        LockingBlock.Object.Active = players.Length == 0;
-        if (players.Length == 0)
+        bool isEmpty = players.Length == 0;
+        bool isFinal = !ranking.IsActiveTimeRange && !isEmpty;
+        _header.Localized(isFinal ? defaultRatingHeader : ranking.EmptyRatingHeader);
+        _listBlock.Object.Active = !isEmpty;
+        LockingBlock.Object.Active = isEmpty;
+        if (isEmpty)
             return;
 
         LeaderboardCellData[] lines = [.. GetLines(ranking, players)];
         _list.SetData(lines);
         if (lines.FirstOrDefault(line => line.User?.playerId == Profile.current!.id) is { } own)
             _playerBlock.SetData(own);
+        // The player has now seen these ranks. The next leaderboard shows how they have changed since.
         ranking.SaveLeaderboard();
         _needsScroll = true;
     }
@@ -130,20 +133,30 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
             _playerBlock.Object.Active = false;
             return;
         }
-        var (view, line) = (_listScrollRect.Rect.Local, own.Rect.In(_listScrollRect.Rect));
-        _topMaskHider.Color = Color.White.Fade(1 - MathUtils.SmoothStep((line.Y - view.Top + HiderWay) / HiderWay));
-        _bottomMaskHider.Color = Color.White.Fade(1 - MathUtils.SmoothStep((view.Y - line.Top + HiderWay) / HiderWay));
-        bool isHeld = line.Top > view.Top || line.Y < view.Y, isUp = line.Top > view.Center.Y;
-        _playerBlock.Object.Active = isHeld;
-        _playerBlock.SetFade(isHeld, isUp);
+        var view = _listScrollRect.Rect.Local;
+        var line = own.Rect.In(_listScrollRect.Rect);
+        // The distances between the row and the list once the row has left it. Negative while a part of the row is still inside.
+        float distanceAbove = line.Y - view.Top;
+        float distanceBelow = view.Y - line.Top;
+        _topMaskHider.Color = Color.White.Fade(EdgeOpacity(distanceAbove));
+        _bottomMaskHider.Color = Color.White.Fade(EdgeOpacity(distanceBelow));
+
+        bool isCutOff = line.Top > view.Top || line.Y < view.Y;
+        bool isUp = line.Top > view.Center.Y;
+        _playerBlock.Object.Active = isCutOff;
+        _playerBlock.SetFade(isCutOff, isUp);
         _playerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
         _playerBlock.Rect.Position = new(0, isUp ? -20 : 14);
     }
 
+    /// <summary>Returns the opacity of a soft edge of the list. The edge fades out while the player's row leaves the list there.</summary>
+    static float EdgeOpacity(float distance) => 1 - MathUtils.SmoothStep((distance + HiderWay) / HiderWay);
+
     static Bubble CreatePlaceholder()
     {
         var words = Lettering.Sentence("", 34).Localized(NoRanking);
-        (words.Align, words.MaxWidth) = (new(.5f), 560);
+        words.Align = new(.5f);
+        words.MaxWidth = 560;
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 

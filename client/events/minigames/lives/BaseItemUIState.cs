@@ -6,10 +6,15 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows one way to get an item, such as a purchase or a rewarded video, with the amount and the button for it.</summary>
 public abstract class BaseItemUIState : UIComponent
 {
-    readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };
-    readonly ShapeImage _plate = new() { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false };
-    readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
+    /// <summary>The distance from the lower edge of the card to the centre of the button, in UI units.</summary>
+    protected const float ButtonY = 64;
+
+    readonly ShapeImage _card = new BlockShape(Palette.Card, 26, 7).Drawn();
+    readonly ShapeImage _plate = new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn();
+    readonly Label _countLabel = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly NestedLock _buyButtonLock;
+
+    /// <summary>What the player gets for eating the item. Null if the item isn't food.</summary>
     Amount? _gain;
 
     protected BaseItemUIState(Tone tone)
@@ -18,8 +23,13 @@ public abstract class BaseItemUIState : UIComponent
         _buyButtonLock = new(_ => UpdateButton());
         With = [_card];
         Rect.Size = ItemUIView.Size;
-        this.Add(
-            _plate.Around(140, 128, 184, 184), IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 260, 84));
+        Children =
+        [
+            _plate.Sized(184, 184).On(Anchor.Top, y: 128),
+            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
+            _countLabel.On(Anchor.Top, y: 232),
+            BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)
+        ];
     }
 
     public BlockButton BuyButton { get; }
@@ -44,7 +54,7 @@ public abstract class BaseItemUIState : UIComponent
         protected set
         {
             field = value;
-            _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]);
+            _countLabel.Localized(GlobalKeys.XValueMerged[value]);
             _gain?.Text = $"+{value:N0}";
         }
     }
@@ -52,26 +62,31 @@ public abstract class BaseItemUIState : UIComponent
     public abstract void SetData(LifeUIStateData data);
 
     /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
+    /// <remarks>Call it at most once.</remarks>
     /// <param name="icon">The icon of what the player gets for eating the food.</param>
     public void PutOnPlate(string icon)
     {
-        _card.Enabled = _lifeCountArea.Object.Active = false;
-        this.Add(new Pill(54, _gain = new(icon, $"+{Count:N0}", 32)).Around(140, 226));
+        _card.Enabled = false;
+        _countLabel.Object.Active = false;
+        _gain = new(icon, $"+{Count:N0}", 32);
+        this.Add(new Pill(54, _gain).On(Anchor.Top, y: 226));
         _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
-        _plate.Around(140, 126, 224, 224);
+        _plate.Sized(224, 224).On(Anchor.Top, y: 126);
     }
 
     /// <summary>Hides the card, the item and its amount, for screens that show the item in their own way.</summary>
     public void ShowOnlyButton()
     {
         _card.Enabled = false;
-        _plate.Object.Active = IconArea.Object.Active = _lifeCountArea.Object.Active = false;
+        _plate.Object.Active = IconArea.Object.Active = _countLabel.Object.Active = false;
     }
 
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
 
+    /// <summary>Gets the item, for example by starting a purchase. The button is disabled until the task completes.</summary>
     protected abstract Task OnBuyLifeClick();
 
+    /// <summary>Called when the player clicks the button, for any item.</summary>
     async Task BuyLife()
     {
         if (_buyButtonLock.Locked)

@@ -21,8 +21,8 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
         var help = new RoundButton(Tone.Sky, "help", 22);
         help.Clicked = () => _tooltip.Show(help.Rect, Description[AdvData.GetRewardData()?.countPerDay ?? 0]);
-        _timer.Add(_bar.At(0, 0, 228, 36));
-        this.Add(_timer.Around(140, 270, 228, 36), help.Around(246, 32), _tooltip);
+        _timer.Add(_bar.In(Anchor.Fill));
+        this.Add(_timer.Sized(228, 36).On(Anchor.Top, y: 270), help.On(Anchor.TopRight, 34, 32), _tooltip);
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;

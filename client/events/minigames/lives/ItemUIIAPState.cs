@@ -14,7 +14,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
     public ItemUIIAPState() : base(Tone.Honey)
     {
         _discount = new(46, _discountText) { Color = Tone.Berry.Face };
-        this.Add(_discount.Around(220, 26));
+        this.Add(_discount.On(Anchor.TopRight, 60, 26));
     }
 
     public override void SetData(LifeUIStateData data)

@@ -15,8 +15,8 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         BuyButton.Localized(GlobalKeys.Free);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
-        this.Add(_timer.Around(140, 326, 236, 44));
-        _timer.Add(_bar.At(0, 0, 236, 44));
+        _timer.Add(_bar.In(Anchor.Fill));
+        this.Add(_timer.Sized(236, 44).On(Anchor.Bottom, y: ButtonY));
     }
 
     public override void SetData(LifeUIStateData data)
@@ -42,7 +42,8 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         if (!_data.promo.CanCollectFreeCurrency)
             return;
-        if (await _data.promo.Send(new Promotions.EventCollectAccumulatedCurrency { eventData = _data.promo.EventData }) is not { } response)
+        var response = await _data.promo.Send(new Promotions.EventCollectAccumulatedCurrency { eventData = _data.promo.EventData });
+        if (response == null)
             return;
         ItemStack[] rewards = [.. response.rewards ?? []];
         await ShowRewards(rewards);

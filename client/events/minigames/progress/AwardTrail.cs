@@ -9,41 +9,40 @@ public sealed class AwardTrail : UIComponent
     const float Width = 1306, Height = 768;
 
     /// <summary>The indices of the path's points at the last reached award and at the next award. The player is between them.</summary>
-    const int From = 2, To = 3;
+    const int LastAward = 2, NextAward = 3;
+
+    /// <summary>How far the picture that marks the progress and the bubble above it are to the left of the progress on the path, in UI units.</summary>
+    const float MarkShift = 10;
 
     /// <summary>How strongly the picture that marks the progress is tilted, as a share of the path's slope.</summary>
     const float Steepness = .4f;
 
+    /// <summary>The places of the start, the reached awards, the next awards and the final award, from the upper left corner.</summary>
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
     static readonly SKPoint[] Behind = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
 
+    /// <summary>The whole path as a dashed line, and above it the same path as a bright line.</summary>
     readonly ShapeImage _path = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
-    readonly Panel _past, _plates = new() { Rect = { Size = new(Width, Height) } };
-    readonly ShapeImage _targetDot = new()
-    {
-        Shape = new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true },
-        TakesPointers = false,
-        Rect = { Size = new(34) }
-    };
+
+    /// <summary>Shows only the part of the bright line to the left of the progress.</summary>
+    readonly Panel _past;
+
+    readonly Panel _plates = new();
+    readonly ShapeImage _targetDot = (new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }).Drawn().Sized(34, 34);
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
     TrailShape _shape = new([], 0);
-    float _from, _to;
+
+    /// <summary>The shares of the path's length up to the last reached award and up to the next one.</summary>
+    float _lastAwardShare, _nextAwardShare;
 
     public AwardTrail()
     {
-        _past = new() { With = [new Mask()], Children = [_flown] };
+        _past = new() { With = [new Mask()], Children = [_flown.At(0, 0, Width, Height)] };
         _bubble = new(new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [ScoreIcon, _score] }) { Padding = new(24, 16), TailLength = 24 };
         _targetDot.Object.Active = false;
         Rect.Size = new(Width, Height);
-        this.Add(
-            _path.At(0, 0, Width, Height),
-            _past.At(0, 0, 1, Height),
-            _targetDot.Around(0, 0),
-            _plates.At(0, 0),
-            ProgressIcon.Around(0, 0),
-            _bubble.At(0, 0));
-        _flown.At(0, 0, Width, Height);
+        Children = [_path.In(Anchor.Fill), _past.At(0, 0, 1, Height), _targetDot, _plates.In(Anchor.Fill), ProgressIcon, _bubble];
     }
 
     /// <summary>The icon of the event's points.</summary>
@@ -64,11 +63,7 @@ public sealed class AwardTrail : UIComponent
         set
         {
             field = value;
-            var (position, angle) = _shape.At(_from + (_to - _from) * value);
-            _past.Rect.Size = new(Math.Max(position.X, 1), Height);
-            ProgressIcon.Around(position.X - 10, position.Y - 30);
-            ProgressIcon.Object.Angles = new(0, 0, -angle * Steepness);
-            _bubble.Over(position.X - 10, position.Y - 128);
+            ShowProgress();
         }
     }
 
@@ -78,9 +73,9 @@ public sealed class AwardTrail : UIComponent
         set
         {
             _targetDot.Object.Active = value is not null;
-            if (value is not { } share)
+            if (value is not { } progress)
                 return;
-            var (position, _) = _shape.At(_from + (_to - _from) * share);
+            var (position, _) = GetPlace(progress);
             _targetDot.Around(position.X, position.Y);
         }
     }
@@ -95,8 +90,10 @@ public sealed class AwardTrail : UIComponent
     {
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
         _shape = new([Start, .. Behind, .. Ahead[..ahead], End], 0);
-        (_from, _to) = (_shape.Until(From), _shape.Until(To));
-        (_path.Shape, _flown.Shape) = (_shape, _shape with { Done = 1 });
+        _lastAwardShare = _shape.Until(LastAward);
+        _nextAwardShare = _shape.Until(NextAward);
+        _path.Shape = _shape;
+        _flown.Shape = _shape with { Done = 1 };
 
         _plates.Object.DestroyChildren();
         for (int i = 0; i < Behind.Length; i++)
@@ -106,9 +103,22 @@ public sealed class AwardTrail : UIComponent
             AddPlate(getAward(stage + i), Ahead[i], i == 0 ? 84 : 56, isNext: i == 0);
         _plates.Add(Icons.Image("finishFlag", 124).Around(End.X - 98, End.Y - 110));
         AddPlate(getAward(end), End, 116, isNext: ahead == 0).Color = Color.Hex(0xFFE28A);
-        Progress = Progress;
+        ShowProgress();
     }
 
+    void ShowProgress()
+    {
+        var (position, angle) = GetPlace(Progress);
+        _past.Rect.Size = new(Math.Max(position.X, 1), Height);
+        ProgressIcon.Around(position.X - MarkShift, position.Y - 30);
+        ProgressIcon.Object.Angles = new(0, 0, -angle * Steepness);
+        _bubble.Over(position.X - MarkShift, position.Y - 128);
+    }
+
+    /// <summary>Returns the position on the path at a value of <see cref="Progress"/>, and the direction of the path there in degrees.</summary>
+    (Vector2 Position, float Angle) GetPlace(float progress) => _shape.At(_lastAwardShare + (_nextAwardShare - _lastAwardShare) * progress);
+
+    /// <summary>Adds an award that hasn't been reached. The player can click it.</summary>
     Award AddPlate(ItemStack award, SKPoint position, float radius, bool isNext)
     {
         var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(position.X, position.Y);

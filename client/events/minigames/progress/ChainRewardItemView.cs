@@ -9,13 +9,15 @@ public sealed class ChainRewardItemView : UIComponent, IDataView<ChainRewardItem
 
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly ItemStackView _award = new(120, below: true);
-    readonly UIComponent _done = Badge.Check(24), _lock = new Glyph("lock", 34) { Color = Tone.Off.Ink };
+    readonly UIComponent _done = Badge.Check(24);
+    readonly Glyph _lock = new("lock", 34) { Color = Tone.Off.Ink };
     readonly Glyph _nextArrow = new("next", 34) { Color = Palette.Crust };
 
     public ChainRewardItemView()
     {
         Rect.Size = Size;
-        this.Add(_card.At(0, 0, 160, Size.Y), _award.Around(80, 92), _done.Around(146, 18), _lock.Around(136, 26), _nextArrow.Around(178, 95));
+        _card.Add(_award.On(Anchor.Center, y: 3), _done.On(Anchor.TopRight, 14, 18), _lock.On(Anchor.TopRight, 24, 26));
+        Children = [_card.Sized(160, Size.Y).In(Anchor.Left), _nextArrow.On(Anchor.Right, 18)];
     }
 
     public enum ViewStyle

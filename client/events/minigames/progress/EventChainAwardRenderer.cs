@@ -9,7 +9,10 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
     readonly ItemStackView _previousAward = new(230, below: true);
+
+    /// <summary>The award that the player has just won, in front of the darkened path.</summary>
     readonly Panel _won;
+
     IEventStageAwardsProgress? _progress;
     TimeRange? _timeRange;
     int _currentStage;
@@ -22,14 +25,18 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _rays.Color = Color.Hex(0xFFF1C4, .8f);
         _won = new()
         {
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children = [new Image { Color = Palette.Dim.Fade(.35f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _previousAward]
+            Children =
+            [
+                new Image { Color = Palette.Dim.Fade(.35f) }.In(Anchor.Fill),
+                _rays,
+                _previousAward,
+                Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).On(Anchor.Bottom, y: 188)
+            ]
         };
-        _won.Add(Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).Around(653, 580));
         _won.Object.Active = false;
         Trail.Clicked = OpenAwardsScreen;
         Rect.Size = Trail.Rect.Size;
-        Children = [Trail, _won];
+        Children = [Trail, _won.In(Anchor.Fill)];
     }
 
     public AwardTrail Trail { get; } = new();
@@ -50,6 +57,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     }
 
     /// <summary>Shows the stage that was current before some awards were given, so that the progress can be animated.</summary>
+    /// <remarks>Call <see cref="Init"/> before. It reads the new stage, from which this method counts back.</remarks>
     /// <param name="given">The awards that were just given, one for each completed stage.</param>
     public void Rewind(IReadOnlyList<Promotions.StageAwards> given)
     {
@@ -62,7 +70,8 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     public void SetCurrentAward(int offset)
     {
         int stage = _currentStage - offset;
-        Trail.Show(GetAward, Math.Min(stage, GetEnd(stage)), GetEnd(stage));
+        int end = GetEnd(stage);
+        Trail.Show(GetAward, Math.Min(stage, end), end);
     }
 
     /// <summary>Shows an award that the player has won, and waits for a click anywhere.</summary>
@@ -73,6 +82,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         await _previousAward.Pop().Ended;
+        // The tutorial step ends with a click anywhere, even outside this screen.
         await TutorialSystem.Start(async () =>
         {
             TutorialBehaviour.Instance.CanSkip = false;
@@ -85,18 +95,21 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <summary>Returns the index of the last stage. If the stages repeat, returns the last one of the round that contains the given stage.</summary>
     int GetEnd(int stage)
     {
-        int count = Data.AwardAmount;
-        return Data.useChain || Data.repeatAllStages ? stage - Modulo(stage, count) + count - 1
-            : Data.repeatLastStage ? Math.Max(stage, count - 1)
-            : count - 1;
+        int last = Data.AwardAmount - 1;
+        if (Data.useChain || Data.repeatAllStages)
+        {
+            int startOfRound = stage - Modulo(stage, Data.AwardAmount);
+            return startOfRound + last;
+        }
+        return Data.repeatLastStage ? Math.Max(stage, last) : last;
     }
 
     /// <summary>Returns a stage's award, or an empty stack if it isn't known any more. Negative indices are stages of the previous round.</summary>
     ItemStack GetAward(int stage)
     {
-        int given = stage - _currentStage + _given.Count;
-        if (given >= 0 && given < _given.Count)
-            return _given[given].raw.FirstOrDefault();
+        int firstGiven = _currentStage - _given.Count;
+        if (stage >= firstGiven && stage < _currentStage)
+            return _given[stage - firstGiven].raw.FirstOrDefault();
         if (stage < 0)
             return default;
         int index = Data.repeatLastStage ? Math.Min(stage, Data.AwardAmount - 1) : stage % Data.AwardAmount;
@@ -105,11 +118,14 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 
     void OpenAwardsScreen()
     {
-        int end = GetEnd(_currentStage), first = end - Data.AwardAmount + 1, stage = Math.Min(_currentStage, end);
+        int end = GetEnd(_currentStage);
+        int first = end - Data.AwardAmount + 1;
+        int stage = Math.Min(_currentStage, end);
+        ItemStack[] awards = [.. Enumerable.Range(first, Data.AwardAmount).Select(GetAward)];
         var points = StageInfo.StageScoreFromTotal(Data, _progress!.StageProgressScore, _progress.StageProgressScore).Last();
-        ScreenController.Screen<RewardsChainScreen>().Show(new RewardsChainScreen.Data(
-            _timeRange, [.. Enumerable.Range(first, Data.AwardAmount).Select(GetAward)], stage - first, points.current, points.total)).Forget();
+        ScreenController.Screen<RewardsChainScreen>().Show(new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total)).Forget();
     }
 
+    /// <summary>Returns the remainder of a division. Unlike the operator %, it is never negative.</summary>
     static int Modulo(int number, int count) => (number % count + count) % count;
 }

@@ -17,9 +17,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     IEventStageAwardsProgress? _promo;
 
     /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
-    Promotions.CompleteMinigameResponse? _shown;
+    Promotions.CompleteMinigameResponse? _shownResult;
 
     readonly NestedLock _lock = new();
+
+    /// <summary>Moves the picture that marks the progress along the path.</summary>
     Tween? _flight;
 
     public EventPersonalScoreProgressRenderer()
@@ -43,10 +45,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         if (Locked)
             return;
         _chainRenderer.Init(data);
-        if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } won } page && won != _shown)
+        if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } result } page && result != _shownResult)
         {
-            _shown = won;
-            if (await ShowScoreAward(won))
+            _shownResult = result;
+            bool hasShownAll = await ShowScoreAward(result);
+            if (hasShownAll)
                 await MiniGameTutorial.StartLeaderboard(page);
         }
         else
@@ -68,6 +71,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     protected override void OnEnable() => OwnWhileEnabled(Promotions.Follow(() => UpdateView(force: false).Forget()));
 
+    /// <summary>Ends the animation. That also completes the task that waits for it, so that the lock is released.</summary>
     protected override void OnDisable() => _flight?.Kill();
 
     /// <summary>Shows the current score.</summary>
@@ -94,42 +98,55 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
         _chainRenderer.Rewind(won);
         int shown = 0;
-        foreach (var stage in StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore)
-            .Where(stage => stage.startCurrent < stage.total))
+        var stages = StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore);
+        foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
         {
             await Fly(stage, (float)stage.startCurrent / stage.total);
-            if (!IsDestroyed && stage.IsCompletedNow && shown < won.Length && await ShowCurrentAward(response, shown++))
-                return false;
             if (IsDestroyed)
                 return false;
+            if (stage.IsCompletedNow && shown < won.Length)
+            {
+                bool leadsToTown = await ShowCurrentAward(response, shown);
+                if (leadsToTown || IsDestroyed)
+                    return false;
+                shown++;
+            }
             _chainRenderer.SetCurrentAward(won.Length - shown);
         }
         return true;
     }
 
     /// <summary>Shows the award of a stage that was just completed.</summary>
+    /// <param name="response">The server's response to the game.</param>
+    /// <param name="index">The index of the stage among those that the game has completed.</param>
     /// <returns>True if the event's main screen was closed to show a new decoration in the town.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
         await .1f;
         var promo = _promoData!.promo as TLEEventPromoBehaviour;
-        await (promo?.StartStageAwardTutorial() ?? Task.CompletedTask);
+        if (promo != null)
+            await promo.StartStageAwardTutorial();
         if (!_promo!.AwardData.useChain)
         {
-            await (promo?.ShowStageAward(response.ForStage(index)) ?? Task.CompletedTask);
+            if (promo != null)
+                await promo.ShowStageAward(response.ForStage(index));
             return false;
         }
         var won = response.Stages![index];
         await _chainRenderer.ShowAward(won);
         if (IsDestroyed)
             return false;
-        if (won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot)
-            && won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable) is { exists: true, dropTable: SurpriseDecorChest chest })
+        bool hasDecoration = won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot);
+        var package = won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable);
+        if (hasDecoration && package is { exists: true, dropTable: SurpriseDecorChest chest })
             return await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
         DropSystem.DropFrom(Rect, won.awards);
         return false;
     }
 
+    /// <summary>Animates the progress within a stage.</summary>
+    /// <param name="stage">The stage, with the points at the end of the animation.</param>
+    /// <param name="from">The share of the stage that is complete at the start, from 0 to 1.</param>
     async Task Fly(StageInfo stage, float from)
     {
         Trail.Progress = from;

@@ -23,11 +23,11 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Header);
+        var nextAward = new Row { Gap = 24, Align = new(.5f), Children = [_progress.bar!.Sized(720, 44), _targetItemView] };
         _popup.Content.Add(
-            new Pill(52, _timer).Around(570, 92),
-            _progress.bar!.Around(500, 166, 720, 44),
-            _targetItemView.Around(930, 166),
-            _rewards.At(64, 240, 1020, 420));
+            new Pill(52, _timer).On(Anchor.Top, y: 92),
+            nextAward.Sized(height: 92).In(Anchor.FillTop, new(0, 120, 0, 0)),
+            _rewards.In(Anchor.Fill, new(64, 240, 28, 0)));
         Children = [_popup];
     }
 
@@ -35,13 +35,13 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
     {
         _timer.Localized(data.timeRange is { } range ? new LTimeLeft(range.end) : null);
         _progress.SetProgress(data.currentPoints, data.targetPoints);
-        int last = data.awards.Count - 1;
-        _rewards.SetData(data.awards.Select((award, index) => new ChainRewardItemView.Data(
-            award,
-            index < data.currentStage ? ChainRewardItemView.ViewStyle.Done
+        _rewards.SetData(data.awards.Select((award, index) =>
+        {
+            var style = index < data.currentStage ? ChainRewardItemView.ViewStyle.Done
                 : index == data.currentStage ? ChainRewardItemView.ViewStyle.Active
-                : ChainRewardItemView.ViewStyle.Lock,
-            index < last)));
+                : ChainRewardItemView.ViewStyle.Lock;
+            return new ChainRewardItemView.Data(award, style, HasNext: index < data.awards.Count - 1);
+        }));
         if (data.awards.At(data.currentStage) is { exists: true } target)
             _targetItemView.SetData(target);
         return Task.CompletedTask;

@@ -13,43 +13,51 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     public float Share => total > 0 ? (float)current / total : 1;
 
     /// <summary>Returns all stages between two scores.</summary>
-    /// <remarks>If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.</remarks>
+    /// <remarks>
+    /// If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.
+    /// If the score is beyond the last stage, returns the last stage as complete.
+    /// </remarks>
     /// <param name="data">The record that defines the stages.</param>
-    /// <param name="score">The old score.</param>
-    /// <param name="maxScore">The new score. It is lower than the old one if a new round of stages has started.</param>
-    public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int score, int maxScore)
+    /// <param name="oldScore">The old score.</param>
+    /// <param name="newScore">The new score. It is lower than the old one if a new round of stages has started.</param>
+    public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int oldScore, int newScore)
     {
-        if (maxScore < score)
-            maxScore += data.TotalAwardsScore;
+        if (newScore < oldScore)
+            newScore += data.TotalAwardsScore;
         var last = new StageInfo();
         int end = 0;
         bool isAny = false;
-        foreach (int period in GetPeriods(data, maxScore))
+        foreach (int period in GetPeriods(data, newScore))
         {
             int start = end;
             end += period;
             last = new(period, period, period);
-            if (end < score)
+            if (end < oldScore)
                 continue;
             isAny = true;
-            yield return new(Math.Max(score - start, 0), Math.Min(maxScore - start, period), period);
+            yield return new(Math.Max(oldScore - start, 0), Math.Min(newScore - start, period), period);
         }
         if (!isAny)
             yield return last;
     }
 
     /// <summary>Returns how many points each stage needs, from the first stage to the one that contains the score.</summary>
-    static IEnumerable<int> GetPeriods(EventStageAwardData data, int maxScore)
+    static IEnumerable<int> GetPeriods(EventStageAwardData data, int score)
     {
         if (!data.useChain)
         {
-            foreach (var award in data.EnumerateEventPersonalAwards(maxScore))
+            foreach (var award in data.EnumerateEventPersonalAwards(score))
                 yield return award.scorePeriod;
             yield break;
         }
         if (data.TotalAwardsScore < 1)
             yield break;
-        for (int index = 0, start = 0; start <= maxScore; start += data.GetAward(index++).scorePeriod)
-            yield return data.GetAward(index).scorePeriod;
+        int start = 0;
+        for (int index = 0; start <= score; index++)
+        {
+            int period = data.GetAward(index).scorePeriod;
+            yield return period;
+            start += period;
+        }
     }
 }

@@ -7,29 +7,33 @@ namespace Corvane.Gui.Events;
 /// <summary>One of the main rewards of an event, shown under a glass dome. The player buys it with items that are found in the event.</summary>
 public sealed class EventMainRewardView : UIComponent, IDataView<EventMainRewardView.Data>
 {
-    const float Width = 324;
+    /// <summary>The distance from the lower edge to the centre of the button, or of the mark that replaces it, in UI units.</summary>
+    const float ButtonY = 40;
 
     readonly ThingView _rewardView = new(276);
     readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink);
     readonly NeedItemStackLite _rewardCostView = new(62) { defaultMode = ItemStackView.ViewMode.InventoryRequired };
-    readonly UIComponent _inStockState = new ShapeImage { Shape = new DomeShape(), TakesPointers = false }, _outOfStockState = Badge.Check(34);
+    readonly ShapeImage _dome = new DomeShape().Drawn();
+    readonly UIComponent _boughtMark = Badge.Check(34);
     readonly NestedLock _buying = new();
     Data? _data;
 
     public EventMainRewardView()
     {
         BuyButton.Clicked = () => OnBuyClick().Forget();
-        (_rewardCostView.Rect.Anchor, _rewardCostView.Rect.Position) = (Anchor.Center, default);
-        BuyButton.Put(_rewardCostView);
+        BuyButton.Put(_rewardCostView.In(Anchor.Center));
         _name.MinFontSize = 22;
-        Rect.Size = new(Width, 442);
-        this.Add(
-            new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 8), TakesPointers = false }.At(0, 282, Width, 66),
-            _name.Around(Width / 2, 311, Width - 30, 50),
-            _rewardView.Around(Width / 2, 164),
-            _inStockState.At(22, 30, 280, 254),
-            BuyButton.Around(Width / 2, 402, 300, 78),
-            _outOfStockState.Around(Width / 2, 402));
+        var board = new BlockShape(Palette.Sign, 16, 8).Drawn();
+        board.Add(_name.In(Anchor.Fill, new(15, 4, 15, 12)));
+        Rect.Size = new(324, 442);
+        Children =
+        [
+            board.Sized(height: 66).In(Anchor.FillTop, new(0, 282, 0, 0)),
+            _rewardView.On(Anchor.Top, y: 164),
+            _dome.Sized(280, 254).In(Anchor.Top, new(0, 30, 0, 0)),
+            BuyButton.Sized(300, 78).On(Anchor.Bottom, y: ButtonY),
+            _boughtMark.On(Anchor.Bottom, y: ButtonY)
+        ];
     }
 
     public BlockButton BuyButton { get; } = new(Tone.Milk);
@@ -40,12 +44,13 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         if (data.behavior.MainRewardProgress is not { } prizes || !prizes.TryGetRewardByIndex(data.index, out var prize))
             return;
         bool isAvailable = prizes.IsAvailableReward(data.index);
-        _inStockState.Object.Active = BuyButton.Object.Active = isAvailable;
-        _outOfStockState.Object.Active = !isAvailable;
+        _dome.Object.Active = BuyButton.Object.Active = isAvailable;
+        _boughtMark.Object.Active = !isAvailable;
         BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         _rewardView.SetData(prize!.reward);
         _name.Localized(prize.reward.GetName());
         _rewardCostView.SetData(prizes.MainRewardCost);
+        // SetData has coloured the amount for a pale background. The button is green if the player can pay.
         if (prizes.CanGetMainReward)
             _rewardCostView.count!.label.On(BuyButton.Tone);
     }
@@ -61,7 +66,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
             return;
         }
         using var busy = _buying.Lock();
-        if (await data.behavior.Send(new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index }) is not { } response)
+        var response = await data.behavior.Send(new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index });
+        if (response == null)
             return;
         await data.behavior.HandOver([.. response.rewards ?? []]).WaitForClose();
         data.screen.Close();

@@ -16,6 +16,11 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <summary>The distance from the top of the view to the shelf on which the item stands, in UI units.</summary>
     const float Floor = 270;
 
+    /// <summary>The distance from the top of the view to the centre of the button below the shelf, in UI units.</summary>
+    const float ButtonY = Floor + 62;
+
+    const float ButtonWidth = 224;
+
     static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     readonly ThingView _itemView = new(206);
@@ -23,7 +28,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     readonly Pill _limit;
     readonly CostList _costView;
     readonly Label _inactiveDesc = Lettering.Plain("", 30, Tone.Off.Ink).Centred();
-    readonly UIComponent _inactiveState, _padlock = Icons.Image("lock", 96);
+    readonly ShapeImage _inactiveState = new BlockShape(Tone.Off, 24, 7).Drawn();
+    readonly Image _padlock = Icons.Image("lock", 96);
     readonly NestedLock _buying = new();
     Data? _data;
 
@@ -32,15 +38,17 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         BuyButton = new(Tone.Leaf) { IgnoresDoubleClicks = true, Clicked = () => OnBuyButtonClick().Forget() };
         _costView = new(BuyButton, 60);
         _limit = new(44, _limitCounter) { Color = Palette.Butter };
-        _inactiveState = new ShapeImage { Shape = new BlockShape(Tone.Off, 24, 7), TakesPointers = false };
-        _inactiveDesc.Rect.Anchor = Anchor.Fill;
-        _inactiveDesc.Rect.Margins = new(14, 4, 14, 10);
-        _inactiveState.Add(_inactiveDesc);
+        _inactiveState.Add(_inactiveDesc.In(Anchor.Fill, new(14, 4, 14, 10)));
         Rect.Size = new(Width, Height);
         With = [new TouchArea(), new Button { Clicked = Explain }];
-        this.Add(
-            _itemView.Around(Width / 2, Floor - 92), _padlock.Around(Width / 2, Floor - 70), _limit.Around(Width / 2 + 92, Floor - 186),
-            BuyButton.Around(Width / 2, Floor + 62, 224, 78), _inactiveState.Around(Width / 2, Floor + 62, 224, 74));
+        Children =
+        [
+            _itemView.On(Anchor.Top, y: Floor - 92),
+            _padlock.On(Anchor.Top, y: Floor - 70),
+            _limit.On(Anchor.Top, 92, Floor - 186),
+            BuyButton.Sized(ButtonWidth, 78).On(Anchor.Top, y: ButtonY),
+            _inactiveState.Sized(ButtonWidth, 74).On(Anchor.Top, y: ButtonY)
+        ];
     }
 
     public BlockButton BuyButton { get; }
@@ -85,9 +93,11 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
             return;
         using var busy = _buying.Lock();
         var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
-        if (await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame) is not { } response)
+        var response = await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame);
+        if (response == null)
             return;
-        if (await ShowRewards(data, [.. response.rewards ?? []]))
+        bool isShopOpen = await ShowRewards(data, [.. response.rewards ?? []]);
+        if (isShopOpen)
             data.onBuyItemCallback(data.Index);
     }
 
@@ -95,20 +105,28 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <returns>False if the shop was closed, because the purchase was a new decoration that is shown in the town.</returns>
     static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
     {
-        if (data.Item.stackType != StackType.DropTable)
-            await data.behavior.ShowPurchasedItems(rewards).WaitForClose();
-        else if (data.Item.dropTable is SurpriseDecorChest chest)
-            return !await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards);
-        else
+        bool isChest = data.Item.stackType == StackType.DropTable;
+        if (isChest && data.Item.dropTable is SurpriseDecorChest chest)
+        {
+            bool leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards);
+            return !leadsToTown;
+        }
+        if (isChest)
             await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(data.Item.dropTable, rewards)).WaitForClose();
+        else
+            await data.behavior.ShowPurchasedItems(rewards).WaitForClose();
         return true;
     }
 
+    /// <summary>An offer as it was when the shop was last updated. After a purchase, the shop creates new data.</summary>
     /// <param name="itemInfo">The offer, and how often the player has bought it.</param>
     /// <param name="behavior">The event to which the shop belongs.</param>
     /// <param name="onBuyItemCallback">Called after a purchase with the index of the offer.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {
+        /// <summary>Stands for the next copy of a decoration that the player will place, instead of the index of an existing copy.</summary>
+        const int NextCopy = -1;
+
         public int Index => itemInfo.index;
         public ItemStack Item => itemInfo.item.item;
         public ItemStack[] Cost => itemInfo.cost;
@@ -119,7 +137,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
             && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
 
         /// <summary>The first unmet requirement for placing the item on the farm. Null if there is none.</summary>
-        public Requirement? Requirement { get; } = itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(-1) : null;
+        public Requirement? Requirement { get; } =
+            itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(NextCopy) : null;
 
         /// <summary>Whether the player can't buy any more of the item.</summary>
         public bool IsSoldOut => PlayerHasSkin || InStockAmount == 0;

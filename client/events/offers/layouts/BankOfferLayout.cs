@@ -11,14 +11,16 @@ public sealed class BankOfferLayout : PromoLayout
     public BankOfferLayout()
     {
         var card = Card(Left, Width, 700);
-        var buy = new PromoBuyButtonRenderer().Around(Width / 2, 618, 480, 112);
-        var sold = Lettering.Plain("", 40).Localized(Sold).Centred().Around(Width / 2, 618, Width - 120, 112);
+        var buy = new PromoBuyButtonRenderer().Sized(480, 112).On(Anchor.Bottom, y: ButtonY);
+        var sold = Lettering.Plain("", 40).Localized(Sold).Centred().Sized(Width - 120, 112).On(Anchor.Bottom, y: ButtonY);
         card.Add(
-            new PromoImageRenderer().At(20, 20, Width - 40, 520),
-            new PromoItemsBankOfferRenderer().At(40, 40, Width - 80, 490),
-            new PromoTicketRenderer().Around(Width - 130, 60),
-            new PromoSeasonPassTipButtonRenderer().Around(Width / 2 + 320, 618, 72, 79),
-            buy, sold, new PromoCooldownRenderer(buy, sold));
+            new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
+            new PromoItemsBankOfferRenderer().Sized(height: 490).In(Anchor.FillTop, 40),
+            new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
+            new PromoSeasonPassTipButtonRenderer().Sized(72, 79).On(Anchor.Bottom, 320, ButtonY),
+            buy,
+            sold,
+            new PromoCooldownRenderer(buy, sold));
         Content.Add(card);
     }
 }

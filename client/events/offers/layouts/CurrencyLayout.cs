@@ -10,11 +10,11 @@ public sealed class CurrencyLayout : PromoLayout
     {
         var card = Card(Left, Width, 700);
         card.Add(
-            new PromoImageRenderer().At(20, 20, Width - 40, 520),
+            new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
             new PromoResizeRenderer(.6f) { Children = [new PromoCurrencyOfferRenderer { Rect = { Anchor = Anchor.Fill, Margins = 0 } }] }
-                .Around(Width / 2, 268, 600, 460),
-            new PromoTicketRenderer().Around(Width - 130, 60),
-            new PromoBuyButtonRenderer().Around(Width / 2, 618, 480, 112));
+                .Sized(600, 460).On(Anchor.Top, y: 268),
+            new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
+            new PromoBuyButtonRenderer().Sized(480, 112).On(Anchor.Bottom, y: ButtonY));
         Content.Add(card);
     }
 }

@@ -8,6 +8,9 @@ public abstract class PromoLayout : PromoBlockRenderer
     /// <summary>The left edge, width and lower edge of the area for the offer's content, in UI units from the upper left corner of the window.</summary>
     protected const float Left = 352, Width = 1240, Bottom = 742;
 
+    /// <summary>The distance from the lower edge of a <see cref="Card"/> to the centre of its button, in UI units.</summary>
+    protected const float ButtonY = 82;
+
     const float WordsWidth = 238;
 
     protected PromoLayout()
@@ -21,7 +24,7 @@ public abstract class PromoLayout : PromoBlockRenderer
         var words = Lettering.Sentence("", 30);
         var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);
         Content.Add(new PromoDurationRenderer().Around(170, 70), bubble, Icons.Image("jeff", 372).At(-12, 398));
-        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        this.In(Anchor.Fill);
         window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)) { Rect = { Anchor = Anchor.Fill, Margins = 14 } });
         Children = [window, new PromoHeaderRenderer(window.Board, words, WordsWidth)];
     }

@@ -10,13 +10,13 @@ public sealed class SkinLayout : PromoLayout
     {
         var card = Card(Left, Width, 700);
         card.Add(
-            new PromoImageRenderer().At(20, 20, Width - 40, 520),
-            new PromoCitySlotSkinOfferRenderer().Around(Width / 2, 340, Width, 640),
-            new PromoTicketRenderer().Around(Width - 130, 60),
-            new PromoBuyButtonRenderer().Around(Width / 2 + 310, 608, 420, 112),
+            new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
+            new PromoCitySlotSkinOfferRenderer().Sized(Width, 640).On(Anchor.Top, y: 340),
+            new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
+            new PromoBuyButtonRenderer().Sized(420, 112).On(Anchor.Bottom, 310, 92),
             new PromoTipButtonRenderer(
                 promo => promo is CitySlotSkinPromoData { skin.hasReward: true },
-                new PromoSkinRewardInfoRenderer()).Around(Width - 70, 330));
+                new PromoSkinRewardInfoRenderer()).On(Anchor.TopRight, 70, 330));
         Content.Add(card);
     }
 }

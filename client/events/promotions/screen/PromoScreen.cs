@@ -18,12 +18,14 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     readonly PromoDotScrollbar _dots;
     readonly Pages _pages;
     readonly Panel _container;
+
+    /// <summary>The pages with which the screen was opened, including those of offers that have ended since.</summary>
     PromoView.Data[] _promoDataList = [];
 
     public PromoScreen() : base(new(-32, -12))
     {
         _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
-        _promoList = new(() => new PromoView { Rect = { Size = PageSize } }, _dots);
+        _promoList = new(() => new PromoView().Sized(PageSize.X, PageSize.Y), _dots);
         _pages = new(_promoList) { Closing = Close, ClickedBeside = OnClickBeside };
         _container = new() { Children = [_pages] };
         LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
@@ -43,17 +45,14 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>Whether the player hasn't opened the offers today.</summary>
     public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
-    /// <summary>Creates the pages. The requested promotion comes first. The others are sorted by their end.</summary>
+    /// <summary>Creates the pages. The requested promotion comes first, then running offers, then those that will return soon.</summary>
     public async Task Setup(PromoView.Data data)
     {
         var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
-        PromoBehaviour[] others = [.. PromoSystem.GetActivePromosForMainScreen(location), .. PromoSystem.GetCooldownedPromos(location)];
-        _promoDataList =
-        [
-            .. data.promo == null ? [] : new[] { data },
-            .. others.Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull())
-                .Select(promo => new PromoView.Data { promo = promo }),
-        ];
+        var others = PromoSystem.GetActivePromosForMainScreen(location).Concat(PromoSystem.GetCooldownedPromos(location))
+            .Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull())
+            .Select(promo => new PromoView.Data { promo = promo });
+        _promoDataList = data.promo == null ? [.. others] : [data, .. others];
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
         foreach (var page in _promoDataList)
@@ -75,6 +74,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     protected override void OnEnable()
     {
         base.OnEnable();
+        // Lists raise this when they have stopped moving, here after the player has turned to another page.
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
@@ -82,8 +82,9 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     void OnLeftClick()
     {
+        const int lastPage = -1;
         if (!_promoList.SwipeLeft())
-            _promoList.SmoothScrollTo(-1);
+            _promoList.SmoothScrollTo(lastPage);
     }
 
     void OnRightClick()
@@ -108,10 +109,12 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     void UpdatePromoList()
     {
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
-        if (pages.Length == 0 && active)
-            Close();
         if (pages.Length == 0)
+        {
+            if (active)
+                Close();
             return;
+        }
         LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = pages.Length > 1;
         _promoList.SetData(pages);
         Arrange();
@@ -145,9 +148,12 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public void OnPointerClick(PointerEvent e)
         {
-            if (!Rect.FromScreen(e.Position, out var position) || MathF.Abs(position.X) < PageSize.X / 2 && MathF.Abs(position.Y) < PageSize.Y / 2)
+            if (!Rect.FromScreen(e.Position, out var position))
                 return;
-            ClickedBeside(MathF.Abs(position.X) < PageSize.X / 2 ? 0 : position.X);
+            bool isBeside = MathF.Abs(position.X) >= PageSize.X / 2;
+            bool isAboveOrBelow = MathF.Abs(position.Y) >= PageSize.Y / 2;
+            if (isBeside || isAboveOrBelow)
+                ClickedBeside(isBeside ? position.X : 0);
         }
 
         public Tween Open() => _motion.Open();

@@ -8,6 +8,8 @@ namespace Corvane.Gui.Events;
 /// <param name="packageIndex">The index of the package.</param>
 public abstract class MultiPromoRenderer(int packageIndex) : PromoBlockRenderer
 {
+    protected int PackageIndex => packageIndex;
+
     public sealed override Task Setup(PromoView.Data data)
     {
         if (data.promo is MultiOfferMultiPromoBehaviour promo && promo.Data.packages.At(packageIndex) is { } package)
@@ -26,8 +28,7 @@ public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
     public MultiPromoBuyButtonRenderer(int packageIndex) : base(packageIndex)
     {
         Button = BankPackage.CreateBuyButton("", 46, () => Object.GetAbove<PromoView>()!.BuyMultiPromo(packageIndex));
-        (Button.Rect.Anchor, Button.Rect.Margins) = (Anchor.Fill, 0);
-        Children = [Button, _completeButton];
+        Children = [Button.In(Anchor.Fill), _completeButton];
     }
 
     public BlockButton Button { get; }
@@ -35,7 +36,8 @@ public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
     protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
     {
         BankPackage.SetPackageCost(Button, package.productId);
-        (Button.Object.Active, _completeButton.Object.Active) = (!isBought, isBought);
+        Button.Object.Active = !isBought;
+        _completeButton.Object.Active = isBought;
     }
 }
 
@@ -63,20 +65,18 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     /// <param name="packageIndex">The index of the package.</param>
     /// <param name="holder">The icon of the container, such as a crate.</param>
     /// <param name="size">The size of the container's picture.</param>
-    /// <param name="heap">The number of items that stick out of the container.</param>
+    /// <param name="heap">The number of items that stick out of the container. At least 2.</param>
     public MultiPromoPackageAwardRenderer(int packageIndex, string holder, float size, int heap) : base(packageIndex)
     {
-        (_size, _heap) = (size, heap);
-        var ground = new ShapeImage
-        {
-            Shape = new PlateShape(Color.Hex(0xEFF5D4), size * .5f),
-            TakesPointers = false,
-            Rect = { Size = new(size), Position = new(0, size * .46f) }
-        };
-        var picture = Icons.Image(holder, size);
-        picture.Rect.Position = new(0, size * .4f);
-        (_counts.Rect.Size, _counts.Rect.Position) = (new(0, 56), new(0, -90));
-        Children = [ground, _things, picture, _counts];
+        _size = size;
+        _heap = heap;
+        Children =
+        [
+            new PlateShape(Color.Hex(0xEFF5D4), size * .5f).Drawn().Sized(size, size).On(Anchor.Center, y: size * .46f),
+            _things,
+            Icons.Image(holder, size).On(Anchor.Center, y: size * .4f),
+            _counts.Sized(0, 56).On(Anchor.Center, y: -90)
+        ];
     }
 
     protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
@@ -84,34 +84,38 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
         _things.Object.DestroyChildren();
         _counts.Object.DestroyChildren();
         for (int i = 0; i < _heap && package.awards.Length > 0; i++)
-        {
-            // The item's position in the container, from -1 on the left to 1 on the right.
-            float at = (i / (_heap - 1f) * 2 - 1) * (_heap == 2 ? .55f : 1);
-            var thing = Icons.Image(package.awards[i % package.awards.Length].GetIcon(), _size * (_heap > 4 ? .34f : .4f));
-            thing.Rect.Position = new Vector2(at * .29f, .73f + i % 2 * .04f - MathF.Abs(at) * .05f) * _size;
-            thing.Object.Angles = new(0, 0, -at * 12);
-            _things.Add(thing);
-        }
+            _things.Add(CreateThing(package.awards[i % package.awards.Length].GetIcon(), i));
         foreach (var award in package.awards)
             _counts.Add(new Pill(54, new Amount(award.GetIcon(), $"{award.amount:N0}", 34)) { Color = Palette.Butter });
+    }
+
+    /// <summary>Creates an item that sticks out of the container. All lengths are shares of the container's size.</summary>
+    Image CreateThing(string icon, int index)
+    {
+        float thingSize = _heap > 4 ? .34f : .4f;
+        // Two items are closer together than the ends of a longer row.
+        float spread = _heap == 2 ? .55f : 1;
+        // The item's position in the container, from -1 on the left to 1 on the right.
+        float at = (index / (_heap - 1f) * 2 - 1) * spread;
+        // Every other item is a bit higher. The row is lower towards the ends.
+        float height = .73f + index % 2 * .04f - MathF.Abs(at) * .05f;
+        var thing = Icons.Image(icon, _size * thingSize).On(Anchor.Center, at * .29f * _size, height * _size);
+        // The items lean outwards.
+        thing.Object.Angles = new(0, 0, -at * 12);
+        return thing;
     }
 }
 
 /// <inheritdoc cref="PromoTicket"/>
 public sealed class MultiPromoTicketRenderer : MultiPromoRenderer
 {
-    readonly int _packageIndex;
     readonly PromoTicket _ticket = new();
 
-    public MultiPromoTicketRenderer(int packageIndex) : base(packageIndex)
-    {
-        _packageIndex = packageIndex;
-        Children = [_ticket];
-    }
+    public MultiPromoTicketRenderer(int packageIndex) : base(packageIndex) => Children = [_ticket];
 
     protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
     {
-        var ticket = promo.Tickets[_packageIndex];
+        var ticket = promo.Tickets[PackageIndex];
         _ticket.SetTicket(ticket.ticketType, ticket.ticketDiscount);
     }
 }
