@@ -18,7 +18,7 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
     protected OfferPromoScreen(Vector2 size, PromoBlockRenderer content)
     {
         _popup = new("", size.X, size.Y) { Closing = Close };
-        (content.Rect.Anchor, content.Rect.Margins) = (Anchor.Fill, new(40, 110, 40, ButtonHeight + 90));
+        content.In(Anchor.Fill, new(40, 110, 40, ButtonHeight + 90));
         var duration = new PromoDurationRenderer { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-120, -86) } };
         var ticket = new PromoTicketRenderer { Rect = { Anchor = Anchor.TopLeft, Position = new(96, -80) } };
         BuyButton = new() { Rect = { Anchor = Anchor.Bottom, Size = new(ButtonWidth, ButtonHeight), Position = new(0, 28) } };

@@ -32,8 +32,10 @@ public partial class PromoBehaviour
     /// <summary>Resets the number of automatic openings and starts a new period, if the last one is over.</summary>
     public void TryResetForceShowLimit()
     {
-        if (!IsForceShowPeriod)
-            (ForceShowLimit.startForceShowTimeout, ForceShowLimit.forceShowCount) = (Timestamp.Now, 0);
+        if (IsForceShowPeriod)
+            return;
+        ForceShowLimit.startForceShowTimeout = Timestamp.Now;
+        ForceShowLimit.forceShowCount = 0;
     }
 
     /// <summary>How often a promotion has opened automatically on this device in the current period, and when this period began.</summary>

@@ -16,7 +16,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Calls <see cref="End"/> when the promotion's time is up.</summary>
     Timer? _completeTimer;
 
-    /// <summary>Whether the server hasn't answered the request that ends the promotion yet.</summary>
+    /// <summary>Whether the request that ends the promotion is under way.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>The triggers that started the promotion, for the server and analytics.</summary>

@@ -15,7 +15,8 @@ public sealed class LeaderboardBubbleView : UIComponent
 
     public LeaderboardBubbleView()
     {
-        (_ratingDescrText.Align, _ratingDescrText.MaxWidth) = (new(.5f), 600);
+        _ratingDescrText.Align = new(.5f);
+        _ratingDescrText.MaxWidth = 600;
         _players = new()
         {
             With = [new Row { Gap = 36, Align = new(.5f) }],

@@ -11,36 +11,37 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     protected const float Gap = 24;
     const float Margin = 56;
 
-    readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
+    readonly SimpleList<ItemUIView, LifeUIStateData> _offers;
 
     bool _hasResult;
 
     protected ItemShopScreen()
         : this(new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } })
     {
-        _lifesList.container.Rect.Margins = new(0, 84, 0, 0);
-        _lifesList.container.Rect.Size = new(0, ItemUIView.Size.Y);
+        _offers.container.Rect.Margins = new(0, 84, 0, 0);
+        _offers.container.Rect.Size = new(0, ItemUIView.Size.Y);
         Popup = new("", 700, 560) { Closing = Close };
-        Popup.Content.Add(_lifesList.container);
+        Popup.Content.Add(_offers.container);
         Children = [Popup];
     }
 
     /// <summary>Creates a shop without the usual <see cref="Popup"/>.</summary>
-    /// <param name="lifesList">The list of offers. The subclass places it in its own window.</param>
-    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
+    /// <param name="offers">The list of offers. The subclass places it in its own window.</param>
+    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> offers)
     {
-        _lifesList = lifesList;
+        _offers = offers;
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
-    public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
+    public IEnumerable<ItemUIView> Rows => _offers.Elements;
 
     /// <summary>The popup with the offers, or null if the screen has its own window.</summary>
     protected Popup? Popup { get; }
 
+    /// <summary>The board with the shop's title. Subclasses without a <see cref="Popup"/> must override this.</summary>
     protected virtual TitleBoard Title => Popup!.Board;
 
-    public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
+    public ItemUIView GetFreeItem() => _offers.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
     /// <summary>Sets the screen's result without closing the screen, because the player can get more. Later results are ignored.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
@@ -50,8 +51,9 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     /// <summary>Fills the list of offers. Subclasses call this when they know what to sell.</summary>
     protected void SetupInternal()
     {
-        _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
-        Popup?.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), Popup.Rect.Size.Y);
+        _offers.SetData(GetLifesList().Where(row => row.CanShowState));
+        float contentWidth = _offers.itemsCount * (ItemUIView.Size.X + Gap) - Gap;
+        Popup?.Rect.Size = new(MathF.Max(620, contentWidth + 2 * Margin), Popup.Rect.Size.Y);
     }
 
     protected override void Arrange() => Popup?.Object.Scale = new(FitWidth(Popup.Rect.Size.X));

@@ -29,7 +29,9 @@ public sealed class ItemUIOfferState : BaseItemUIState
     {
         ItemStack[] bought = [_data.Item.WithAmount(_data.LifeData.amount)];
         var request = new Inventory.Buy { stacks = [.. bought], location = _data.Location };
-        if (!await (_data.Promo?.Send(request, _data.LifeData.cost) ?? UserGlobal.SendRequestIfEnough(_data.LifeData.cost, request, location: null)))
+        var cost = _data.LifeData.cost;
+        bool hasPaid = await (_data.Promo?.Send(request, cost) ?? UserGlobal.SendRequestIfEnough(cost, request, location: null));
+        if (!hasPaid)
         {
             _data.Screen.CloseWithResult(new(NotEnough, []));
             return;

@@ -55,7 +55,8 @@ public abstract class MiniGameAwardScreen
 
     public Task Setup(Gift gift)
     {
-        (_gift, _progress) = (gift, Progress.WaitsForTap);
+        _gift = gift;
+        _progress = Progress.WaitsForTap;
         Sprite[] pictures = [.. ChoosePictures(gift.response)];
         for (int i = 0; i < Boxes; i++)
         {

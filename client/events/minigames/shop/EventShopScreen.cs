@@ -21,8 +21,9 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
         Content.Add(_shopRenderer.At(24, -2));
         _life.Rect.Position = new(-PurseWidth - 24, -10);
         var currencies = _shopRenderer.PlayerShopCurrencies.container;
-        (currencies.Rect.Anchor, currencies.Rect.Position) = (Anchor.TopRight, new(-PurseWidth - 240, -14));
-        Body.Add(new Panel { With = [new FadingPart()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_life, currencies] });
+        currencies.Rect.Anchor = Anchor.TopRight;
+        currencies.Rect.Position = new(-PurseWidth - 240, -14);
+        Body.Add(new Panel { With = [new FadingPart()], Children = [_life, currencies] }.In(Anchor.Fill));
     }
 
     public EventShopRenderer Shop => _shopRenderer;

@@ -94,7 +94,8 @@ public sealed class PromoCooldownRenderer(UIComponent activeContainer, UICompone
     public override Task Setup(PromoView.Data data)
     {
         bool isCooldown = data.promo?.Progress is { IsCooldown: true };
-        (activeContainer.Object.Active, cooldownContainer.Object.Active) = (!isCooldown, isCooldown);
+        activeContainer.Object.Active = !isCooldown;
+        cooldownContainer.Object.Active = isCooldown;
         return base.Setup(data);
     }
 }

@@ -11,8 +11,7 @@ public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
     public PromoBuyButtonRenderer()
     {
         Button = BankPackage.CreateBuyButton("", 50, () => Object.GetAbove<IPromoShop>()!.BuyPromo());
-        (Button.Rect.Anchor, Button.Rect.Margins) = (Anchor.Fill, 0);
-        Children = [Button, _baseCost];
+        Children = [Button.In(Anchor.Fill), _baseCost];
     }
 
     public BlockButton Button { get; }

@@ -15,8 +15,7 @@ public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
 
     public PromoCurrencyOfferRenderer()
     {
-        (_count.Rect.Anchor, _count.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, 0));
-        Children = [_pile, _awardImage, _count];
+        Children = [_pile, _awardImage, _count.On(Anchor.Bottom)];
     }
 
     public override Task Setup(PromoView.Data data)

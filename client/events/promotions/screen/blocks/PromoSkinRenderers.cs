@@ -13,8 +13,9 @@ public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
     public PromoCitySlotSkinOfferRenderer()
     {
         var rays = Icons.Image("fx-rays", 680);
-        (rays.Color, rays.Rect.Position) = (Color.Hex(0xFFD36B, .5f), _skinView.Rect.Position);
-        (_awardDesc.Rect.Size, _awardDesc.Rect.Position) = (new(440, 180), new(310, 190));
+        rays.Color = Color.Hex(0xFFD36B, .5f);
+        rays.Rect.Position = _skinView.Rect.Position;
+        _awardDesc.Sized(440, 180).On(Anchor.Center, 310, 190);
         var plus = new Pill(96, _awardCurrencyView, _specialAwardIcon) { Color = Palette.Butter, Rect = { Position = new(310, 10) } };
         Children = [rays, _skinView, _awardDesc, plus];
     }
