@@ -7,28 +7,28 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows a main reward of the digging event, buried in the earth. With the button below it, the player pays keys and gets the reward.</summary>
 public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.Data>
 {
-    public const float Width = 384;
+    public const float Width = 384, Height = 690;
 
-    const float Depth = 480;
+    /// <summary>The depth of the pit, and the vertical centre of the reward in it, in UI units from the top.</summary>
+    const float Depth = 480, RewardMiddle = 296;
 
     static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift it out");
 
-    readonly Panel _find = new();
+    /// <summary>The pit with the reward. If the player already has the reward, only its hollow is left.</summary>
+    readonly Panel _pit = new();
+
     readonly Label _name = Lettering.Outlined("", 36);
     readonly UIComponent _received = Badge.Check(38);
-    EventMainRewardView.Data _data = null!;
     readonly NestedLock _buying = new();
+    EventMainRewardView.Data _data = null!;
 
     public BuriedFindView()
     {
         BuyButton.Clicked = () => Buy().Forget();
         _name.MinFontSize = 24;
-        Rect.Size = new(Width, 690);
-        this.Add(
-            _find.At(0, 0, Width, Depth),
-            _name.Around(Width / 2, 514, Width, 56),
-            BuyButton.Around(Width / 2, 606, 376, 112),
-            _received.Around(Width / 2, 600));
+        Rect.Size = new(Width, Height);
+        var buttonOrCheck = new Panel { Children = [BuyButton.Sized(376, 112), _received.On(Anchor.Center, y: 6)] };
+        Children = [new Column { Gap = 7, Children = [_pit.Sized(Width, Depth), _name.Sized(Width, 56), buttonOrCheck.Sized(Width, 112)] }.In(Anchor.Fill)];
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true }.Localized(LiftOut);
@@ -53,33 +53,40 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
 
     async Task ShowReward(ItemStack reward, bool isAvailable)
     {
-        string? name = reward.stackType == StackType.FarmDecor ? reward.decorData.view.guid : null;
-        var model = name == null ? null : await App.Assets.BuildAsync(name);
+        SceneObject? model = null;
+        if (reward.stackType == StackType.FarmDecor)
+            model = await App.Assets.BuildAsync(reward.decorData.view.guid);
         if (IsDestroyed)
         {
             model?.Destroy();
             return;
         }
-        _find.Object.DestroyChildren();
-        if (!isAvailable && name != null)
-        {
-            model!.Destroy();
-            _find.Add(new ShapeImage { Shape = new HollowShape(name), TakesPointers = false }.Around(Width / 2, 290, 360, 264));
-            return;
-        }
-        _find.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, 40, Width, Depth - 40));
-        if (model != null)
-            _find.Add(FrontView.Buried(model, new(320, 320)).Around(Width / 2, 296));
-        else
+        _pit.Object.DestroyChildren();
+        if (model == null)
         {
             var picture = new Image { KeepsAspect = true, TakesPointers = false };
             picture.Show(reward.GetIconSprite());
-            _find.Add(picture.Around(Width / 2, 296, 280, 280));
+            HangInPit(picture.Sized(280, 280));
         }
-        foreach (float x in (float[])[-70, 70])
-            _find.Add(new ShapeImage { Shape = new RopeShape() }.At(Width / 2 + x - 7, 26, 14, 150));
-        _find.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, 44));
+        else if (isAvailable)
+            HangInPit(FrontView.Buried(model, new(320, 320)));
+        else
+        {
+            // The hollow has the outline of the model, so the model had to be loaded. It isn't shown itself.
+            model.Destroy();
+            _pit.Add(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
+        }
     }
+
+    /// <summary>Shows the reward in its pit. Two ropes lead from there to a beam at the surface.</summary>
+    void HangInPit(UIComponent reward) => _pit.Add(
+        new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, 40, Width, Depth - 40),
+        reward.Around(Width / 2, RewardMiddle),
+        Rope(-70),
+        Rope(70),
+        new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, 44));
+
+    static ShapeImage Rope(float besideMiddle) => new ShapeImage { Shape = new RopeShape() }.Around(Width / 2 + besideMiddle, 101, 14, 150);
 
     async Task Buy()
     {

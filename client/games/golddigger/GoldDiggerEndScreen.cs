@@ -5,29 +5,46 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the end of the digging event, and what the player's leftover shovels and keys are converted to.</summary>
 public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 {
-    const float Width = 1160, Height = 460, conversionAnimDuration = .5f;
+    /// <summary>The size of the popup. It is narrower if nothing was left over, and higher if the player gets rewards for several kinds of items.</summary>
+    const float Width = 1160, NarrowWidth = 700, Height = 460;
 
-    /// <summary>The left edge of Ray's speech bubble, and that of the list of rewards for leftover shovels and keys, in UI units.</summary>
-    const float Words = 276, Left = 560;
+    /// <summary>The height of the popup's content if there are rewards for only one kind of item. Ray and his words are in this area, at the bottom.</summary>
+    const float ContentHeight = Height - 2 * WoodPanelShape.Frame - WoodPanelShape.Lip;
 
-    const float Row = 156, Gap = 14;
+    /// <summary>The left edges of Ray's speech bubble and of the rewards, in UI units. Without rewards, the button is below the bubble.</summary>
+    const float SpeechLeft = 276, RewardsLeft = 560;
+
+    const float RowHeight = 156, Gap = 14, Margin = 28;
+
+    /// <summary>How long the animation of one conversion takes, in seconds.</summary>
+    const float conversionAnimDuration = .5f;
 
     static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
     readonly Popup _popup = new("", Width, Height);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
-    readonly SimpleList<ConversionView, ConversionView.Data> _conversions = new(() => new()) { container = new Panel { With = [new Column { Gap = Gap }] } };
-    readonly Bubble _speech;
-    readonly Label _converted = Lettering.Sentence("", 30).Localized(Converted).Centred(), _desc = Lettering.Sentence("", 30).Localized(Desc);
+    readonly Label _desc = Lettering.Sentence("", 30).Localized(Desc);
+    readonly SimpleList<ConversionView, ConversionView.Data> _conversions = new(() => new()) { container = new Column { Gap = Gap, Stretches = true } };
+
+    /// <summary>The list of conversions with its heading.</summary>
+    readonly Column _leftovers = new() { Gap = 6, Stretches = true };
+
+    /// <summary>The leftovers, and below them the button.</summary>
+    readonly Column _results = new() { Gap = 24, Stretches = true, Align = new(0) };
+
+    /// <summary>The running animation of a conversion, or null.</summary>
     Tween? _twin;
 
     public GoldDiggerEndScreen()
     {
-        const float width = ConversionView.Width;
-        _popup.Closing = CollectButton.Clicked = Close;
+        _popup.Closing = Close;
         _popup.Board.Localized(Header);
-        _speech = new(_desc) { TailFrom = new(0, .5f) };
-        _popup.Content.Add(_ray, _speech, _converted.At(Left, 50, width, 60), _conversions.container.At(Left, 116, width, Row), CollectButton);
+        CollectButton.Clicked = Close;
+        _leftovers.Add(Lettering.Sentence("", 30).Localized(Converted).Centred().Sized(height: 60), _conversions.container);
+        _results.Add(_leftovers, CollectButton.Sized(height: 96));
+        var speech = new Bubble(_desc) { TailFrom = new(0, .5f) };
+        var rayAndSpeech = new Panel { Children = [_ray.In(Anchor.BottomLeft, new(-20, 0, 0, 0)), speech.In(Anchor.TopLeft, new(SpeechLeft, 96, 0, 0))] };
+        _popup.Content.Add(rayAndSpeech.Sized(height: ContentHeight).In(Anchor.FillBottom), _results);
         Children = [_popup];
     }
 
@@ -36,15 +53,14 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     public async Task Setup(ConversionInfo info)
     {
         _ray.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.ray.full.guid);
-        bool isAnyLeft = info.rewards.Count > 0;
-        float width = isAnyLeft ? Width : 700, button = isAnyLeft ? Left : Words, more = Math.Max(0, info.rewards.Count - 1) * (Row + Gap);
-        _converted.Object.Active = _conversions.container.Object.Active = isAnyLeft;
         _conversions.SetData(info.currencies.Zip(info.rewards, (currency, rewards) => new ConversionView.Data(currency, rewards)));
-        _popup.Rect.Size = new(width, Height + more);
-        _ray.OnFoot(150, 420 + more);
-        _speech.At(Words, 96 + more);
+        bool isAnyLeft = info.rewards.Count > 0;
+        int furtherRows = Math.Max(0, info.rewards.Count - 1);
+        _leftovers.Object.Active = isAnyLeft;
+        _results.In(Anchor.Fill, new(isAnyLeft ? RewardsLeft : SpeechLeft, Margin, Margin, Margin));
+        _popup.Rect.Size = new(isAnyLeft ? Width : NarrowWidth, Height + furtherRows * (RowHeight + Gap));
         _desc.MaxWidth = isAnyLeft ? 206 : 310;
-        CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
+        CollectButton.Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
     /// <summary>Animates how the player's leftover items are converted into rewards, one kind after another.</summary>
@@ -67,21 +83,18 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>Shows how many items of one kind were left, and what the player gets for them.</summary>
     sealed class ConversionView : UIComponent, IDataView<ConversionView.Data>
     {
-        public const float Width = GoldDiggerEndScreen.Width - 28 - Left - 28;
-
         /// <summary>The size of the icons, in UI units. It leaves room for four digits beside each of them.</summary>
         const float IconSize = 88;
 
         readonly ItemStackView _currency = new(IconSize);
-        readonly ItemStackList _rewards =
-            new(() => new(IconSize)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+        readonly ItemStackList _rewards = new(() => new(IconSize)) { container = new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true } };
         Data _data;
 
         public ConversionView()
         {
-            Rect.Size = new(Width, GoldDiggerEndScreen.Row);
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }, new Row { Gap = 20, Align = new(.5f) }];
-            Children = [_currency, new Glyph("next", 56) { Color = Palette.Mocha, Rect = { Size = new(56) } }, _rewards.container];
+            this.Sized(height: RowHeight);
+            With = [(WellShape.Butter with { Radius = 30 }).Drawn(), new Row { Gap = 20, Align = new(.5f) }];
+            Children = [_currency, new Glyph("next", 56) { Color = Palette.Mocha }.Sized(56, 56), _rewards.container];
         }
 
         public readonly record struct Data(ItemStack Currency, ItemStack[] Rewards);

@@ -14,11 +14,15 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>How long to wait for the rewards to appear when <see cref="DropDiggingRewards"/> ends the digging early, in seconds.</summary>
     const float DropTime = .7f;
 
+    /// <summary>The maximum size of the field, in UI units.</summary>
     static readonly Vector2 Room = new(1296, 900);
 
     readonly GoldDiggerMainScreen _screen;
     readonly ShapeImage _earth = new() { TakesPointers = false }, _outline = new() { Color = Color.Clear, TakesPointers = false };
+
+    /// <summary>The layers of the field: what is buried in the earth, the grass, and the shovels.</summary>
     readonly Panel _below, _grass = new(), _scoops = new();
+
     readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly HashSet<ScoopView> _activeScoops = [];
     readonly Stack<ScoopView> _scoopsPool = new();
@@ -27,7 +31,10 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     GoldDiggerFieldTileView?[] _tiles = [];
     GoldDiggerEventBehavior _promo = null!;
+
+    /// <summary>The side length of a tile, in UI units.</summary>
     float _side;
+
     int _rows;
 
     public GoldDiggerFieldView(GoldDiggerMainScreen screen)
@@ -84,16 +91,14 @@ public sealed class GoldDiggerFieldView : UIComponent
     void CreateTiles()
     {
         _rows = Field.rowMasks.Length;
-        var used = Enumerable.Range(0, Columns).Where(x => Enumerable.Range(0, _rows).Any(y => HasPlace(x, y))).ToList();
         _side = MathF.Min(Room.X / Columns, Room.Y / Math.Max(_rows, 1));
-        // Narrow fields are centred.
-        float left = (Room.X - (used[0] + used[^1] + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
+        // Narrow fields are centred. Their first and last columns may be empty.
+        int firstColumn = Cells().Min(cell => cell.x), lastColumn = Cells().Max(cell => cell.x);
+        float left = (Room.X - (firstColumn + lastColumn + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
         foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
             layer.At(left, top, Columns * _side, _rows * _side);
 
-        string shape = string.Join('/', Enumerable.Range(0, _rows).Reverse().Select(y =>
-            string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
-        var earth = PieceShape.Of(PieceShape.Material.Earth, shape, _side);
+        var earth = PieceShape.Of(PieceShape.Material.Earth, DescribeShape(), _side);
         _earth.Shape = earth with { Gap = -6, Radius = 34 };
         _outline.Shape = earth with { Gap = 5 };
 
@@ -105,6 +110,13 @@ public sealed class GoldDiggerFieldView : UIComponent
             var tile = _tiles[cell.y * Columns + cell.x] = new() { Clicked = () => OnClickItem(cell).Forget() };
             _grass.Add(tile.At(cell.x * _side, (_rows - 1 - cell.y) * _side, _side, _side));
         }
+    }
+
+    /// <summary>Returns the shape of the field in the form that <see cref="PieceShape"/> needs, with the top row first.</summary>
+    string DescribeShape()
+    {
+        var rows = Enumerable.Range(0, _rows).Reverse();
+        return string.Join('/', rows.Select(y => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
     }
 
     /// <summary>Places the model of the main reward under the grass. It becomes visible where the player has dug.</summary>
@@ -136,22 +148,29 @@ public sealed class GoldDiggerFieldView : UIComponent
             Log.Error($"Cannot open cell x={cell.x}, y={cell.y}");
             return;
         }
-        Promotions.GoldDiggerOpenFieldCellResponse response;
-        using (Lock())
-        {
-            if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
-            {
-                // The first time, a tutorial shows the player how to get shovels. Later, the screen with the offers opens directly.
-                if (GoldDiggerEventTutorial.FinishedScoopTutorial)
-                    await _promo.ShowNeedLifeScreen();
-                else
-                    _screen.TryStartScoopTutorial().Forget();
-                return;
-            }
-            if (await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y }) is not { } found)
-                return;
-            response = found;
-        }
+        var response = await TryDig(cell);
+        if (response != null)
+            await ShowFound(cell, response);
+    }
+
+    /// <summary>Pays a shovel and opens a cell in the profile. If the player has no shovels, helps to get some instead.</summary>
+    /// <returns>The contents of the cell, or null if it wasn't opened.</returns>
+    async Task<Promotions.GoldDiggerOpenFieldCellResponse?> TryDig(Vector2Int cell)
+    {
+        using var busy = Lock();
+        if (Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
+            return await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y });
+        // The first time, a tutorial shows the player how to get shovels. Later, the screen with the offers opens directly.
+        if (GoldDiggerEventTutorial.FinishedScoopTutorial)
+            await _promo.ShowNeedLifeScreen();
+        else
+            _screen.TryStartScoopTutorial().Forget();
+        return null;
+    }
+
+    /// <summary>Plays the animation of digging, then shows what the player has found.</summary>
+    async Task ShowFound(Vector2Int cell, Promotions.GoldDiggerOpenFieldCellResponse response)
+    {
         bool canGoOn = Progress.CanActivateNextField;
         bool isGreat = response.isMainReward || response.rewards.Any(stack => stack.EqualsType(_promo.Data.mainReward.Currency.CurrencyStack));
         NeedShowMainRewardScreen |= response.isMainReward;
@@ -210,6 +229,7 @@ public sealed class GoldDiggerFieldView : UIComponent
             scoop.DestroyObject();
     }
 
+    /// <summary>Hides all shovels. This ends their animations early, which still show what was dug up.</summary>
     void ClearActiveScoops()
     {
         foreach (var scoop in _activeScoops)

@@ -13,31 +13,26 @@ namespace Corvane.Gui.Games;
 /// <summary>The main screen of the digging event: the field, its main reward and a list of its other rewards.</summary>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    const int OtherRewardsCount = 3;
-
-    /// <summary>The left edge, the width and the inner width of the rewards panel, and the width of the tip below it, in UI units.</summary>
-    const float Left = 1370, Width = 510, Inner = Width - 28, TipWidth = 236;
-
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
     static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
+    /// <summary>All parts of the screen, which are made smaller together in narrow windows.</summary>
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly TitleBoard _title = new("", 48, 340);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
-    readonly Label _received = Lettering.Plain("", 30), _tip = Lettering.Sentence("", 28);
-    readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
-    readonly Bubble _speech;
+
+    /// <summary>The number of cells where the player has dug, and the number of all cells with rewards.</summary>
+    readonly Label _received = Lettering.Plain("", 30);
+
     readonly EventCurrencyRenderer _shovels = new();
-    readonly EventShopTabNotificationRenderer _shopNews = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-8, -8) } };
-    readonly Panel _otherRewardsRoot = new(),
-        _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly GoldDiggerRewardsView _rewards;
     readonly MainRewardTooltip _mainRewardTooltip = new();
-    readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
-        new(() => new(Badge.Check(22), 62)) { container = new Panel { With = [new Grid { CellSize = new(220, 66), Columns = 2 }] } };
-    readonly BlockButton _mainRewardsButton = new(Tone.Honey) { FontSize = 30 }, _otherRewardsButton = new(Tone.Milk);
+    readonly EventShopTabNotificationRenderer _shopNews = new();
+    readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
+    readonly Label _tip = Lettering.Sentence("", 28);
+    readonly Bubble _speech;
     GoldDiggerEventBehavior _promo = null!;
-    bool _showMainRewards;
 
     public GoldDiggerMainScreen()
     {
@@ -47,40 +42,20 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             IsPaid = () => _promo is { Progress.finishedField: true },
             OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
         };
+        _rewards = new(MainReward, NextFieldButton, ShowRewards);
         TipsButton.Clicked = () => ShowTipsScreen().Forget();
         ShopButton.Clicked = () => OpenShop().Forget();
+        ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
-        _mainRewardsButton.Clicked = () => ShowRewards(true);
-        _otherRewardsButton.Clicked = () => ShowRewards(false);
-        _otherRewardsButton.Put(_otherIcons);
-        ShopButton.Object.AddChild(_shopNews);
-        _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
-
-        _tip.MaxWidth = TipWidth;
+        _tip.MaxWidth = 236;
         _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
-        RewardsRoot = new WoodPanel();
-        ((WoodPanel)RewardsRoot).Content.Add(
-            MainReward.At(0, 0, Inner, 472),
-            _otherRewardsRoot.At(0, 0, Inner, 472),
-            NextFieldButton.At(34, 356, Inner - 68, 96));
+        var heading = new Row { Gap = 26, Align = new(0, .5f), Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)] };
         _sheet.Add(
-            Field.At(24, 126),
-            new Panel
-            {
-                With = [new Row { Gap = 26, Align = new(0, .5f) }],
-                Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)],
-            }.At(32, 22, 1300, 86),
-            _shovels.At(1390, 26),
-            TipsButton.At(1734, 26, 72, 79),
-            RoundButton.Close(Close).At(1826, 26),
-            RewardsRoot.Around(Left + Width / 2, 446, Width, 500),
-            _mainRewardsButton.At(Left + 26, 140, 220, 84),
-            _otherRewardsButton.At(Left + 264, 140, 220, 84),
-            _ray.OnFoot(1780, 1050),
-            _speech.At(1356, 716),
-            ShopButton.At(Left, 950, 240, 96),
+            Field.In(Anchor.TopLeft, new(24, 126, 0, 0)),
+            heading.Sized(height: 86).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            CreateSide().In(Anchor.TopRight, new(0, 26, 40, 0)),
             _mainRewardTooltip);
-        Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
+        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), _sheet];
         AddPlants();
     }
 
@@ -88,7 +63,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     public GoldDiggerFieldView Field { get; }
 
-    public UIComponent RewardsRoot { get; }
+    public UIComponent RewardsRoot => _rewards.Frame;
 
     public MainRewardView MainReward { get; }
 
@@ -109,7 +84,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
         if (promo.TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
-        ShowOtherIcons();
+        _rewards.ShowIcons(promo.Data.field);
         var data = promo.CreateScreenData(autoShow: false);
         await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
         ShowRewards(true);
@@ -118,7 +93,15 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     }
 
     /// <summary>Ends all digging animations early, then closes the screen. If the player has found a main reward, the screen stays open and shows it.</summary>
-    public override void Close() => Leave(base.Close).Forget();
+    public override void Close() => Leave().Forget();
+
+    /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
+    /// <param name="showMainRewards">Whether to show the main reward.</param>
+    public void ShowRewards(bool showMainRewards)
+    {
+        _rewards.OpenTab(showMainRewards);
+        UpdateRewardsView();
+    }
 
     /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
     /// <param name="response">The result of the request.</param>
@@ -170,10 +153,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
-        PurchaseResult? result = null;
-        await AfterDig(async () =>
-            result = await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>());
-        return result;
+        bool canLeave = await EndDigging();
+        if (!canLeave)
+            return null;
+        return await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>();
     }
 
     protected internal override async Task OnActivate(bool push)
@@ -197,12 +180,31 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Scales the contents down in narrow windows.</summary>
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
+    /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
+    Panel CreateSide()
+    {
+        const float rewardsTop = 114;
+        return new Panel
+        {
+            Children =
+            [
+                _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
+                new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
+                _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
+                _ray.In(Anchor.BottomRight, new(0, 0, -85, -4)),
+                _speech.In(Anchor.TopLeft, new(-14, rewardsTop + GoldDiggerRewardsView.Height + 20, 0, 0)),
+                ShopButton.Sized(240, 96).In(Anchor.BottomLeft)
+            ]
+        }.Sized(GoldDiggerRewardsView.Width, 1020);
+    }
+
     /// <summary>Adds trees and flowers around the field.</summary>
     void AddPlants()
     {
-        foreach (var (model, x, y, height) in ((string, float, float, float)[])
-            [("linden1", 1290, 262, 190), ("flowers1", 1180, 236, 50), ("bush", 1230, 1046, 80), ("flowers3", 1120, 1040, 50)])
-            AddModel(model, x, y, height).Forget();
+        AddModel("linden1", 1290, 262, 190).Forget();
+        AddModel("flowers1", 1180, 236, 50).Forget();
+        AddModel("bush", 1230, 1046, 80).Forget();
+        AddModel("flowers3", 1120, 1040, 50).Forget();
     }
 
     async Task AddModel(string name, float x, float y, float height)
@@ -214,44 +216,45 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             _sheet.Add(new FrontView(model, height).At(x, y));
     }
 
-    void ShowRay() => _ray.Object.Active = _speech.Object.Active = !TutorialSystem.active;
+    void ShowRay()
+    {
+        _ray.Object.Active = !TutorialSystem.active;
+        _speech.Object.Active = !TutorialSystem.active;
+    }
 
-    async Task Leave(Action close)
+    async Task Leave()
     {
         if (Locked)
             return;
-        await AfterDig(() =>
-        {
-            if (!Locked)
-                close();
-            return Task.CompletedTask;
-        });
+        bool canLeave = await EndDigging();
+        if (canLeave && !Locked)
+            base.Close();
     }
 
-    /// <summary>Ends all digging animations early, then calls a method, unless the player has dug up a main reward or the screen is closing.</summary>
-    async Task AfterDig(Func<Task> goOn)
+    /// <summary>Ends all digging animations early, so that the player can leave the field.</summary>
+    /// <returns>False if the player has dug up a main reward, which must be shown first, or if the screen is closing.</returns>
+    async Task<bool> EndDigging()
     {
         // Checked twice, because the player may have closed the main reward before this wait ends. A tutorial then explains the reward.
         bool hasMainReward = Field.NeedShowMainRewardScreen;
         if (Field.DiggingInProgress)
             await Field.DropDiggingRewards();
-        if (!hasMainReward && !Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving)
-            await goOn();
+        return !hasMainReward && !Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving;
     }
 
-    Task ShowTipsScreen() => AfterDig(() =>
+    async Task ShowTipsScreen()
     {
-        using var busy = Field.Lock();
-        _promo.ShowTipsScreen();
-        return Task.CompletedTask;
-    });
+        bool canLeave = await EndDigging();
+        if (canLeave)
+            _promo.ShowTipsScreen();
+    }
 
-    Task OpenShop() => AfterDig(() =>
+    async Task OpenShop()
     {
-        using var busy = Field.Lock();
-        ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget();
-        return Task.CompletedTask;
-    });
+        bool canLeave = await EndDigging();
+        if (canLeave)
+            ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget();
+    }
 
     async Task ActivateNextField()
     {
@@ -306,51 +309,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
-    /// <param name="showMainRewards">Whether to show the main reward.</param>
-    public void ShowRewards(bool showMainRewards)
-    {
-        _showMainRewards = showMainRewards;
-        MainReward.Object.Active = showMainRewards;
-        _otherRewardsRoot.Object.Active = !showMainRewards;
-        _mainRewardsButton.Tone = showMainRewards ? Tone.Honey : Tone.Milk;
-        _otherRewardsButton.Tone = showMainRewards ? Tone.Milk : Tone.Honey;
-        UpdateRewardsView();
-    }
-
     /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
     void UpdateRewardsView()
     {
         if (Field.DiggingInProgress)
             return;
         UpdateReceivedRewardsCounter();
-        var (item, received) = Progress.GetCurrentMainRewardInfo();
-        if (item != null)
-        {
-            _mainRewardsButton.Localized(item.reward.GetName());
-            MainReward.SetData((item, received, Progress.MainRewardCost));
-        }
-        if (!_showMainRewards)
-            _otherRewards.SetData(Progress.GetRewardsCount().GroupBy(count => count.Received.GetIconSprite()).Select(finds => new SimpleItemWithLimitView.Data
-            {
-                icon = finds.Key,
-                count = finds.Sum(count => count.Received.amount),
-                limit = finds.Sum(count => count.Total),
-            }));
-    }
-
-    void ShowOtherIcons()
-    {
-        _otherIcons.Object.DestroyChildren();
-        var icons = _promo.Data.field.pools.SelectMany(pool => pool.rewards)
-            .Select(entry => entry.item)
-            .DistinctBy(stack => stack.GetIconSprite())
-            .Take(OtherRewardsCount);
-        foreach (var stack in icons)
-        {
-            var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(62) } };
-            icon.Show(stack.GetIconSprite());
-            _otherIcons.Add(icon);
-        }
+        _rewards.ShowProgress(Progress);
     }
 }

@@ -8,21 +8,26 @@ namespace Corvane.Gui.Games;
 /// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    /// <summary>The distance from the top of the popup's content to the grass with the shovels, and the approximate height of the grass, in UI units.</summary>
-    const float Ground = 256, Turf = 46;
+    /// <summary>The distance from the top of the popup's content to the grass in which the shovels stand, in UI units.</summary>
+    const float GrassTop = 256;
+
+    /// <summary>The distance between two shovels in a row, in UI units.</summary>
+    const float ShovelGap = 38;
 
     /// <summary>The maximum number of shovels in a row. Further shovels stand in front of them.</summary>
     const int MostInRow = 6;
 
     static readonly Lkey Header = "Shovels";
 
+    /// <summary>The shovels, and the strip of earth and grass in which they stand.</summary>
     readonly Panel _ground = new();
+
     GoldDiggerEventBehavior _promo = null!;
 
     public GoldDiggerShovelsScreen()
     {
         Popup!.Rect.Size = new(0, 510);
-        Popup.Content.Add(_ground.At(0, 0));
+        Popup.Content.Add(_ground.In(Anchor.Fill));
         // The buttons must be drawn in front of the ground.
         _ground.Object.SiblingIndex = 0;
     }
@@ -57,35 +62,50 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     /// <summary>Shows the shovels of each offer, standing in the ground.</summary>
     void ShowShovels()
     {
-        BaseItemUIState[] states = [.. Rows.Select(row => row.CurrentState!)];
-        const float edge = 14;
-        float width = Popup!.Rect.Size.X - 28, step = ItemUIView.Size.X + Gap, ground = width - 2 * edge;
         _ground.Object.DestroyChildren();
-        for (int i = 0; i < states.Length; i++)
+        BaseItemUIState[] offers = [.. Rows.Select(row => row.CurrentState!)];
+        for (int i = 0; i < offers.Length; i++)
         {
-            states[i].ShowOnlyButton();
-            int inRow = Math.Min(states[i].Count, MostInRow);
-            for (int shovel = 0; shovel < states[i].Count; shovel++)
-            {
-                var picture = new Image { KeepsAspect = true, TakesPointers = false, Object = { Angles = new(0, 0, 45 + (shovel * 5 + i) % 3 * 5 - 5) } };
-                picture.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
-                _ground.Add(
-                    picture.Around(Middle(i) + (shovel % inRow - (inRow - 1) / 2f) * 38 + shovel / inRow * 16, Ground - 54 + shovel / inRow * 18, 190, 190));
-            }
+            offers[i].ShowOnlyButton();
+            PlantShovels(i, offers[i].Count, GetMiddle(i));
         }
-        int cells = (int)(ground / Turf);
-        float cell = ground / cells;
-        _ground.Add(
-            new ShapeImage
-            {
-                Shape = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 },
-                TakesPointers = false
-            }.At(edge, Ground + 34, ground, cell),
-            new ShapeImage { Shape = PieceShape.Turf(cells, cell), TakesPointers = false }.At(edge, Ground, ground, cell));
-        for (int i = 0; i < states.Length; i++)
-            _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[states[i].Count])).Around(Middle(i), Ground + 52));
+        AddStrip();
+        for (int i = 0; i < offers.Length; i++)
+            _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[offers[i].Count])).On(Anchor.Top, GetMiddle(i), GrassTop + 52));
 
-        float Middle(int index) => width / 2 + (index - (states.Length - 1) / 2f) * step;
+        float GetMiddle(int offer) => (offer - (offers.Length - 1) / 2f) * (ItemUIView.Size.X + Gap);
+    }
+
+    /// <summary>Adds the shovels of one offer.</summary>
+    /// <param name="offer">The index of the offer. Shovels of different offers lean differently.</param>
+    /// <param name="count">The number of shovels.</param>
+    /// <param name="middle">The middle of the shovels, in UI units to the right of the popup's middle.</param>
+    void PlantShovels(int offer, int count, float middle)
+    {
+        int inRow = Math.Min(count, MostInRow);
+        for (int i = 0; i < count; i++)
+        {
+            int row = i / inRow, column = i % inRow;
+            var shovel = new Image { KeepsAspect = true, TakesPointers = false };
+            shovel.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
+            // The picture shows the shovel diagonally. It is turned upright, give or take a few degrees.
+            shovel.Object.Angles = new(0, 0, 45 + (i * 5 + offer) % 3 * 5 - 5);
+            float x = middle + (column - (inRow - 1) / 2f) * ShovelGap + row * 16;
+            _ground.Add(shovel.Sized(190, 190).On(Anchor.Top, x, GrassTop - 54 + row * 18));
+        }
+    }
+
+    /// <summary>Adds the strip of grass and the earth below it. Both consist of square cells.</summary>
+    void AddStrip()
+    {
+        const float edge = 14, usualCell = 46;
+        float width = Popup!.Rect.Size.X - 2 * WoodPanelShape.Frame - 2 * edge;
+        int cells = (int)(width / usualCell);
+        float cell = width / cells;
+        var earth = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 };
+        _ground.Add(
+            earth.Drawn().In(Anchor.Top, new(0, GrassTop + 34, 0, 0)),
+            PieceShape.Turf(cells, cell).Drawn().In(Anchor.Top, new(0, GrassTop, 0, 0)));
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]
@@ -96,6 +116,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
 
         public static StorageData Data => Storage.Player();
 
+        /// <remarks>The stored data is found by the name <see cref="GoldDiggerShopScreen"/>. With another name, players would lose it.</remarks>
         sealed class Storage : LocalStorage.LocalStorageData<GoldDiggerShopScreen, StorageData>;
     }
 }

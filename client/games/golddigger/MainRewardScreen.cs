@@ -8,35 +8,43 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows all main rewards of the digging event. The player chooses one and pays for it with keys.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>
 {
-    const float Ground = 452, Side = 120, Gap = 56;
+    const float Width = 1920, Gap = 56;
+
+    /// <summary>The distance of the ground from the top of the screen, in UI units. The earth begins there.</summary>
+    const float Ground = 452;
 
     /// <summary>The maximum width of a house, tree or other model on the grass, in UI units.</summary>
     const float MostWidth = 400;
 
-    /// <summary>The number of rows of earth at the bottom of the screen. They are enough for very high windows.</summary>
-    const int Rows = 10;
+    /// <summary>The size of the earth, in cells. It is enough for very wide and very high windows.</summary>
+    const int Columns = 24, Rows = 10;
 
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 
-    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
-    readonly Panel _keys = new(), _town = new(), _lifted = new();
+    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(Width, 1080) } };
+    readonly Panel _keys = new(), _town = new();
+
+    /// <summary>The main rewards that the player already has. They stand on the grass.</summary>
+    readonly Panel _ownedRewards = new();
+
     readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards =
-        new(() => new()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f, 0) }] } };
+        new(() => new()) { container = new Row { Gap = Gap, Align = new(.5f, 0) } };
 
     public MainRewardScreen()
     {
-        var soil = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 24), Rows)), Side) with { Gap = 0, Radius = 4 };
+        string cells = string.Join('/', Enumerable.Repeat(new string('#', Columns), Rows));
+        var earth = PieceShape.Of(PieceShape.Material.Earth, cells, 120) with { Gap = 0, Radius = 4 };
         _sheet.Add(
-            _lifted.At(0, 0),
-            _town.At(0, 0),
-            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side),
-            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.At(-390, Ground - 22, 50 * 54, 54),
-            _mainRewards.container.At(0, Ground - 66, 1920, 690),
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22),
-            _keys.At(1590, 32, 190, 60),
-            RoundButton.Close(Close).At(1826, 26));
-        Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
+            _ownedRewards.In(Anchor.Fill),
+            _town.In(Anchor.Fill),
+            new ShapeImage { Shape = earth }.In(Anchor.Top, new(0, Ground, 0, 0)),
+            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.In(Anchor.Top, new(0, Ground - 22, 0, 0)),
+            _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, Ground - 66, 0, 0)),
+            new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            _keys.Sized(190, 60).In(Anchor.TopRight, new(0, 32, 140, 0)),
+            RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0)));
+        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), _sheet];
         ShowTown().Forget();
     }
 
@@ -49,35 +57,47 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         _keys.Object.DestroyChildren();
         if (behavior.MainRewardProgress is { MainRewardCost: var cost })
-            _keys.Add(new ResourceCount(cost, 190).At(0, 0));
+            _keys.Add(new ResourceCount(cost, 190).In(Anchor.TopLeft));
         _mainRewards.SetData((behavior.MainRewardProgress?.MainRewards ?? []).Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
-        return ShowLifted(behavior.MainRewardProgress);
+        return ShowOwnedRewards(behavior.MainRewardProgress);
     }
 
-    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
+    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Width));
 
     /// <summary>Adds the background above the ground: houses, trees and characters.</summary>
     async Task ShowTown()
     {
-        foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
-            [
-                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null),
-                ("linden1", 965, 272, 210, null), ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
-                ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave"),
-            ])
-            await AddModel(_town, model, x, y, height, movement);
+        await AddModel(_town, "oak1", 90, 250, 290);
+        await AddModel(_town, "kettleCafe3", 740, 250, 330);
+        await AddModel(_town, "oak2", 480, 262, 250);
+        await AddModel(_town, "lilyHouse3", 1190, 250, 330);
+        await AddModel(_town, "linden1", 965, 272, 210);
+        await AddModel(_town, "bakery", 1610, 250, 330);
+        await AddModel(_town, "linden2", 1400, 272, 210);
+        await AddModel(_town, "oak3", 1850, 270, 260);
+        await AddModel(_town, "ray", 520, 420, 170, "joy");
+        await AddModel(_town, "zazoza", 960, 420, 110, "idle");
+        await AddModel(_town, "lisa", 1400, 420, 170, "wave");
     }
 
-    /// <summary>Shows the main rewards that the player already has. They stand on the grass, each above the place where it was buried.</summary>
-    async Task ShowLifted(IEventWithMainRewardProgress? prizes)
+    /// <summary>Shows the main rewards that the player already has, each above the place where it was buried.</summary>
+    async Task ShowOwnedRewards(IEventWithMainRewardProgress? progress)
     {
-        _lifted.Object.DestroyChildren();
-        ItemStack[] finds = [.. (prizes?.MainRewards ?? []).Select(find => find.reward)];
-        for (int i = 0; i < finds.Length; i++)
-            if (!prizes!.IsAvailableReward(i) && finds[i].stackType == StackType.FarmDecor)
-                await AddModel(_lifted, finds[i].decorData.view.guid, 960 + (i - (finds.Length - 1) / 2f) * (BuriedFindView.Width + Gap), 424, 190);
+        _ownedRewards.Object.DestroyChildren();
+        if (progress == null)
+            return;
+        ItemStack[] rewards = [.. progress.MainRewards.Select(item => item.reward)];
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            if (progress.IsAvailableReward(i) || rewards[i].stackType != StackType.FarmDecor)
+                continue;
+            float x = Width / 2 + (i - (rewards.Length - 1) / 2f) * (BuriedFindView.Width + Gap);
+            await AddModel(_ownedRewards, rewards[i].decorData.view.guid, x, 424, 190);
+        }
     }
 
+    /// <summary>Adds a model to a layer of the background. It stands at the given point, in UI units from the top left.</summary>
+    /// <param name="movement">The animation that the model repeats, or null.</param>
     async Task AddModel(Panel container, string name, float x, float y, float height, string? movement = null)
     {
         var model = await App.Assets.BuildAsync(name);

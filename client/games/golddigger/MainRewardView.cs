@@ -9,15 +9,23 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
 {
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
     readonly UIComponent _receivedState = Badge.Check(44);
-    readonly Panel _keys = new() { With = [new Row { Gap = 12, Align = new(.5f) }] };
-    readonly List<Image> _found = [];
+    readonly Row _keys = new() { Gap = 12, Align = new(.5f) };
+
+    /// <summary>A picture for each key that the reward costs. The pictures of missing keys are invisible.</summary>
+    readonly List<Image> _keyPictures = [];
+
     EventMainRewardData.RewardItem? _item;
     ItemStack _cost;
 
     public MainRewardView()
     {
         With = [new TouchArea()];
-        this.Add(_image.Around(241, 178, 300, 300), _receivedState.Around(390, 280), _keys.At(0, 346, 482, 112));
+        Children =
+        [
+            _image.Sized(300, 300).On(Anchor.Top, y: 178),
+            _receivedState.On(Anchor.Top, 149, 280),
+            _keys.Sized(height: 112).In(Anchor.FillTop, new(0, 346, 0, 0))
+        ];
     }
 
     /// <summary>Called when the player clicks the reward, with the area of its picture.</summary>
@@ -27,28 +35,20 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
     public required Func<bool> IsPaid { get; init; }
 
     /// <summary>The picture to which the next key flies.</summary>
-    protected override Image Picture => _found.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
+    protected override Image Picture => _keyPictures.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
 
     public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);
 
     public void SetData((EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost) data)
     {
-        (_item, _cost) = (data.Item, data.Cost);
+        _item = data.Item;
+        _cost = data.Cost;
         _image.Show(data.Item.reward.GetIconSprite());
         _receivedState.Object.Active = data.Received;
         _keys.Object.Active = !data.Received;
-        while (_found.Count < data.Cost.amount)
-        {
-            var key = new Image { KeepsAspect = true, TakesPointers = false };
-            _found.Add(key);
-            _keys.Add(new Panel
-            {
-                With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 }, TakesPointers = false }],
-                Rect = { Size = new(130, 112) },
-                Children = [key.Around(65, 56, 108, 108)]
-            });
-        }
-        foreach (var key in _found)
+        while (_keyPictures.Count < data.Cost.amount)
+            AddKey();
+        foreach (var key in _keyPictures)
             key.Show(data.Cost.GetIconSprite());
         UpdateData();
     }
@@ -61,8 +61,15 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
 
     protected override void UpdateData()
     {
-        int found = !_cost.exists ? 0 : IsPaid() ? _found.Count : FakeInventory.Item(_cost);
-        for (int i = 0; i < _found.Count; i++)
-            _found[i].Color = Color.White.Fade(i < found ? 1 : 0);
+        int found = !_cost.exists ? 0 : IsPaid() ? _keyPictures.Count : FakeInventory.Item(_cost);
+        for (int i = 0; i < _keyPictures.Count; i++)
+            _keyPictures[i].Color = Color.White.Fade(i < found ? 1 : 0);
+    }
+
+    void AddKey()
+    {
+        var key = new Image { KeepsAspect = true, TakesPointers = false };
+        _keyPictures.Add(key);
+        _keys.Add(new Panel { With = [(WellShape.Butter with { Radius = 24 }).Drawn()], Children = [key.Sized(108, 108)] }.Sized(130, 112));
     }
 }
