@@ -3,7 +3,7 @@ namespace Corvane.Games;
 /// <summary>The route to the nearest of several entities on a map.</summary>
 /// <param name="Targets">The nearest entities, sorted by distance.</param>
 /// <param name="Path">The cells of the path to the first target.</param>
-/// <param name="Obstacle">The obstacle that must be cleared first, or null if there is none.</param>
+/// <param name="Obstacle">The obstacle that must be cleared first. Null if there is none, or if the first target isn't under clouds.</param>
 public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Targets, IReadOnlyList<Vector2Int> Path, ExpeditionObstacleBehaviour? Obstacle)
 {
     /// <summary>The maximum number of <see cref="Targets"/>. With more, the player couldn't tell their signs apart.</summary>
@@ -47,6 +47,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
             if (grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate))
                 return 0;
             float cost = 0;
+            // These are the cells of GridHelper.GetQuad. They aren't enumerated with it, because this runs for each cell that the search reaches.
             int left = cell.x - passSize / 2, bottom = cell.y + passSize / 2 - passSize + 1;
             for (int x = left; x < left + passSize; x++)
                 for (int y = bottom; y < bottom + passSize; y++)
@@ -66,15 +67,17 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         // If only clouds block the cell, an obstacle nearby makes the path too narrow. The loop searches for it, from the cell back towards the avatar.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
-            if (GridHelper.GetQuad(cell + back * i, passSize)
-                .Select(position => (Place: position, Obstacle: GetObstacle(position)))
-                .Where(found => found.Obstacle != null)
-                .OrderBy(found => GridHelper.GetDistance(found.Place, cell))
-                .ThenBy(found => found.Obstacle!.EnergyLeft)
-                .FirstOrDefault().Obstacle is { } first)
-                return first;
+            if (FindNearestObstacle(cell + back * i) is { } obstacle)
+                return obstacle;
         Log.Warning($"Cannot find obstacles for position = {cell}");
         return null;
+
+        ExpeditionObstacleBehaviour? FindNearestObstacle(Vector2Int middle) => GridHelper.GetQuad(middle, passSize)
+            .Where(position => GetObstacle(position) != null)
+            .OrderBy(position => GridHelper.GetDistance(position, cell))
+            .ThenBy(position => GetObstacle(position)!.EnergyLeft)
+            .Select(GetObstacle)
+            .FirstOrDefault();
 
         ExpeditionObstacleBehaviour? GetObstacle(Vector2Int position) =>
             !grid[position].HasClouds && grid[position].Entity is ExpeditionObstacleBehaviour obstacle && !targets.Contains(obstacle) ? obstacle : null;

@@ -17,7 +17,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
         if (Node.Progress is not { finishTime: { IsNull: false } finishTime })
             await ShowScreen(entity);
         else if (finishTime.Passed)
-            await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: true);
+            await Node.CompleteNode(entity, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: true);
         else if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
             await ShowScreen(entity);
         else if (entity is ExpeditionBuildingBehaviour building)
@@ -43,6 +43,6 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
         var popup = new NeedResourcesPopup.PopupData(
             Node.CurrentStep.resources, LocationType.Expedition, Node.Node.caption, FinishConstructionTip, FinishConstructionButton);
         if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
-            await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: false);
+            await Node.CompleteNode(entity, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
     }
 }

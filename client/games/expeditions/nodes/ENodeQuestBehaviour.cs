@@ -13,12 +13,12 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    readonly Action _undo;
+    readonly Action _stopFollowing;
 
-    /// <summary>The progress that the player was last notified of.</summary>
+    /// <summary>The progress that the player was last notified of, or -1 before the first update.</summary>
     int _notSeenProgress = -1;
 
-    public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) => _undo = Expeditions.Follow(Update);
+    public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) => _stopFollowing = Expeditions.Follow(Update);
 
     /// <summary>Whether the quest has been introduced to the player.</summary>
     public bool Viewed => Progress != null;
@@ -47,14 +47,15 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     {
         base.UpdateProgress(progress);
         // After a login, the progress of a quest that the player knows isn't news.
-        if (ProgressValue > _notSeenProgress && (_notSeenProgress >= 0 || !Viewed))
+        bool isAfterLogin = _notSeenProgress < 0 && Viewed;
+        if (ProgressValue > _notSeenProgress && !isAfterLogin)
             ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
         _notSeenProgress = ProgressValue;
     }
 
     public override void Stop()
     {
-        _undo();
+        _stopFollowing();
         base.Stop();
     }
 
@@ -82,33 +83,41 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         }
     }
 
+    /// <summary>Completes the quest in the profile, then plays its last scenario and shows its rewards.</summary>
     async Task CompleteQuest()
     {
-        var (run, promo) = (GameRun.Current, Expedition.Event);
+        var run = GameRun.Current;
+        // Stored now, because the event may end while the rewards are shown.
+        var promo = Expedition.Event;
         using var worldLocked = WorldController.Instance?.Lock();
         using var quiet = AutoScreenSystem.Lock();
-        if (await TrySendCompleteRequest() is not { } response)
+        var response = await TrySendCompleteRequest();
+        if (response == null)
             return;
+        // Not locked before, because a locked quest sends no request.
         using var locked = Lock();
         ExpeditionSystem.RemoveNotifyQuest(Node);
-        ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1)];
-        if (promo != null)
-            rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
+        ItemStack[] score = promo == null ? [] : [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
+        ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1), .. score];
         using var held = new FakeStack(rewards).Fly();
         // Rewards from the map that are still flying would cross the reward screen, so they must arrive first.
         using (ScreenController.LockScreen())
             await DropSystem.FinishFlights();
-        if (run.IsOver)
-            return;
-        await ScreenController.LeaveFor(async () =>
-        {
-            using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
-            await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
-            await ScreenController.Screen<AwardsScreen>()
-                .Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held))
-                .WaitForClose();
-            if (promo?.Data.neededQuestOnInstant == Node)
-                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
-        });
+        if (!run.IsOver)
+            await ScreenController.LeaveFor(() => ShowCompletion(rewards, held, promo));
+    }
+
+    /// <param name="rewards">The rewards of the quest.</param>
+    /// <param name="held">The same rewards, which the counters leave out until the player has seen them.</param>
+    /// <param name="promo">The event to which the expedition belongs, or null.</param>
+    async Task ShowCompletion(ItemStack[] rewards, FakeStack held, ExpeditionEventPromoBehaviour? promo)
+    {
+        using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
+        await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
+        await ScreenController.Screen<AwardsScreen>()
+            .Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held))
+            .WaitForClose();
+        if (promo?.Data.neededQuestOnInstant == Node)
+            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
     }
 }

@@ -13,31 +13,36 @@ public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
 
-    readonly Panel _timer;
+    /// <summary>The time until the player gets the next energy. If the player has enough, <see cref="_full"/> replaces it.</summary>
+    readonly Row _timer = new() { Gap = 8, Align = new(.5f) };
+
     readonly TimeLabel _time = new("", Palette.Mocha, 30);
     readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
+
+    /// <summary>The offers: as much energy as is missing, a rewarded video, and the larger pack.</summary>
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
+
     readonly NestedLock _buying = new();
 
     /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
     ActiveExpedition? _journey;
 
-    public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
+    public BuyEnergyTooltip() : this(new() { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true })
     {
     }
 
-    BuyEnergyTooltip(Panel content) : base(content)
+    BuyEnergyTooltip(Column content) : base(content)
     {
-        (position, offset) = (TooltipPosition.Bottom, new(0, -40));
+        position = TooltipPosition.Bottom;
+        offset = new(0, -40);
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
-        _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
+        _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time);
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
         _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
         _video.Button.Clicked = () => WatchVideo().Forget();
         _video.Button.Localized(GlobalKeys.Watch);
-        foreach (var part in (UIComponent[])[_timer, _full, _dynamic, _video, _default])
-            content.Object.AddChild(part);
+        content.Add(_timer, _full, _dynamic, _video, _default);
     }
 
     /// <summary>The button that buys enough energy to reach the limit.</summary>
@@ -62,17 +67,25 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     public void UpdateView()
     {
-        // Energy that is still flying to the counter isn't counted yet.
-        bool isFull = EnergyCount.IsFilled && EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy) >= EnergyCount.GetLimit();
-        (_timer.Object.Active, _full.Object.Active) = (!isFull, isFull);
-        if (!isFull)
-            _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
+        ShowTimer();
         _dynamic.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
         _default.Show(EnergyData.GetDefaultOfferData());
         bool hasVideo = EnergyData.advertisementData.CanShow();
-        (_video.Object.Active, _default.Object.Active) = (hasVideo, !hasVideo);
+        _video.Object.Active = hasVideo;
+        _default.Object.Active = !hasVideo;
         if (hasVideo)
             _video.Energy = EnergyData.advertisementData!.GetRewardData()!.Rewards.First().amount;
+    }
+
+    void ShowTimer()
+    {
+        // Energy that is still flying to the counter isn't counted yet.
+        int visible = EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy);
+        bool isFull = EnergyCount.IsFilled && visible >= EnergyCount.GetLimit();
+        _timer.Object.Active = !isFull;
+        _full.Object.Active = isFull;
+        if (!isFull)
+            _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
     }
 
     async Task WatchVideo()
@@ -118,6 +131,10 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
         public int Energy { set => _energy.Text = $"+{value}"; }
 
-        public void Show((int Energy, int Cash) offer) => (Energy, Button.Price) = (offer.Energy, $"{offer.Cash}");
+        public void Show((int Energy, int Cash) offer)
+        {
+            Energy = offer.Energy;
+            Button.Price = $"{offer.Cash}";
+        }
     }
 }

@@ -15,15 +15,21 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
     readonly Label _name = Lettering.Plain("", 34);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
     readonly ItemTile _tile;
-    readonly Panel _resources = new() { With = [new Column { Gap = 14 }] };
+    readonly Column _resources = new() { Gap = 14 };
 
     public CraftRecipeView()
     {
         Rect.Size = new(Width, Height);
-        (_name.MinFontSize, _name.Align, _tile) =
-            (24, new(0, .5f), new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) });
+        _name.MinFontSize = 24;
+        _name.Align = new(0, .5f);
+        _tile = new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) };
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
-        this.Add(_name.At(24, 18, 270, 42), _time.At(306, 22), _tile.At(26, 92), _resources.At(216, 92, 190, 190));
+        Children =
+        [
+            _name.Sized(270, 42).In(Anchor.TopLeft, new(24, 18, 0, 0)),
+            _time.In(Anchor.TopLeft, new(306, 22, 0, 0)),
+            new Row { Gap = 22, Children = [_tile, _resources] }.In(Anchor.TopLeft, new(26, 92, 0, 0))
+        ];
     }
 
     public Action? Clicked { get; set; }
@@ -49,25 +55,17 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
             _resources.Add(CreateNeed(need));
     }
 
+    /// <summary>Creates a plate with the amounts of a resource that the player has and needs. Missing resources are outlined in red.</summary>
     static Panel CreateNeed(ItemStack need)
     {
         int owned = Inventory.InstanceReadonly.Count(need);
         bool isEnough = owned >= need.amount;
-        var line = new Panel
+        var plate = isEnough ? new PlateShape(Enough, 22) : new PlateShape(Palette.Butter, 22) { Line = (Tone.Berry.Face, 3) };
+        var amounts = Lettering.Plain($"{owned}/{need.amount}", 28, isEnough ? Tone.Leaf.Ink : Tone.Berry.Lip);
+        return new Panel
         {
-            With =
-            [
-                new ShapeImage
-                {
-                    Shape = new PlateShape(isEnough ? Enough : Palette.Butter, 22) { Line = (isEnough ? Color.Clear : Tone.Berry.Face, isEnough ? 0 : 3) },
-                    TakesPointers = false
-                }
-            ],
-            Rect = { Size = new(190, 54) }
-        };
-        line.Add(
-            Icons.Image(need.GetIcon(), 66).Around(34, 27),
-            Lettering.Plain($"{owned}/{need.amount}", 28, isEnough ? Tone.Leaf.Ink : Tone.Berry.Lip).Around(118, 27));
-        return line;
+            With = [plate.Drawn()],
+            Children = [Icons.Image(need.GetIcon(), 66).On(Anchor.Left, 34), amounts.On(Anchor.Center, 23)]
+        }.Sized(190, 54);
     }
 }

@@ -7,19 +7,23 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
     public const float Width = 295, Height = 318;
 
-    /// <summary>The vertical centres of the water channel and of the controls below it, in UI units from the top.</summary>
-    const float Water = 96, Below = 274;
+    /// <summary>The heights of the water channel and of the area for the controls below it, in UI units.</summary>
+    const float ChannelHeight = 192, ControlsHeight = 88;
+
+    /// <summary>The distance between the centres of two finished products.</summary>
+    const float ProductDistance = 74;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");
 
-    static readonly Color Deep = Color.Hex(0x7FB9CF);
+    /// <summary>The colour that is mixed into unfinished products.</summary>
+    static readonly Color WaterTint = Color.Hex(0x7FB9CF);
 
-    readonly ExpeditionFactoryScreen _screen;
-    readonly Panel _things = new(), _tapArea = new() { With = [new TouchArea()] };
+    readonly Row _products = new() { Align = new(.5f) };
+    readonly Panel _tapArea = new() { With = [new TouchArea()] };
     readonly UIComponent _free = new Panel
     {
-        With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }],
-        Children = [new Glyph("add", 56) { Rect = { Anchor = Anchor.Center } }],
+        With = [(new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }).Drawn()],
+        Children = [new Glyph("add", 56)],
     };
     readonly Label _queued = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
     readonly Bar _bar = new(Tone.Sky, 40);
@@ -29,23 +33,23 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     public CraftSlotView(ExpeditionFactoryScreen screen)
     {
-        _screen = screen;
         Rect.Size = new(Width, Height);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
-        _timer.Add(_bar.At(0, 0, 132, 40));
+        _timer.Add(_bar.Sized(132, 40));
         CollectButton.Localized(GlobalKeys.Collect);
         CollectButton.Clicked = screen.TryCollectItems;
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
         _tapArea.Object.Add(new Button { Clicked = Explain });
-        this.Add(
-            _things.At(0, 0, Width, 190),
-            _free.Around(Width / 2, Water, 200, 128),
-            _tapArea.Around(Width / 2, Water, 200, 128),
-            _queued.Around(Width / 2, Below, Width - 20, 70),
-            _timer.Around(70, Below, 132, 40),
-            SpeedupButton.Around(216, Below, 146, 72),
-            CollectButton.Around(Width / 2, Below, 262, 88),
-            _tooltip);
+        // The products float a little above the middle of the channel.
+        var channel = new Panel { Children = [_products.In(Anchor.Fill, new(0, 0, 0, 12)), _free.Sized(200, 128), _tapArea.Sized(200, 128)] };
+        var work = new Row { Gap = 7, Align = new(.5f), Children = [_timer.Sized(132, 40), SpeedupButton.Sized(146, 72)] };
+        var controls = new Panel { Children = [_queued.Sized(Width - 20, 70), work.In(Anchor.Fill), CollectButton.Sized(262, ControlsHeight)] };
+        Children =
+        [
+            channel.Sized(height: ChannelHeight).In(Anchor.FillTop),
+            controls.Sized(height: ControlsHeight).In(Anchor.FillBottom),
+            _tooltip
+        ];
     }
 
     /// <param name="Item">The product in the slot. Empty if the slot is free.</param>
@@ -55,6 +59,12 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, Duration Duration = default, int Ready = 0)
     {
         public bool IsFree => !Item.exists;
+
+        /// <summary>Whether the product is being made now.</summary>
+        public bool IsRunning => !FinishTime.IsNull;
+
+        /// <summary>Whether the slot is free, or its product isn't being made yet.</summary>
+        public bool IsIdle => Ready == 0 && !IsRunning;
     }
 
     public BlockButton CollectButton { get; } = new(Tone.Leaf) { FontSize = 38 };
@@ -66,17 +76,17 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     public void SetData(Data data)
     {
         _data = data;
-        bool isRunning = !data.FinishTime.IsNull;
         _free.Object.Active = data.IsFree;
         CollectButton.Object.Active = data.Ready > 0;
-        _timer.Object.Active = SpeedupButton.Object.Active = isRunning;
-        _queued.Object.Active = !data.IsFree && data.Ready == 0 && !isRunning;
-        if (isRunning)
+        _timer.Object.Active = data.IsRunning;
+        SpeedupButton.Object.Active = data.IsRunning;
+        _queued.Object.Active = !data.IsFree && data.IsIdle;
+        if (data.IsRunning)
             _timer.range = TimeRange.FromEnd(data.FinishTime, data.Duration);
         ShowPrice();
-        _things.Object.DestroyChildren();
+        _products.Object.DestroyChildren();
         if (!data.IsFree)
-            ShowThings(data);
+            ShowProducts(data);
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
@@ -84,26 +94,31 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     /// <summary>Shows a tooltip if the slot is free, or if its product isn't being made yet.</summary>
     void Explain()
     {
-        if (_data is { Ready: 0, FinishTime.IsNull: true })
+        if (_data.IsIdle)
             _tooltip.Show(_tapArea.Rect, _data.IsFree ? EmptySlot : NextInQueue);
     }
 
     void ShowPrice()
     {
-        if (!_data.FinishTime.IsNull && !_data.FinishTime.Passed)
+        if (_data.IsRunning && !_data.FinishTime.Passed)
             SpeedupButton.Price = $"{Price}";
     }
 
     /// <summary>Shows the products in the slot. Unfinished products are smaller and tinted blue.</summary>
-    void ShowThings(Data data)
+    void ShowProducts(Data data)
     {
-        int count = Math.Max(1, data.Ready);
-        float size = data.Ready > 0 ? 160 : data.FinishTime.IsNull ? 130 : 150, light = data.Ready > 0 ? 1 : data.FinishTime.IsNull ? .62f : .85f;
-        for (int i = 0; i < count; i++)
+        var (size, light) = data switch
         {
-            var thing = Icons.Image(data.Item.GetIcon(), size);
-            thing.Color = Color.Lerp(Deep, Color.White, light);
-            _things.Add(thing.Around(Width / 2 + (i - (count - 1) / 2f) * 74, Water - 6));
+            { Ready: > 0 } => (160f, 1f),
+            { IsRunning: true } => (150, .85f),
+            _ => (130, .62f),
+        };
+        _products.Gap = ProductDistance - size;
+        for (int i = 0; i < Math.Max(1, data.Ready); i++)
+        {
+            var product = Icons.Image(data.Item.GetIcon(), size);
+            product.Color = Color.Lerp(WaterTint, Color.White, light);
+            _products.Add(product);
         }
     }
 }

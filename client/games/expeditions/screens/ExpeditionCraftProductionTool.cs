@@ -31,7 +31,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     {
         var resources = node.CurrentStep.resources;
         if (Inventory.InstanceReadonly.Enough(resources))
-            await node.CompleteNode(null, speedupCash: -1, needFinishTimer: false);
+            await node.CompleteNode(null, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
         else
             await UserGlobal.EnsureEnough(resources, LocationType.Expedition);
     }

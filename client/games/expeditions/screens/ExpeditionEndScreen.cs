@@ -10,19 +10,22 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the end of an event on an expedition: a postcard with the boat's route, and the last rewards as stamps.</summary>
 public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndScreen.Data>
 {
-    const float Width = 1440, Height = 740, Left = 742, Right = 640;
+    /// <summary>The size of the postcard. The left half shows the map, the right half the words and stamps.</summary>
+    const float Width = 1440, Height = 740, MapWidth = 704;
+
+    /// <summary>The number of stamps that fit beside each other. If there are more, they are smaller.</summary>
+    const int StampsInRow = 4, SmallStampsInRow = 7;
 
     /// <summary>How long the rewards are shown in the town before they fly to their counters, in seconds.</summary>
     const float DropDelay = 2;
 
     static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
 
-    static readonly Color[] Fields = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
+    static readonly Color[] StampColors = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
 
-    readonly NewestLoad _figures = new();
-    readonly Panel _card =
-        new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
-    readonly Panel _character = new(), _stamps = new(), _awardsState = new();
+    readonly NewestLoad _characterLoad = new();
+    readonly Panel _scene = new(), _character = new(), _awardsState = new();
+    readonly Grid _stamps = new() { CellSize = new(156, 196), Gap = new(10) };
 
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
@@ -32,16 +35,33 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public ExpeditionEndScreen()
     {
         HomeButton.Clicked = Close;
-        _card.Object.Angles = new(0, 0, -1.6f);
-        _awardsState.Add(Lettering.Sentence("", 32).Localized(Awards).At(0, 0, Right, 44), _stamps.At(-8, 56));
-        _card.Add(
-            _map.Around(354, 360), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(702, 60, 4, Height - 130),
-            Lettering.Sentence("", 36).Localized(Desc).At(Left, 110, Right, 100), _awardsState.At(Left, 220, Right, 280), HomeButton.At(Left, 540, Right, 124));
+        _awardsState.Add(
+            Lettering.Sentence("", 32).Localized(Awards).Sized(height: 44).In(Anchor.FillTop),
+            _stamps.In(Anchor.TopLeft, new(-8, 56, 0, 0)));
+        var words = new Panel
+        {
+            Children =
+            [
+                Lettering.Sentence("", 36).Localized(Desc).Sized(height: 100).In(Anchor.FillTop),
+                _awardsState.Sized(height: 280).In(Anchor.FillTop, new(0, 110, 0, 0)),
+                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
+            ]
+        };
+        var card = new Panel
+        {
+            With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
+            Children =
+            [
+                _map.On(Anchor.Left, MapWidth / 2, 10),
+                new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
+                words.In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
+            ]
+        };
+        card.Object.Angles = new(0, 0, -1.6f);
         var ribbon = new Ribbon("", Tone.Sky, 58, 700);
         ribbon.Localized(Header);
-        var scene = new Panel { Rect = { Size = new(1920, 1080) } };
-        scene.Add(_card.At(400, 190, Width, Height), ribbon.Around(400 + Width / 2, 170), _character.At(0, 0));
-        Children = [scene];
+        _scene.Add(card.Sized(Width, Height).In(Anchor.TopLeft, new(400, 190, 0, 0)), ribbon.On(Anchor.Top, 160, 170), _character.In(Anchor.Fill));
+        Children = [_scene.Sized(1920, 1080)];
     }
 
     public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
@@ -55,18 +75,14 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     public Task Setup(Data data)
     {
-        (_data, _promoShowed) = (data, false);
+        _data = data;
+        _promoShowed = false;
         _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
-        _stamps.Object.DestroyChildren();
-        // If there are many stamps, they must be smaller to fit.
-        var (columns, size) = Rewards.Length > Fields.Length ? (7, .55f) : (Fields.Length, 1);
-        _stamps.Object.Scale = new(size);
-        foreach (var (index, reward) in Rewards.Index())
-            _stamps.Add(CreateStamp(reward, index).At(index % columns * 166, index / columns * 206, 156, 196));
+        ShowStamps();
         ShowRiverMap(data.Behavior);
         return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
-            ? _figures.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
+            ? _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
             : Task.CompletedTask;
     }
 
@@ -92,14 +108,15 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             world.ChangeSceneToHome().Forget();
     }
 
-    protected override void Arrange() => _card.Object.Parent!.Scale = new(FitWidth(1920));
+    protected override void Arrange() => _scene.Object.Scale = new(FitWidth(1920));
 
-    protected override void OnDestroy() => _figures.Cancel();
+    protected override void OnDestroy() => _characterLoad.Cancel();
 
     /// <summary>Shows the river map with the progress that the player saw last.</summary>
     void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
     {
-        int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
+        int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore;
+        int score = Math.Min(seen, journey.Progress?.Score ?? seen);
         var route = new RiverMapScale(journey.AwardData.personalAwards);
         _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
@@ -118,14 +135,25 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _character.Add(new Figure(picture, 760).OnFoot(232, 1064));
     }
 
+    void ShowStamps()
+    {
+        _stamps.Object.DestroyChildren();
+        bool areSmall = Rewards.Length > StampsInRow;
+        _stamps.Columns = areSmall ? SmallStampsInRow : StampsInRow;
+        _stamps.Object.Scale = new(areSmall ? .55f : 1);
+        foreach (var (index, reward) in Rewards.Index())
+            _stamps.Add(CreateStamp(reward, index));
+    }
+
     static Panel CreateStamp(ItemStack reward, int index)
     {
         var stamp = new Panel
         {
-            With = [new ShapeImage { Shape = new StampShape(Fields[index % Fields.Length]), TakesPointers = false }],
-            Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) }
+            With = [new StampShape(StampColors[index % StampColors.Length]).Drawn()],
+            Children = [Icons.Image(reward.GetIcon(), 118).On(Anchor.Top, y: 80), Lettering.Outlined($"{reward.amount}", 38).On(Anchor.Top, y: 152)]
         };
-        stamp.Add(Icons.Image(reward.GetIcon(), 118).Around(78, 80), Lettering.Outlined($"{reward.amount}", 38).Around(78, 152));
+        // The stamps are glued on a little crookedly.
+        stamp.Object.Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2);
         return stamp;
     }
 }

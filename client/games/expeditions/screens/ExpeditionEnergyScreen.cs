@@ -10,13 +10,13 @@ namespace Corvane.Gui.Games;
 /// <summary>The shop for expedition energy, with more offers than the tooltip of the energy counter. Free offers come first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
+    /// <summary>The maximum number of offers in a single row. More offers are divided into two rows.</summary>
     const int MostInRow = 4;
-    const float BlanketLeft = 372, BlanketWidth = 1226, BlanketHeight = 730;
 
-    readonly NewestLoad _figures = new();
+    readonly NewestLoad _lisaLoad = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
     readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
-    readonly Grid _rows;
+    readonly Grid _offers;
 
     // These counters are drawn over those of the main screen, which this screen darkens.
     readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
@@ -27,19 +27,14 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     {
     }
 
-    ExpeditionEnergyScreen(Grid rows) : this(rows, new() { With = [rows] })
+    ExpeditionEnergyScreen(Grid offers) : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" }) { container = offers })
     {
-    }
-
-    ExpeditionEnergyScreen(Grid rows, Panel plates) : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" }) { container = plates })
-    {
-        _rows = rows;
+        _offers = offers;
+        _offers.Object.Scale = new(.88f);
         _window.Closing = Close;
-        var blanket = new Panel { With = [new ShapeImage { Shape = new BlanketShape(Tone.Berry.Face), TakesPointers = false }] };
-        plates.Object.Scale = new(.88f);
-        blanket.Add(plates.Around(BlanketWidth / 2, BlanketHeight / 2, BlanketWidth, BlanketHeight));
-        _window.Content.Add(blanket.At(BlanketLeft, 26, BlanketWidth, BlanketHeight), _lisa.At(0, 0), _speech.At(34, 34));
-        _windowContainer.Object.AddChild(_window);
+        var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [offers.In(Anchor.Fill)] };
+        _window.Content.Add(blanket.In(Anchor.Fill, new(372, 26, 34, 32)), _lisa.In(Anchor.Fill), _speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
+        _windowContainer.Add(_window);
         Children = [_windowContainer, _energy, _money, _cash];
     }
 
@@ -52,12 +47,13 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         Title.Localized(EnergyData.caption);
         _speech.Object.DestroyChildren();
         var words = Bubble.Speech(EnergyData.description.ToString(), 262, 29);
-        (words.TailFrom, words.TailLength) = (new(.5f, 0), 34);
-        _speech.Add(words.At(0, 0));
+        words.TailFrom = new(.5f, 0);
+        words.TailLength = 34;
+        _speech.Add(words.In(Anchor.TopLeft));
         SetupInternal();
         int count = Rows.Count();
-        _rows.Columns = count <= MostInRow ? count : (count + 1) / 2;
-        return _figures.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
+        _offers.Columns = count <= MostInRow ? count : (count + 1) / 2;
+        return _lisaLoad.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
         {
             _lisa.Object.DestroyChildren();
             _lisa.Add(new Figure(picture, 530).OnFoot(196, 770));
@@ -97,11 +93,11 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
-    void LayOver(UIComponent usual, UIComponent counter)
+    void LayOver(UIComponent hidden, UIComponent counter)
     {
-        if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var position))
+        if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))
             counter.Rect.Position = position;
     }
 
-    protected override void OnDestroy() => _figures.Cancel();
+    protected override void OnDestroy() => _lisaLoad.Cancel();
 }

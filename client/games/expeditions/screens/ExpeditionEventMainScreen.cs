@@ -7,24 +7,42 @@ namespace Corvane.Gui.Games;
 /// <summary>The main screen of an event on an expedition. It shows the route to the next awards, and a button that opens the map.</summary>
 public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionEventMainScreen.Data>
 {
-    const float MapLeft = 232, MapTop = 34, MapWidth = 1366, MapHeight = 496;
+    const float MapWidth = 1366, MapHeight = 496;
 
     static readonly Lkey SetOff = "Set off", NextAward = "Next present";
 
-    readonly NewestLoad _figures = new();
+    readonly NewestLoad _hostLoad = new();
     readonly ExpeditionAwardProgressView _progressView = new(new(MapWidth, MapHeight), hasScore: true);
-    readonly Panel _character = new(), _speech = new(),
-        _next = new() { With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }] };
-    readonly ItemStackList _nextAwards = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] } };
+    readonly Panel _character = new(), _speech = new();
+
+    /// <summary>A plate with the awards of the next stage. Hidden after the last one.</summary>
+    readonly Panel _nextAwardPlate = new() { With = [new WellShape(Palette.Butter, Palette.Biscuit, 28).Drawn()] };
+
+    readonly ItemStackList _nextAwards = new(() => new ItemStackView(56)) { container = new Row { Gap = 20, Align = new(.5f) } };
 
     public ExpeditionEventMainScreen()
     {
         StartButton.Localized(SetOff);
         StartButton.Clicked = () => Start().Forget();
-        _next.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(NextAward).Around(175, 34), _nextAwards.container.At(10, 54, 330, 70));
+        _nextAwardPlate.Add(
+            Lettering.Plain("", 28, Palette.Mocha).Localized(NextAward).On(Anchor.Top, y: 34),
+            _nextAwards.container.Sized(height: 70).In(Anchor.FillBottom, new(10, 0, 10, 8)));
+        // The timer and the button overlap the upper edge of the map.
+        var map = new Panel
+        {
+            Children =
+            [
+                _progressView,
+                timerBlock.Sized(220, 56).In(Anchor.TopLeft, new(40, -22, 0, 0)),
+                TipsButton.In(Anchor.TopRight, new(0, -26, 16, 0))
+            ]
+        };
         Content.Add(
-            _progressView.At(MapLeft, MapTop), timerBlock.At(MapLeft + 40, MapTop - 22, 220, 56), TipsButton.At(MapLeft + MapWidth - 84, MapTop - 26),
-            _character.At(0, 0), _speech.At(316, 600), _next.At(806, 584, 350, 132), StartButton.At(1190, 590, 404, 120));
+            map.Sized(MapWidth, MapHeight).In(Anchor.TopRight, new(0, 34, 34, 0)),
+            _character.In(Anchor.Fill),
+            _speech.In(Anchor.TopLeft, new(316, 600, 0, 0)),
+            new Row { Gap = 34, Align = new(.5f), Children = [_nextAwardPlate.Sized(350, 132), StartButton.Sized(404, 120)] }
+                .In(Anchor.BottomRight, new(0, 0, 38, 72)));
     }
 
     public BlockButton StartButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 48 };
@@ -55,14 +73,14 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     protected override void ShowTipsScreen() => data?.ExpeditionPromo?.ShowTipsScreen();
 
-    protected override void OnDestroy() => _figures.Cancel();
+    protected override void OnDestroy() => _hostLoad.Cancel();
 
     void ShowHost(ExpeditionEventData promo)
     {
         _speech.Object.DestroyChildren();
-        _speech.Add(Bubble.Speech(promo.description.ToString(), 430, 30).At(0, 0));
+        _speech.Add(Bubble.Speech(promo.description.ToString(), 430, 30).In(Anchor.TopLeft));
         if (promo.tutorialCharacter is { } host)
-            _figures.Show(this, App.Assets.LoadAsync<Sprite>(host.full.guid), picture =>
+            _hostLoad.Show(this, App.Assets.LoadAsync<Sprite>(host.full.guid), picture =>
             {
                 _character.Object.DestroyChildren();
                 _character.Add(new Figure(picture, 480).OnFoot(150, 716));
@@ -72,7 +90,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
     void ShowNext(ExpeditionEventPromoBehaviour promo)
     {
         var award = promo.AwardData.personalAwards.ElementAtOrDefault(promo.Progress?.CurrentStage ?? 0);
-        _next.Object.Active = award != null;
+        _nextAwardPlate.Object.Active = award != null;
         if (award != null)
             _nextAwards.SetData(promo.AwardData.GetAwardBlock(award.blockIndex).awards);
     }

@@ -10,14 +10,23 @@ namespace Corvane.Gui.Games;
 /// <summary>A workshop on an expedition. The player drags its recipe into a queue and collects the finished products.</summary>
 public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
 {
-    const float Width = 1716, Height = 428, StreamLeft = 482, StreamTop = 44, StreamWidth = 1180, StreamHeight = 216;
+    const float Width = 1716, Height = 428, StreamWidth = 4 * CraftSlotView.Width, StreamHeight = 216;
+
+    /// <summary>The distances of the recipe and the stream from the sides and from the top of the panel, in UI units.</summary>
+    const float Side = 26, Top = 44;
 
     static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
 
     readonly CraftRecipeView _recipe = new();
+
+    /// <summary>The slots of the queue, from right to left.</summary>
     readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
-    readonly Panel _dropZone = new() { With = [new ShapeImage { Shape = new StreamShape(), TakesPointers = false }] };
-    readonly Panel _hand = new();
+
+    readonly ShapeImage _dropZone = new StreamShape().Drawn();
+
+    /// <summary>A hand with some words below the next free slot. It shows where to drag the recipe.</summary>
+    readonly Row _hand = new() { Gap = 6, Align = new(0, .5f), Padding = new(8, 0, 0, 0) };
+
     readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
 
     /// <summary>The energy counter, shown if the workshop makes energy.</summary>
@@ -36,17 +45,26 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         ListenTo(recipes);
         _recipe.Clicked = () => Start().Forget();
         _recipe.Pointed = ShowProduct;
-        _slots = new(() => new CraftSlotView(this)) { container = new Panel() };
+        _slots = new(() => new CraftSlotView(this)) { container = new Row { Reversed = true, Align = new(1) } };
         var words = Lettering.Plain("", 30).Localized(DragHere);
-        (words.Wraps, words.MinFontSize, words.Align) = (true, 22, new(0, .5f));
-        _hand.Add(Icons.Image("handUp", 92).Around(54, 44), words.At(106, 4, CraftSlotView.Width - 124, 80));
+        words.Wraps = true;
+        words.MinFontSize = 22;
+        words.Align = new(0, .5f);
+        _hand.Add(Icons.Image("handUp", 92), words.Sized(CraftSlotView.Width - 124, 80));
+        var queue = new Panel
+        {
+            Children =
+            [
+                _dropZone.Sized(height: StreamHeight).In(Anchor.FillTop),
+                _slots.container.In(Anchor.Fill),
+                _hand.Sized(CraftSlotView.Width, 88).In(Anchor.BottomRight)
+            ]
+        };
         panel.Rect.Size = new(Width, Height);
         panel.Content.Add(
-            recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height),
-            _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight),
-            _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height),
-            _hand,
-            _recipeTooltip.At(136, 130));
+            recipes.Sized(CraftRecipeView.Width, CraftRecipeView.Height).In(Anchor.TopLeft, new(Side, Top, 0, 0)),
+            queue.Sized(StreamWidth, CraftSlotView.Height).In(Anchor.TopRight, new(0, Top, Side, 0)),
+            _recipeTooltip.In(Anchor.TopLeft, new(136, 130, 0, 0)));
         Object.AddChild(_energyCount);
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
     }
@@ -77,7 +95,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     public void TryCollectItems()
     {
         if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })
-            CollectItems(-1).Forget();
+            CollectItems(ENodeNeedResourcesBehaviour.NoSpeedup).Forget();
     }
 
     /// <summary>Finishes the current product immediately.</summary>
@@ -132,29 +150,29 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         int free = Array.FindIndex(slots, slot => slot.IsFree);
         _canStart = free >= 0;
         _hand.Object.Active = _canStart;
-        for (int i = 0; i < slots.Length; i++)
-            _slots.GetElement(i).At(StreamWidth - (i + 1) * CraftSlotView.Width, 0);
         if (_canStart)
-            _hand.At(StreamLeft + StreamWidth - (free + 1) * CraftSlotView.Width, StreamTop + CraftSlotView.Height - 88, CraftSlotView.Width, 88);
-        if (Array.Find(slots, slot => !slot.FinishTime.IsNull) is { FinishTime: { IsNull: false } next })
-            _timer = Timer.SetTimeout(OnRefresh, next);
+            _hand.Rect.Margins = new(0, 0, free * CraftSlotView.Width, 0);
+        var running = Array.Find(slots, slot => slot.IsRunning);
+        if (running.IsRunning)
+            _timer = Timer.SetTimeout(OnRefresh, running.FinishTime);
     }
 
     /// <summary>Returns the slots of the queue from right to left: finished products, the current one, waiting ones and free slots.</summary>
     static IEnumerable<CraftSlotView.Data> GetSlots(ENodeNeedResourcesBehaviour node)
     {
         var product = node.GetRewardsStack();
-        int listed = 0, paid = node.Progress is { finishTime.IsNull: false } work ? work.craftQueueLength + 1 : 0, ready = node.GetReadySlotsCount();
+        int ready = node.GetReadySlotsCount(), paid = node.GetPaidSlotsCount();
+        // All finished products are shown in one slot, but each of them still occupies its place in the queue.
+        int usedPlaces = ready;
         if (ready > 0)
             yield return new(product, Ready: ready);
-        listed += ready;
         if (paid > ready)
         {
             yield return new(product, node.NextFinish, node.CurrentStep.duration);
-            listed++;
+            usedPlaces++;
         }
-        for (; listed < node.ShowSlotsCount; listed++)
-            yield return new(listed < paid ? product : default);
+        for (; usedPlaces < node.ShowSlotsCount; usedPlaces++)
+            yield return new(usedPlaces < paid ? product : default);
     }
 
     void ShowProduct(bool isPointed)
@@ -178,12 +196,14 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             await new ExpeditionCraftProductionTool(node).Apply();
     }
 
+    /// <param name="cash">The price for finishing the current product immediately, or <see cref="ENodeNeedResourcesBehaviour.NoSpeedup"/>.</param>
     async Task CollectItems(int cash)
     {
         if (Locked || _data is not { } data)
             return;
-        // The screen isn't locked here, because the player may be asked to confirm the payment.
-        if (await data.NodeBehaviour.CompleteNode(null, cash, needFinishTimer: true) is not { } items)
+        // The screen isn't locked here, because the player may be asked to confirm the payment. The node ignores a second click.
+        var items = await data.NodeBehaviour.CompleteNode(null, cash, needFinishTimer: true);
+        if (items == null)
             return;
         if (data.NodeBehaviour.Progress == null)
         {

@@ -27,8 +27,13 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     /// <summary>The new quest that the button announces, or null.</summary>
     ENodeQuestBehaviour? _newQuest;
 
+    /// <summary>The <see cref="ExpeditionSystem.QuestUpdateCount"/> at the last update. Progress is only announced if the count has risen since.</summary>
     int _lastUpdateVersion;
+
+    /// <summary>Whether an award was waiting in the logbook at the last update.</summary>
     bool _hadPresent;
+
+    /// <summary>The character whose portrait is shown.</summary>
     CharacterData? _shown;
 
     public ExpeditionQuestButton()
@@ -41,7 +46,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             Children = [new Bubble(_text) { Padding = new(24, 18), TailLength = 22, TailFrom = new(0, .5f), Rect = { Anchor = Anchor.Left } }]
         };
         With = [new TouchArea(), new Button { Clicked = () => Click().Forget() }];
-        this.Add(_face.Around(72, 76), _timer.Around(72, 172), _notifyMark.Around(126, 28), _message.At(166, 76));
+        Children = [_face.On(Anchor.Top, y: 76), _timer.On(Anchor.Bottom, y: 28), _notifyMark.On(Anchor.TopRight, 18, 28), _message.On(Anchor.TopRight, -22, 76)];
         _message.Object.Active = false;
     }
 
@@ -69,13 +74,21 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 
     void UpdateNotifications()
     {
-        _newQuest = _expedition?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
-        ShowFace(_newQuest ?? _expedition?.GetActiveNodes<ENodeQuestBehaviour>().LastOrDefault());
+        ENodeQuestBehaviour[] quests = [.. _expedition?.GetActiveNodes<ENodeQuestBehaviour>() ?? []];
+        _newQuest = quests.FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
+        ShowFace(_newQuest ?? quests.LastOrDefault());
         int version = ExpeditionSystem.QuestUpdateCount;
         bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
-        _notifyMark.SetActive(
-            NotifyMark.Type.Exclamation,
-            hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
+        bool hasNews = hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasNews);
+        UpdateMessage(hasPresent, version);
+        _lastUpdateVersion = version;
+        _hadPresent = hasPresent;
+    }
+
+    /// <summary>Announces the most important news since the last update. Without news, a message that is already visible stays until its time is over.</summary>
+    void UpdateMessage(bool hasPresent, int version)
+    {
         if (_newQuest != null)
             ShowNotification(NewTask);
         else if (hasPresent && !_hadPresent)
@@ -85,7 +98,6 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             _message.Object.Active = false;
         else if (_lastUpdateVersion < version)
             ShowNotification(TaskProgress);
-        (_lastUpdateVersion, _hadPresent) = (version, hasPresent);
     }
 
     /// <summary>Shows the portrait of the character who has given a quest, or of the avatar if there is no quest.</summary>
@@ -102,7 +114,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     {
         _hiding?.Kill();
         _text.Localized(text);
-        (_message.Object.Active, _messageFade.Alpha) = (true, 1);
+        _message.Object.Active = true;
+        _messageFade.Alpha = 1;
         if (stays)
             return;
         var sequence = new Sequence(this);
@@ -116,6 +129,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         });
     }
 
+    /// <summary>Shows what the button announces: a quest that starts or is completed, or the page of the logbook with news.</summary>
     async Task Click()
     {
         if (_expedition is not { } expedition)
@@ -129,9 +143,10 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _newQuest = null;
         if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
         {
-            bool isSeen = quest.HasAutoScreen;
+            // Read now, because it changes when the quest starts. If the quest shows nothing to the player, the logbook opens instead.
+            bool showsSomething = quest.HasAutoScreen;
             await quest.ShowAutoScreen();
-            if (isSeen)
+            if (showsSomething)
                 return;
         }
         if (news != null)

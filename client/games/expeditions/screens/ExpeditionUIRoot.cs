@@ -15,10 +15,8 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         Rect.Margins = 0;
         HomeButton.Localized(Home);
         HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
-        (HomeButton.Rect.Anchor, HomeButton.Rect.Position) = (Anchor.BottomRight, new(-194, 26));
         Energy.Rect.Anchor = Anchor.TopLeft;
-        (InventoryButton.Rect.Anchor, InventoryButton.Rect.Position) = (Anchor.BottomRight, new(-16, 26));
-        Children = [QuestButton, HomeButton, InventoryButton, Energy];
+        Children = [QuestButton, HomeButton.In(Anchor.BottomRight, new(0, 0, 194, 26)), InventoryButton.In(Anchor.BottomRight, new(0, 0, 16, 26)), Energy];
     }
 
     /// <summary>The position of the energy counter. In narrow windows it is in the second row, below the player's level.</summary>

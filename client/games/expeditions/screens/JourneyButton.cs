@@ -14,7 +14,9 @@ public sealed class JourneyButton : HudButton<Expeditions>
 
     public JourneyButton() : base(new(124, 136))
     {
-        (_name.Align, _name.MinFontSize, _name.Rect.PreferredWidth) = (new(.5f), 16, 132);
+        _name.Align = new(.5f);
+        _name.MinFontSize = 16;
+        _name.Rect.PreferredWidth = 132;
         Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
     }
 

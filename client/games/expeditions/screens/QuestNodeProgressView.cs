@@ -14,28 +14,40 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The arguments <c>bounce</c> and <c>edge</c> of <see cref="SwipeList.BouncyPosition"/>, which positions the pages beside the open one.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
-    readonly NewestLoad _figures = new();
+    readonly NewestLoad _characterLoad = new();
     readonly Label _header = Lettering.Plain("", 42);
     readonly Panel _character = new();
+
+    /// <summary>Fades out everything except the icon while the page is beside the open one.</summary>
     readonly CanvasGroup _content = new();
+
+    /// <summary>The icon of the quest, which is visible while the page is beside the open one.</summary>
     readonly Image _neighbourIcon = new() { KeepsAspect = true, TakesPointers = false };
     readonly ItemStackList _rewardsList = new(() => new ItemStackView(56) { defaultMode = ItemStackView.ViewMode.ProfitAmount })
     {
-        container = new Panel { With = [new Row { Gap = 30, Align = new(.5f) }] }
+        container = new Row { Gap = 30, Align = new(.5f) }
     };
 
     public QuestNodeProgressView()
     {
         Rect.Size = new(Width, Height);
-        (_header.MinFontSize, _header.Align, SubTasksList) =
-            (28, new(0, .5f), new() { prefab = () => new SubtaskNodeProgressView(), With = [new Column { Gap = 12 }] });
-        var content = new Panel { With = [_content], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        content.Add(_character.At(0, 0), _header.At(384, 24, 674, 52), SubTasksList.At(384, 92, 674, 288), _rewardsList.container.At(384, 392, 674, 66));
+        _header.MinFontSize = 28;
+        _header.Align = new(0, .5f);
+        var text = new Column
+        {
+            Gap = 14,
+            Stretches = true,
+            Children = [_header.Sized(height: 52), SubTasksList.Sized(height: 288), _rewardsList.container.Sized(height: 66)]
+        };
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 9) }];
-        Children = [content, _neighbourIcon];
+        Children =
+        [
+            new Panel { With = [_content], Children = [_character.In(Anchor.Fill), text.In(Anchor.Fill, new(384, 24, 32, 22))] }.In(Anchor.Fill),
+            _neighbourIcon.Sized(230, 230)
+        ];
     }
 
-    public SimpleList SubTasksList { get; }
+    public SimpleList SubTasksList { get; } = new() { prefab = () => new SubtaskNodeProgressView(), With = [new Column { Gap = 12 }] };
 
     public void SetData(ENodeQuestBehaviour quest)
     {
@@ -48,7 +60,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         _rewardsList.SetData([.. score, .. node.rewards.WithoutUselessExperience()]);
         _character.Object.DestroyChildren();
         if (node.character is { } person)
-            _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>
+            _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>
             {
                 _character.Object.DestroyChildren();
                 _character.Add(new Figure(picture, 404).OnFoot(176, Height - 26));
@@ -59,13 +71,14 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     {
         float away = MathF.Min(1, MathF.Abs(progress) / 2);
         Object.Scale = new(float.Lerp(1, ScaleFactor, away));
-        (_content.Alpha, _content.TakesPointers) = (1 - away, away < .5f);
+        _content.Alpha = 1 - away;
+        _content.TakesPointers = away < .5f;
         // Neighbouring pages show only their icon, at the edge that is visible beside the open page.
         _neighbourIcon.Color = Color.White.Fade(.5f * away);
-        _neighbourIcon.Around(progress < 0 ? 170 : Width - 170, 180, 230, 230);
+        _neighbourIcon.On(progress < 0 ? Anchor.TopLeft : Anchor.TopRight, 170, 180);
         Object.Active = index >= 0 && index < count;
         return SwipeList.BouncyPosition(progress, Neighbours, Edge);
     }
 
-    protected override void OnDestroy() => _figures.Cancel();
+    protected override void OnDestroy() => _characterLoad.Cancel();
 }

@@ -12,9 +12,12 @@ public sealed class RiverMap : UIComponent
     const float StageTime = .8f;
 
     readonly ShapeImage _paper = new();
-    readonly Panel _stages = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _stages = new();
     readonly Image _boat;
+
+    /// <summary>The scale of lanterns, awards and boat.</summary>
     readonly float _scale;
+
     RiverMapShape _shape;
     float _progress;
 
@@ -25,7 +28,7 @@ public sealed class RiverMap : UIComponent
         _shape = Draw(0);
         _boat = Icons.Image("boat", 116 * _scale);
         With = [_paper];
-        Children = [_stages, _boat];
+        Children = [_stages.In(Anchor.Fill), _boat];
     }
 
     /// <summary>A stage on the map, drawn as a lantern beside the river.</summary>
@@ -56,14 +59,14 @@ public sealed class RiverMap : UIComponent
     {
         _progress = progress;
         _shape = Draw(progress);
-        (_paper.Shape, _boat.Rect.IgnoresLayout) = (_shape, true);
+        _paper.Shape = _shape;
         PlaceBoat();
         _stages.Object.DestroyChildren();
         for (int i = 0; i < stages.Count; i++)
             AddStage(stages[i], i, isLast: i == stages.Count - 1, _shape.At((i + 1f) / stages.Count));
     }
 
-    /// <summary>Moves the boat to a new position, then updates the stages.</summary>
+    /// <summary>Moves the boat to a new position. When it has arrived, updates the stages and colours the river behind it.</summary>
     public async Task MoveTo(float progress, IReadOnlyList<Stage> stages)
     {
         float from = _progress;
@@ -82,33 +85,39 @@ public sealed class RiverMap : UIComponent
         Sign?.OnFoot(position.X, position.Y - 66 * _scale);
     }
 
+    /// <summary>Creates the map. Its river also determines the positions of boat and stages.</summary>
     RiverMapShape Draw(float progress) => (RiverMapShape)new RiverMapShape(progress).ForSize(Rect.Size);
 
+    /// <param name="foot">The point beside the river where the lantern stands.</param>
     void AddStage(Stage stage, int index, bool isLast, Vector2 foot)
     {
         float size = (isLast ? 236 : 172) * _scale;
-        if (stage.IsReached || isLast)
+        bool isLit = stage.IsReached || isLast;
+        if (isLit)
         {
             var glow = Icons.Image("fx-glow", size * 1.5f);
             glow.Color = Color.Hex(0xFFC24A).Fade(.8f);
+            // The flame is in the upper part of the lantern.
             _stages.Add(glow.Around(foot.X, foot.Y - size * .74f));
         }
-        _stages.Add(Icons.Image(stage.IsReached || isLast ? "beaconLit" : "beacon", size).Around(foot.X, foot.Y - size * .5f));
+        _stages.Add(Icons.Image(isLit ? "beaconLit" : "beacon", size).OnFoot(foot.X, foot.Y));
         if (stage.IsReached)
+        {
             _stages.Add(Badge.Check(22 * _scale).Around(foot.X + 46 * _scale, foot.Y - 142 * _scale));
-        else if (stage.HasAward)
+            return;
+        }
+        if (stage.HasAward)
             AddAward(index, isLast, foot);
-        if (stage.Label != "" && !stage.IsReached)
+        if (stage.Label != "")
             _stages.Add(new Pill(42, Lettering.Plain(stage.Label, 28)).Around(foot.X, foot.Y + 40));
     }
 
+    /// <summary>Adds the award of a stage: a chest to the left of the last lantern, or a present to the right of another one.</summary>
     void AddAward(int index, bool isLast, Vector2 foot)
     {
-        var gift = Icons.Image(isLast ? "harvestChest" : "gift", (isLast ? 126 : 94) * _scale);
-        var award = new Panel { Children = [gift], With = [new TouchArea()] }
-            .Around(foot.X + (isLast ? -66 : 26) * _scale, foot.Y - 14 * _scale, gift.Rect.Size.X, gift.Rect.Size.Y);
-        gift.Rect.Anchor = Anchor.Center;
+        float size = (isLast ? 126 : 94) * _scale, besideLantern = (isLast ? -66 : 26) * _scale;
+        var award = new Panel { With = [new TouchArea()], Children = [Icons.Image(isLast ? "harvestChest" : "gift", size)] };
         award.Object.Add(new Button { Clicked = () => StageClicked?.Invoke(index, award.Rect) });
-        _stages.Add(award);
+        _stages.Add(award.Around(foot.X + besideLantern, foot.Y - 14 * _scale, size, size));
     }
 }

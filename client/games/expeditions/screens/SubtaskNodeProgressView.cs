@@ -16,17 +16,23 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
     public SubtaskNodeProgressView()
     {
         Rect.Size = new(Width, Height);
-        (_caption.Align, _caption.Wraps, _caption.LineSpacing, _caption.MinFontSize) = (new(0, .5f), true, 1.05f, 22);
-        (_progress.Align, _progress.MinFontSize) = (new(.5f), 20);
+        _caption.Align = new(0, .5f);
+        _caption.Wraps = true;
+        _caption.LineSpacing = 1.05f;
+        _caption.MinFontSize = 22;
+        _progress.Align = new(.5f);
+        _progress.MinFontSize = 20;
         ShowButton.Localized(GlobalKeys.Show);
         ShowButton.Clicked = () => ShowPath().Forget();
         With = [_back];
-        this.Add(
-            _icon.Around(52, 42, 82, 82),
-            _caption.At(106, 6, 278, 70),
-            _progress.Around(446, 43, 92, 44),
-            _completeState.Around(612, 42),
-            ShowButton.At(496, 8, 168, 68));
+        Children =
+        [
+            _icon.Sized(82, 82).On(Anchor.Left, 52),
+            _caption.Sized(278, 70).In(Anchor.Left, new(106, 0, 0, 0)),
+            _progress.Sized(92, 44).On(Anchor.Right, 228),
+            _completeState.On(Anchor.Right, 62),
+            ShowButton.Sized(168, 68).In(Anchor.Right, new(0, 0, 10, 0))
+        ];
     }
 
     /// <summary>The task, if the map can show a path to it. Otherwise null.</summary>

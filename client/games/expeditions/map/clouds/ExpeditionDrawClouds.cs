@@ -31,13 +31,9 @@ public sealed class ExpeditionDrawClouds : Component
     ExpeditionDrawClouds(ExpeditionSceneGrid grid, ExpeditionTerrain land, Model[] models)
     {
         (_land, _models) = (land, models);
-        var reach = land.Reach;
-        var cells = new RectInt(
-            (int)(reach.Min.X / ExpeditionSceneGrid.CELL_SIZE),
-            (int)(reach.Min.Y / ExpeditionSceneGrid.CELL_SIZE),
-            (int)(reach.Size.X / ExpeditionSceneGrid.CELL_SIZE),
-            (int)(reach.Size.Y / ExpeditionSceneGrid.CELL_SIZE));
-        _clusters = new(cells, cell => GetThickness(grid, cell));
+        // The terrain's edges are also edges of cells, so nothing is rounded here.
+        Vector2 corner = land.Reach.Min / ExpeditionSceneGrid.CELL_SIZE, size = land.Reach.Size / ExpeditionSceneGrid.CELL_SIZE;
+        _clusters = new(new RectInt((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y), cell => GetThickness(grid, cell));
     }
 
     /// <param name="grid">The grid, whose flags tell where the clouds are.</param>
@@ -64,17 +60,19 @@ public sealed class ExpeditionDrawClouds : Component
         }
     }
 
-    /// <summary>Returns the thickness of a cell's clouds. Just outside the map, it is the same as at the edge. Farther out, the clouds are thick.</summary>
+    /// <summary>Returns the thickness of a cell's clouds. Just outside the map, it is the same as at the edge. Farther out, the clouds get thick.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
-        const int Seen = 8, Edge = 3;
+        // So many cells beyond the edge of the map look like the edge. Around them is a rim in which the clouds are at least thin.
+        const int likeTheEdge = 8, rim = 3;
         var map = grid.gridRect;
         var nearest = new Vector2Int(Math.Clamp(cell.x, map.x, map.xMax - 1), Math.Clamp(cell.y, map.y, map.yMax - 1));
         int outside = Math.Max(Math.Abs(cell.x - nearest.x), Math.Abs(cell.y - nearest.y));
         ref readonly var ground = ref grid[nearest];
-        return ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier) || outside >= Seen + Edge ? CloudClusters.Thickness.Thick
-            : ground.HasClouds || outside >= Seen ? CloudClusters.Thickness.Thin
-            : CloudClusters.Thickness.None;
+        bool isThick = ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier);
+        if (isThick || outside >= likeTheEdge + rim)
+            return CloudClusters.Thickness.Thick;
+        return ground.HasClouds || outside >= likeTheEdge ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.None;
     }
 
     SceneObject Build(CloudClusters.Cluster cluster)
@@ -90,7 +88,10 @@ public sealed class ExpeditionDrawClouds : Component
         else
             Cover(cloud, RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE), random.Range(.85f, 1.2f));
         foreach (var part in cloud.AllBelow<MeshRenderer>())
-            (part.Material, part.CastsShadow) = (isThin ? Thin : Thick, false);
+        {
+            part.Material = isThin ? Thin : Thick;
+            part.CastsShadow = false;
+        }
         return cloud;
     }
 
@@ -100,18 +101,25 @@ public sealed class ExpeditionDrawClouds : Component
     /// <param name="thickness">The vertical scale over flat land, about 1.</param>
     void Cover(SceneObject cloud, RectF squares, float thickness)
     {
-        const float Flat = 1, Deepest = .35f, Beside = 1.5f;
-        var at = cloud.Position;
-        if (_land.GetHeight(squares) - Flat is > 0 and var rise)
-            (at.Y, thickness) = (.25f + .65f * rise, 1.25f + .35f * rise);
+        // The height up to which land counts as flat, how far clouds can sink over low land, and the width of the area beside the cloud that matters, too.
+        const float flat = 1, deepest = .35f, beside = 1.5f;
+        var position = cloud.Position;
+        float rise = _land.GetHeight(squares) - flat;
+        if (rise > 0)
+        {
+            position.Y = .25f + .65f * rise;
+            thickness = 1.25f + .35f * rise;
+        }
         else
         {
             // Next to high land, this cloud must be higher, too. Otherwise there would be a gap between it and the cloud over the high land.
-            float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside)));
-            float wave = .5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f));
-            at.Y = .4f * near - Deepest * MathF.Max(0, Flat - near) * wave;
+            float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(beside), squares.Max + new Vector2(beside)));
+            // Over low land, the clouds form gentle waves.
+            float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
+            position.Y = .4f * near - deepest * MathF.Max(0, flat - near) * wave;
         }
-        (cloud.Position, cloud.Scale) = (at, new(ThickWidth, thickness, ThickWidth));
+        cloud.Position = position;
+        cloud.Scale = new(ThickWidth, thickness, ThickWidth);
     }
 
     /// <param name="name">The name of the shader, for the log.</param>

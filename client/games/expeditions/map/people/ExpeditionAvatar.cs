@@ -18,6 +18,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     readonly Spot _spot = new();
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
+
+    /// <summary>The walk in progress, or null.</summary>
     Task<bool>? _currentMove;
 
     /// <summary>Whether the avatar can be stopped. False while it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
@@ -40,17 +42,15 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(point);
         if (CanStand(cell) && FindPath(cell) != null)
-            MoveTo(cell).Forget();
-        else
         {
-            _spot.Object.WorldPosition = point;
-            SimpleBubble.Refuse(_spot, _grid[cell] switch
-            {
-                { HasClouds: true } => Clouds,
-                var ground when !ground.HasFlag(ExpeditionSceneGrid.Flags.Passable) => NoGround,
-                _ => NoWay,
-            });
+            MoveTo(cell).Forget();
+            return;
         }
+        var reason = _grid[cell].HasClouds ? Clouds
+            : !_grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Passable) ? NoGround
+            : NoWay;
+        _spot.Object.WorldPosition = point;
+        SimpleBubble.Refuse(_spot, reason);
     }
 
     /// <summary>Sends the avatar to a cell.</summary>
@@ -60,12 +60,14 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// </returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
+        // The profile already contains the end of a walk in progress.
         if (cell == StoredPosition)
-            return _currentMove == null || await _currentMove;
+            return await (_currentMove ?? Task.FromResult(true));
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
         var token = _process.New();
         // The new walk starts where the previous one stops, so the previous one must end first.
+        // The call that started it has waited longer for the same task, so it resets the fields below before this call sets them.
         if (_currentMove is { } before)
             await before;
         if (token.interrupted)
@@ -143,7 +145,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         // After an interruption, the avatar may stand beside the centre of its cell. It must then still walk to the centre.
         if (path.Length == 0)
             path = [goal];
-        var segments = GetSegments(path);
+        var segments = new AvatarSegments(_grid, SceneData).Split(path, AvatarPosition);
         if (segments.Count == 0)
             return true;
         await SendPath(path, goal);
@@ -216,41 +218,13 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Returns the cells of the path to a goal, or null if no path leads there.</summary>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
+        // If no free path leads to the goal, this path contains closed cells.
         var path = GridHelper.FindPath(StoredPosition, goal, cell => CanStand(cell) ? 0 : GridHelper.Closed);
         return path.All(CanStand) ? path : null;
     }
 
     /// <summary>Returns whether the avatar can stand on a cell. The avatar's own cell counts as free.</summary>
     bool CanStand(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == LastPosition;
-
-    /// <summary>Splits a path into the segments on which the avatar is visible. The avatar is hidden at gates, and skips the middle of a long path.</summary>
-    List<Vector3[]> GetSegments(Vector2Int[] path)
-    {
-        if (path.Length <= SceneData.maxPathCellsSize)
-            return GetSegments(path, [AvatarPosition]);
-        int rest = SceneData.afterTeleportCells;
-        return [.. GetSegments(path[..(rest - 1)], []).Take(1), .. GetSegments(path[^rest..], []).Take(1)];
-    }
-
-    List<Vector3[]> GetSegments(Vector2Int[] cells, List<Vector3> current)
-    {
-        var segments = new List<Vector3[]>();
-        // The avatar is hidden while it passes a bridge or another crossing, but must be visible if the path starts or ends there.
-        int first = Array.FindIndex(cells, IsOpenGround), last = Array.FindLastIndex(cells, IsOpenGround);
-        foreach (var (i, cell) in cells.Index())
-            if (i <= first || i >= last || IsOpenGround(cell))
-                current.Add(ExpeditionSceneGrid.GetCellCenter(cell));
-            else if (current.Count > 0)
-            {
-                segments.Add([.. current]);
-                current.Clear();
-            }
-        if (current.Count > 0)
-            segments.Add([.. current]);
-        return segments;
-    }
-
-    bool IsOpenGround(Vector2Int cell) => !_grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate);
 
     void UpdatePosition()
     {

@@ -29,10 +29,16 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
-    public override int tapPriority =>
-        base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
-        : NodeEntityState == null ? -1
-        : base.tapPriority;
+    public override int tapPriority
+    {
+        get
+        {
+            int priority = base.tapPriority;
+            if (NodeEntityState != null || priority == IDefaultTapHandler.Untappable)
+                return priority;
+            return IsWaitingForTask ? -1 : IDefaultTapHandler.Untappable;
+        }
+    }
 
     protected override bool HasInteractionTooltip => true;
 
@@ -86,9 +92,14 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     protected override Task ShowView() => ReplaceView(GetLook().guid);
 
-    protected override Task OnTap() => IsWaitingForTask
-        ? MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", GetNodes().SelectMany(GetPagesBefore).Distinct().Select(page => page.caption))])
-        : base.OnTap();
+    /// <summary>Does what the building's node decides. If that node hasn't started yet, a message names the quests that come first.</summary>
+    protected override Task OnTap()
+    {
+        if (!IsWaitingForTask)
+            return base.OnTap();
+        var quests = GetNodes().SelectMany(GetQuestsBefore).Distinct();
+        return MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", quests.Select(quest => quest.caption))]);
+    }
 
     protected override Task ShowInteractionTooltip()
     {
@@ -98,20 +109,25 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
 
-    AssetReferenceGameObject GetLook() =>
-        Array.FindLast(data.viewStates, state => (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0) is { } now
-            ? data.GetAllViews().ElementAt(now.stateIndex)
-        : IsBuilt && data.states is [.., var built] ? built
-        : data.view;
+    /// <summary>Returns the model for the current state of the expedition. Without a view state that applies now, it shows whether the building is built.</summary>
+    AssetReferenceGameObject GetLook()
+    {
+        if (Array.FindLast(data.viewStates, AppliesNow) is { } state)
+            return data.GetAllViews().ElementAt(state.stateIndex);
+        return IsBuilt && data.states is [.., var built] ? built : data.view;
+
+        static bool AppliesNow(ExpeditionViewState state) =>
+            (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0;
+    }
 
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
 
     /// <summary>Returns the quests that the player must complete before a node can start. Instead of a locked quest, returns those that unlock it.</summary>
-    static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>()
+    static IEnumerable<ENodeQuest> GetQuestsBefore(ExpeditionNode node) => node.parents.OfType<ExpeditionNode>()
         .Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
         .Select(parent => parent as ENodeQuest ?? parent.ParentQuest)
         .OfType<ENodeQuest>()
-        .SelectMany(page => Expeditions.InstanceReadonly.IsNodeUnlocked(page, out _) ? [page] : GetPagesBefore(page));
+        .SelectMany(quest => Expeditions.InstanceReadonly.IsNodeUnlocked(quest, out _) ? [quest] : GetQuestsBefore(quest));
 
     void OnExpeditionsChanged()
     {

@@ -17,12 +17,13 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <param name="isLandmark">Whether the entity is visible even while thick clouds cover its cells.</param>
     protected ExpeditionEntityBehaviour(ExpeditionEntityData data, SceneId sceneId, bool isLandmark)
     {
-        (Data, SceneId, _isLandmark) = (data, sceneId, isLandmark);
+        Data = data;
+        SceneId = sceneId;
+        _isLandmark = isLandmark;
         Position = ExpeditionSceneData.GetPosition(sceneId);
         Object.Name = $"{data.name}[{(int)sceneId}]";
         Object.Active = false;
-        Object.Position = FieldSpace.ToWorld(
-            new RectInt(Position.x, Position.y, data.size.x, data.size.y).ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
+        Object.Position = FieldSpace.ToWorld(Area.ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
         ui.CenterOffset = UsualHeight;
     }
 
@@ -33,7 +34,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>The entity's cell with the lowest coordinates.</summary>
     public Vector2Int Position { get; }
 
-    public IEnumerable<Vector2Int> Cells => new RectInt(Position.x, Position.y, Data.size.x, Data.size.y).Cells;
+    public IEnumerable<Vector2Int> Cells => Area.Cells;
 
     /// <summary>The active node that determines what a click on the entity does, or null.</summary>
     public NodeBehaviour? NodeProgress => _nodeEntityState?.Node;
@@ -49,6 +50,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ENodeEntityState? NodeEntityState => _nodeEntityState;
 
+    /// <summary>Whether the player can see the entity. Landmarks are visible even under thick clouds.</summary>
     protected bool IsSeen => IsVisible || _isLandmark;
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
@@ -56,11 +58,14 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Whether the entity has its own tooltip. If not, hints mark the entity with an <see cref="ExpeditionHintTooltip"/>.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
+    RectInt Area => new(Position.x, Position.y, Data.size.x, Data.size.y);
+
     /// <summary>Makes the entity visible. Called when thick clouds no longer cover it.</summary>
     public void Show()
     {
-        IsVisible = Object.Active = true;
-        ShowCloud();
+        IsVisible = true;
+        Object.Active = true;
+        UpdateTint();
         ShowView().Forget();
     }
 
@@ -68,7 +73,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     public virtual void Discover()
     {
         IsDiscovered = true;
-        ShowCloud();
+        UpdateTint();
     }
 
     public void AddCustomFlags(ExpeditionSceneGrid.Flags flags) => ForEachCell((ref cell) => cell.AddFlag(flags));
@@ -104,6 +109,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         }
         if (!canShowHint)
             return;
+        // Under thick clouds, the tooltip is visible without the entity's model. CloseTooltip restores the usual state.
         Object.Active = true;
         View.Alive()?.Object.Active = IsSeen;
         _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
@@ -142,6 +148,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         if (IsDestroyed)
             return;
+        // The avatar can't stand here until a path that is wide enough leads to these cells. FogOfWar then removes the flag.
         AddCustomFlags(ExpeditionSceneGrid.Flags.Blocked);
         ForEachCell((ref cell) => cell.Remove(this));
         Object.Active = false;
@@ -151,7 +158,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         base.OnReplaceView();
         ui.CenterOffset = Data.uiOffset == default ? new(0, View!.Bounds.Max.Y, 0) : Data.uiOffset;
-        ShowCloud();
+        UpdateTint();
     }
 
     protected override async Task OnTap()
@@ -170,7 +177,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
                 action(ref grid[cell]);
     }
 
-    void ShowCloud()
+    /// <summary>Makes the model paler while thin clouds cover the entity.</summary>
+    void UpdateTint()
     {
         if (View.Alive() is not { } view)
             return;
