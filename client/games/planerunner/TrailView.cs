@@ -64,7 +64,7 @@ public sealed class TrailView : Component
             flag.Active = full;
     }
 
-    /// <summary>Detaches the trail from the plane and blows it away.</summary>
+    /// <summary>Detaches the trail from the plane and blows it away. It can't be used again.</summary>
     public void Leave() =>
         this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
 
@@ -79,9 +79,9 @@ public sealed class TrailView : Component
             _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
         for (int i = 0; i <= Most; i++)
         {
-            // The trail hangs lower towards its end, and sways in the wind.
-            float height = _heights[i] - Sag * i + 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
-            _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, height), RaceCourse.Air);
+            // The trail sways in waves that run to its end. Close to the plane, they are smaller.
+            float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
+            _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.Air);
         }
         float length = 0;
         for (int i = 0; i < Count; i++)
@@ -94,6 +94,7 @@ public sealed class TrailView : Component
             _flags[i].Rotation = _course.Facing(right - left);
             _flags[i].Scale = new(.35f + .65f * _arrivals[i]);
         }
+        // Without flags, a short piece of the line remains.
         ShowLine(Count == 0 ? .6f : length);
     }
 

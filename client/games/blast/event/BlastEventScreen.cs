@@ -74,19 +74,12 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         // A round that was won before the end of the event still counts.
         if (!_promo.IsOpen && !(_promo.CanCount && Level!.IsWon))
             return null;
-        var (progress, level) = (EventProgress, EventProgress.blastLevel!);
-        var game = new AnalyticsEvent.BlastMiniGameData
-        {
-            LevelIndex = progress.CurrentLevelIndex,
-            LevelItemId = level.data.itemId,
-            MadeMoves = Session.madeMoves,
-            Duration = Session.TimePassed,
-            LevelDetails = level.GetComplexityName(),
-            StreakMultiplier = StreakCoeff,
-            DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(
-                level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), progress),
-        };
-        var (scoreData, movesScore, movesCount) = (GetScoreData(), progress.MovesScore, level.moves);
+        // The request starts the next level, so everything about this one is read before.
+        var level = EventProgress.blastLevel!;
+        var game = DescribeRound(level);
+        var scoreData = GetScoreData();
+        int movesScore = EventProgress.MovesScore;
+        int movesCount = level.moves;
         Icon[] goalIcons = [.. level.goals.Select(level.data.GetIcon).OfType<Icon>()];
         var response = await new Promotions.BlastEventCompleteMinigame
         {
@@ -122,6 +115,19 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
 
     BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
+
+    /// <summary>Returns the data of the round for analytics, except for what only the server's response contains.</summary>
+    AnalyticsEvent.BlastMiniGameData DescribeRound(EventBlastLevel level) => new()
+    {
+        LevelIndex = EventProgress.CurrentLevelIndex,
+        LevelItemId = level.data.itemId,
+        MadeMoves = Session.madeMoves,
+        Duration = Session.TimePassed,
+        LevelDetails = level.GetComplexityName(),
+        StreakMultiplier = StreakCoeff,
+        DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(
+            level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), EventProgress),
+    };
 
     /// <summary>Sends the analytics event for the end of a round.</summary>
     /// <param name="game">The data of the round from before it was completed.</param>

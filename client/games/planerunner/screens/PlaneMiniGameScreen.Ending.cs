@@ -12,7 +12,8 @@ public sealed partial class PlaneMiniGameScreen
     {
         var game = _game!;
         var race = game.RaceData;
-        if (_race.EventBehaviour is not { CanCount: true, CurrentRedeemData: { } price } promo || !promo.IsOpen && !promo.Progress!.IsFreeRedeem)
+        var promo = _race.EventBehaviour;
+        if (GetPriceToContinue(promo) is not { } price)
         {
             await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
@@ -33,6 +34,15 @@ public sealed partial class PlaneMiniGameScreen
         using (ScreenController.LockScreen())
             await game.PlaneFall();
         await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
+    }
+
+    /// <summary>Returns the price for continuing after a crash. Null if that isn't possible: after the event's end, only free continuations are.</summary>
+    static FailRedeemData? GetPriceToContinue(PlaneEventPromoBehaviour promo)
+    {
+        if (promo is not { CanCount: true, CurrentRedeemData: { } price })
+            return null;
+        bool isOffered = promo.IsOpen || promo.Progress!.IsFreeRedeem;
+        return isOffered ? price : null;
     }
 
     /// <summary>Pauses the race and asks the player whether to leave it.</summary>
@@ -80,15 +90,17 @@ public sealed partial class PlaneMiniGameScreen
     /// <returns>The response. Null if the result of a won race couldn't be sent. The game then tries again later.</returns>
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
-        var (game, promo) = (_game!, _race.EventBehaviour);
+        var game = _game!;
+        var promo = _race.EventBehaviour;
+        bool isWon = result == AirPlaneMiniGame.RaceResult.Win;
         PlaneEventPromoBehaviour.EndRace();
         if (!promo.CanCount)
             return new();
         // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
-        int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
+        int raceIndex = isWon ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
         try
         {
-            var response = result == AirPlaneMiniGame.RaceResult.Win
+            var response = isWon
                 ? await WonRace.Count(promo, game)
                 : await new Promotions.CompleteMinigame { data = promo.Data, result = Promotions.CompleteMinigame.Result.Failed, score = game.RaceData.score };
             game.CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
@@ -97,7 +109,7 @@ public sealed partial class PlaneMiniGameScreen
         catch (Exception failure)
         {
             Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
-            return result == AirPlaneMiniGame.RaceResult.Win ? null : new();
+            return isWon ? null : new();
         }
     }
 
