@@ -57,10 +57,11 @@ public sealed class CurrentArticle : UIComponent
                     CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
                     headline.Sized(height: 68),
                     text.Sized(height: 70),
-                    new Panel { Children = [_pointsIcon.In(Anchor.Left), ProgressBar.In(Anchor.Right)] }.Sized(height: 102)
+                    // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
+                    new Row { Gap = 8, Align = new(1, .5f), Children = [_pointsIcon, ProgressBar] }.Sized(height: 110),
+                    TasksButton.Sized(height: ButtonHeight)
                 ]
-            }.In(Anchor.Fill),
-            TasksButton.Sized(height: ButtonHeight).In(Anchor.FillBottom)
+            }.In(Anchor.Fill)
         ];
     }
 
