@@ -24,13 +24,19 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     readonly Panel _attentionBlock;
 
     /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
-    readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Panel { With = [new Column { Gap = 2, Align = new(.5f) }] } };
+    readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
 
     /// <summary>Disables the button for turning while the tool carries the entity to a free position.</summary>
     readonly ButtonLock _carrying;
 
+    /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
     Vector2 _grabbed;
-    bool _startGesture, _canPlace;
+
+    /// <summary>Whether the pointer was already pressed when the tool started, and hasn't been released since.</summary>
+    bool _startGesture;
+
+    /// <summary>Whether the player can confirm the position of the entity.</summary>
+    bool _canPlace;
 
     /// <summary>Whether the entity comes from the shop or from storage, and isn't on the farm yet.</summary>
     bool _isNew;
@@ -60,8 +66,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
             Children = [_attentionText, LandButton],
         };
-        (_cost.container.Rect.Anchor, _cost.container.Rect.Position, _cost.container.Rect.Size) = (Anchor.BottomLeft, new(166, 16), new(180, 136));
-        Tray.Add(_attentionBlock, _cost.container);
+        Tray.Add(_attentionBlock, _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
     /// <param name="cost">The price of a new entity. Null if the entity is already on the farm.</param>
@@ -99,7 +104,10 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ItemStack[] price = data.fromInventory ? [] : data.cost ?? [];
         ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
         ApplyButton.Glyph = price.Length > 0 ? null : "check";
-        (ApplyButton.Icon, ApplyButton.Price) = price is [var only] ? (only.GetIcon(), $"{only.amount:N0}") : (null, "");
+        bool hasSinglePrice = price.Length == 1;
+        ApplyButton.Icon = hasSinglePrice ? price[0].GetIcon() : null;
+        ApplyButton.Price = hasSinglePrice ? $"{price[0].amount:N0}" : "";
+        // Buttons that show a price ignore double clicks anyway. This one must do so, too, if its price consists of several items.
         ApplyButton.IgnoresDoubleClicks |= price.Length > 0;
         _cost.SetData(price.Length > 1 ? price : []);
         ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
@@ -117,7 +125,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     protected override void OnStopEditing()
     {
-        (PositionFixEnabled, _goal) = (false, null);
+        PositionFixEnabled = false;
+        _goal = null;
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
@@ -126,10 +135,13 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
         // Holds a new entity at its centre, because the pointer has moved while the shop was closing.
-        _grabbed = _startGesture && _isNew ? PlayerEntity!.RectInt.ToFloatRect().Size / 2 : at - PlayerEntity!.position;
-        return _startGesture
-            || !IsUnderTray(point)
-                && (PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point));
+        var cells = PlayerEntity!.RectInt;
+        _grabbed = _startGesture && _isNew ? cells.ToFloatRect().Size / 2 : at - PlayerEntity.position;
+        if (_startGesture)
+            return true;
+        if (IsUnderTray(point))
+            return false;
+        return cells.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(cells, at) || IsSeenAt(point);
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
@@ -152,7 +164,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + index * 140, -30) } };
         var label = Lettering.Plain("", 25).Localized(text);
-        (label.Rect.Anchor, label.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, -4));
+        label.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) };
+        label.Rect.Position = new(0, -4);
         button.Object.AddChild(label);
         Tray.Add(button);
         return button;
@@ -226,10 +239,11 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     bool NeedsFix(bool wasDropped)
     {
         var entity = PlayerEntity!;
-        return _canPlace
-            ? PositionFixEnabled && !wasDropped
-                && (EntityPlaceChecker.IsHidden(entity, entity.position) || EntityPlaceChecker.HidesAnother(entity, entity.position))
-            : PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
+        if (!_canPlace)
+            return PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
+        if (!PositionFixEnabled || wasDropped)
+            return false;
+        return EntityPlaceChecker.IsHidden(entity, entity.position) || EntityPlaceChecker.HidesAnother(entity, entity.position);
     }
 
     /// <summary>Moves the entity if it needs another position. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
@@ -247,7 +261,8 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>Carries the entity to a free position. The camera follows.</summary>
     async Task TryFixPosition()
     {
-        var (entity, world) = (PlayerEntity!, WorldController.Instance!);
+        var entity = PlayerEntity!;
+        var world = WorldController.Instance!;
         // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
         var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))

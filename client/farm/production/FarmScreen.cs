@@ -32,7 +32,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         field.OnTapSound();
     }
 
-    /// <summary>Adapts the panel to the state of the selected field. Does nothing while a tool is in use.</summary>
+    /// <summary>Adapts the panel to the state of the selected field, and shows the remaining time above a growing one.</summary>
+    /// <remarks>Does nothing while a tool is in use.</remarks>
     /// <param name="refresh">Whether to update the tiles of the tools, too. Not necessary if the caller does that afterwards.</param>
     public void UpdateState(bool refresh)
     {

@@ -16,7 +16,8 @@ public sealed class RoadBehaviour : EntityBehaviour
 
     public RoadBehaviour(LandData.RoadBlock block) => _block = block;
 
-    /// <summary>The directions in which a road continues.</summary>
+    /// <summary>The directions in which a road continues. The neighbour with the higher x coordinate is on the left.</summary>
+    /// <remarks>The letters are shapes of road tiles: L is a bend, I a straight road, T a junction, X a crossing, and R a single tile.</remarks>
     [Flags]
     public enum DirectionType : byte
     {
@@ -110,14 +111,22 @@ public sealed class RoadBehaviour : EntityBehaviour
         return true;
     }
 
+    /// <summary>Returns the type of the road that belongs in a cell: the one in the profile, or the one that the farm has from the start.</summary>
+    RoadLevel GetLevel(Vector2Int cell, byte roadId)
+    {
+        if (Roads.InstanceReadonly.TryGetRoadLevel(blockId, roadId, out int stored))
+            return (RoadLevel)stored;
+        bool isFirstRoad = HomeSceneGrid.Get(Scene)?.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) == true;
+        return isFirstRoad ? (RoadLevel)_block.startFarmRoadLevel : RoadLevel.None;
+    }
+
     /// <summary>Shows the roads from the profile, and those that belong to the farm from the start.</summary>
     void ShowRoads()
     {
         var cells = GameScenePlayerMap.Get(Scene)!.RoadCells;
         foreach (var cell in _block.rect.Cells)
         {
-            var level = Roads.InstanceReadonly.TryGetRoadLevel(blockId, cells[cell].RoadId, out int stored) ? (RoadLevel)stored
-                : HomeSceneGrid.Get(Scene)?.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) == true ? (RoadLevel)_block.startFarmRoadLevel : RoadLevel.None;
+            var level = GetLevel(cell, cells[cell].RoadId);
             if (level != cells[cell].RoadLvl)
                 SetRoadView(this, cell, level, onlyView: false);
         }

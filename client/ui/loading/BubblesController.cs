@@ -5,8 +5,13 @@ namespace Corvane.Gui;
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
 public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 {
-    readonly List<Bubble> hidedBubbles = [], showedBubbles = [];
-    readonly List<Lkey> hidedMessages = [], showedMessages = [];
+    /// <summary>The bubbles and tips that haven't been used since the last time when all were used up.</summary>
+    readonly List<Bubble> hidedBubbles = [];
+    readonly List<Lkey> hidedMessages = [];
+
+    /// <summary>The visible bubbles and their tips, from the oldest to the newest.</summary>
+    readonly List<Bubble> showedBubbles = [];
+    readonly List<Lkey> showedMessages = [];
 
     /// <summary>Shows a tip immediately, and another one every few seconds or when the player clicks. Never ends on its own.</summary>
     public IEnumerator<Wait> ShowingBubble(BubblesPhrases phrases)
@@ -18,6 +23,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         while (true)
         {
             ShowBubble(phrases);
+            // Clicks only count from the next frame on. Otherwise, one click would show many tips.
             yield return Wait.NextFrame;
             for (float wait = phrases.GetRandomShowNextTime(); wait >= 0 && !App.Input.Released(MouseButton.Left); wait -= App.Clock.RealDelta)
                 yield return Wait.NextFrame;
@@ -28,7 +34,9 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
     {
         if (showedBubbles.Count == Bubbles.Length)
             HideOldest();
-        if (TakeAny(hidedBubbles, Bubbles, showedBubbles) is not { } bubble || TakeAny(hidedMessages, phrases.Keys, showedMessages) is not { } message)
+        if (TakeAny(hidedBubbles, Bubbles, showedBubbles) is not { } bubble)
+            return;
+        if (TakeAny(hidedMessages, phrases.Keys, showedMessages) is not { } message)
             return;
         // Hide the old tip only after choosing the new one, or the same tip could appear twice in a row.
         if (showedBubbles.Count >= phrases.MaxActiveBubbles)

@@ -50,17 +50,18 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances()
     {
-        var known = TexturePointData.GetCachedData().Where(point => point.Kind < sprites.Length).ToList();
-        if (known.Count < TexturePointData.GetCachedData().Length)
-            Log.Error($"{TexturePointData.GetCachedData().Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
+        var points = TexturePointData.GetCachedData();
+        var known = points.Where(point => point.Kind < sprites.Length).ToList();
+        if (known.Count < points.Length)
+            Log.Error($"{points.Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
         // The blocks are calculated from the points, so that every point belongs to one.
-        return known.GroupBy(point => new Vector2Int((int)MathF.Floor(point.Point.X / meshBlockSize), (int)MathF.Floor(point.Point.Y / meshBlockSize)))
-            .Select(block => (new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize), block.Select(Stand)));
+        return known.GroupBy(point => GetBlock(point.Point)).Select(block => (
+            new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize),
+            block.Select(point => CreateInstance(point.Point, sprites[point.Kind]))));
     }
 
-    Instance Stand((Vector2 Point, byte Kind, uint) point)
-    {
-        var kind = sprites[point.Kind];
-        return new(new(point.Point.X, 0, point.Point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
-    }
+    Vector2Int GetBlock(Vector2 point) => new((int)MathF.Floor(point.X / meshBlockSize), (int)MathF.Floor(point.Y / meshBlockSize));
+
+    static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>
+        new(new(point.X, 0, point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
 }

@@ -72,6 +72,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
 
     protected override void Prepare() => UpdateResizeBuffer();
 
+    /// <summary>Returns whether a plant is in the <see cref="vignetteArea"/>, so that locked districts of the town don't darken it.</summary>
     protected override bool IsUnderVignette(Vector2 point) => vignetteArea?.IsPointIn(point) == true;
 
     protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances() =>
@@ -82,9 +83,13 @@ public sealed partial class TerrainVegetation : TerrainSprites
         for (int y = Math.Max(0, block.y); y < Math.Min(worldRect.height, block.yMax); y++)
             for (int x = Math.Max(0, block.x); x < Math.Min(worldRect.width, block.xMax); x++)
                 for (int kind = 0; kind < sprites.Length; kind++)
-                    foreach (var plant in EnumerateGrassType(
-                        data[(x + y * worldRect.width) * sprites.Length + kind], x, y, sprites[kind], kind * 603253 ^ 5866489))
+                {
+                    // All plants would move if the seed, the rounding or the order of the random numbers changed.
+                    int seed = kind * 603253 ^ 5866489;
+                    byte density = data[(x + y * worldRect.width) * sprites.Length + kind];
+                    foreach (var plant in EnumerateGrassType(density, x, y, sprites[kind], seed))
                         yield return plant;
+                }
     }
 
     IEnumerable<Instance> EnumerateGrassType(byte density, int x, int y, SpritesTypes kind, int seed)
@@ -99,8 +104,8 @@ public sealed partial class TerrainVegetation : TerrainSprites
             float offsetX = random.Range(-reach, reach), offsetY = random.Range(-reach, reach);
             var look = kind.GetRandomSprite(ref random);
             var size = kind.GetRandomSize(ref random) * look.scale;
-            yield return new(
-                new(Rounded(offsetX + x + worldRect.x) * worldScale, 0, Rounded(offsetY + y + worldRect.y) * worldScale), look.Picture!, size, kind.animated);
+            var position = new Vector3(Rounded(offsetX + x + worldRect.x), 0, Rounded(offsetY + y + worldRect.y)) * worldScale;
+            yield return new(position, look.Picture!, size, kind.animated);
         }
 
         static float Rounded(float coordinate) => MathF.Round(coordinate * 10000) / 10000;
