@@ -7,6 +7,14 @@ public sealed class ChapterPicture : UIComponent
 {
     const float Width = 566, Height = 246;
 
+    /// <summary>The centre of the chapter's topic and the position of the character's feet, from the left edge, in UI units.</summary>
+    const float SceneX = 173, FigureX = 433;
+
+    static readonly Edges BubblePadding = new(24, 18);
+
+    /// <summary>The stars in the evening sky, from the top left corner.</summary>
+    static readonly (float X, float Y, float Size)[] Stars = [(47, 41, 34), (277, 31, 26), (331, 83, 22), (533, 27, 30), (29, 133, 20)];
+
     readonly NewestLoad _figures = new();
     readonly Image _scene = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _words = Lettering.Sentence("", 27);
@@ -18,17 +26,19 @@ public sealed class ChapterPicture : UIComponent
     public ChapterPicture()
     {
         _words.MaxWidth = 270;
-        _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = new(24, 18), Object = { Active = false } };
+        _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = BubblePadding, Object = { Active = false } };
         Rect.Size = new(Width, Height);
-        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0x7484CC), Color.Hex(0x5566AE), 26), TakesPointers = false }];
-        foreach (var (x, y, size) in ((float, float, float)[])[(47, 41, 34), (277, 31, 26), (331, 83, 22), (533, 27, 30), (29, 133, 20)])
+        With = [new WellShape(Color.Hex(0x7484CC), Color.Hex(0x5566AE), 26).Drawn()];
+        foreach (var (x, y, size) in Stars)
         {
             var star = Icons.Image("fx-sparkle", size);
             star.Color = Color.Hex(0xFFF0B8);
             this.Add(star.Around(x, y));
         }
-        this.Add(Glow.Image(430, Color.Hex(0xFFB648).Fade(.6f)).Around(173, 146), _scene.Around(173, 109, 250, 250));
-        Object.AddChild(_bubble);
+        this.Add(
+            Glow.Image(430, Color.Hex(0xFFB648).Fade(.6f)).Around(SceneX, 146),
+            _scene.Around(SceneX, 109, 250, 250),
+            _bubble);
     }
 
     /// <summary>Removes the speech bubble and shows the topic of the chapter again.</summary>
@@ -48,10 +58,13 @@ public sealed class ChapterPicture : UIComponent
         Clear();
     }
 
+    /// <summary>Shows a character who says something, in place of the chapter's topic.</summary>
     public void Say(CharacterData? person, LString words)
     {
         _words.Localized(words);
-        _bubble.At(20, MathF.Max(12, (Height - _words.Measure(_words.MaxWidth).Y - 36) / 2));
+        // The bubble is vertically centred, but a long text must not cover the chapter's title above the picture.
+        float height = _words.Measure(_words.MaxWidth).Y + BubblePadding.Height;
+        _bubble.At(20, MathF.Max(12, (Height - height) / 2));
         _bubble.Object.Active = true;
         _scene.Object.Active = false;
         _bubble.Pop();
@@ -71,7 +84,8 @@ public sealed class ChapterPicture : UIComponent
             return;
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), sprite =>
         {
-            _figure = Object.AddChild(new Figure(sprite, 262).OnFoot(433, Height));
+            _figure = Object.AddChild(new Figure(sprite, 262).OnFoot(FigureX, Height));
+            // The bubble stays in front of the character.
             _bubble.Object.SiblingIndex = Object.Children.Count - 1;
         });
     }

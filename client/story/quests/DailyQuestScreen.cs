@@ -11,31 +11,42 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
 {
     static readonly Lkey Collect = "Collect";
 
-    /// <summary>The centre and the width of the content on the paper, and the largest distance between two products, in UI units.</summary>
-    const float Center = 668, Width = 800, Step = 150;
+    /// <summary>The width of the content on the paper, and the largest space for each product, in UI units.</summary>
+    const float Width = 800, MaxWidth = 150;
 
     /// <summary>The icons of the products in the basket, in this order. After the last one, the first one follows again.</summary>
     static readonly string[] Goods = ["bread", "milk", "strawberryJam", "egg", "cheese", "apple", "honey"];
 
     readonly Label _task = Lettering.Plain("", 36);
-    readonly Panel _shelf = new();
+    readonly Row _products = new() { Align = new(.5f) };
     readonly TitleBoard _count = new("", 46, 210);
-    readonly ItemStackList _rewardList = new(() => new ItemStackView(74)) { container = new Panel { With = [new Row { Gap = 56, Align = new(.5f) }] } };
+    readonly ItemStackList _rewardList = new(() => new ItemStackView(74))
+    {
+        container = new Row { Gap = 56, Align = new(.5f), With = [(WellShape.Butter with { Radius = 28 }).Drawn()] }
+    };
 
     public DailyQuestScreen() : base(150, new(1180, 800))
     {
         Paper.Board.Localized(DailyQuestData.Instance.caption);
-        var prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
-        prize.Add(_rewardList.container.At(10, 12, 780, 100));
-        var basket = new ShapeImage { Shape = new BasketShape(Tone.Berry.Face), TakesPointers = false };
-        basket.Add(_count.Around(Width / 2, 126));
+        var basket = new BasketShape(Tone.Berry.Face).Drawn();
+        basket.Add(_count.On(Anchor.Top, y: 126));
         CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
-        Paper.Content.Add(
-            _task.At(Center - Width / 2, 56, Width, 50).Centred(),
-            _shelf.At(Center - Width / 2, 120, Width, 200),
-            basket.At(Center - Width / 2, 262, Width, 188),
-            prize.At(Center - Width / 2, 474, Width, 124),
-            CompleteQuestsButton.At(Center - 220, 626, 440, 112));
+        Paper.Content.Add(new Column
+        {
+            Gap = 24,
+            Align = new(.5f, 1),
+            Children =
+            [
+                _task.Centred().Sized(Width, 50),
+                // The basket covers the lower part of the products.
+                new Panel
+                {
+                    Children = [_products.Sized(height: 168).In(Anchor.FillTop), basket.Sized(height: 188).In(Anchor.FillBottom)]
+                }.Sized(Width, 330),
+                _rewardList.container.Sized(Width, 124),
+                CompleteQuestsButton.Sized(440, 112)
+            ]
+        }.Sized(Width).In(Anchor.TopRight, new(0, 50, 84, 0)));
         SubscribeWhenActive(Refresh).To<Quests>();
     }
 
@@ -49,6 +60,7 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
 
     bool IDebugWidget.DebugEnabled => true;
 
+    /// <summary>Draws nothing: the developers' console shows only the name of the screen.</summary>
     void IDebugWidget.DebugGUI(DebugGui gui) { }
 
     void Refresh()
@@ -61,28 +73,29 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
         int target = (int)(step?.GetTargetValue() ?? 0), current = Math.Clamp((int)(step?.GetProgress() ?? 0), 0, target);
         _task.Localized(data.elements[0].caption);
         _count.Localized(GlobalKeys.Relative[current, target]);
-        _shelf.Object.DestroyChildren();
+        _products.Object.DestroyChildren();
+        float width = MathF.Min(MaxWidth, (Width - 60) / target);
         for (int i = 0; i < target; i++)
-            AddProduct(i, target, isFilled: i < current);
+        {
+            var product = i < current ? Product(Goods[i % Goods.Length], width) : FreePlace(i + 1, width);
+            _products.Add(product.Sized(width, 168));
+        }
     }
 
-    void AddProduct(int index, int count, bool isFilled)
+    /// <summary>Creates the view of a completed order: a product with a check mark.</summary>
+    static Panel Product(string icon, float width) => new()
     {
-        float step = MathF.Min(Step, (Width - 60) / count), x = Width / 2 + (index - (count - 1) / 2f) * step;
-        if (isFilled)
-        {
-            _shelf.Add(Icons.Image(Goods[index % Goods.Length], step * 1.21f).Around(x, 84), Badge.Check(21).Around(x + step * .37f, 26));
-            return;
-        }
-        var free = new Panel
-        {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.Butter, step * .39f) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }
-            ]
-        };
-        free.Add(Lettering.Plain($"{index + 1}", 46, Palette.Crust).At(0, step * .08f, step * .78f, 60).Centred());
-        _shelf.Add(free.Around(x, 84, step * .78f, step * .78f));
+        Children = [Icons.Image(icon, width * 1.21f), Badge.Check(21).On(Anchor.TopRight, width * .13f, 26)]
+    };
+
+    /// <summary>Creates the view of an order that is still missing: a dashed circle with its number.</summary>
+    static Panel FreePlace(int number, float width)
+    {
+        float radius = width * .39f;
+        var circle = new PlateShape(Palette.Butter, radius) { Line = (Palette.Crust, 4), IsDashed = true }.Drawn().Sized(2 * radius, 2 * radius);
+        // The number is above the centre, because the basket covers the lower part of the circle.
+        circle.Add(Lettering.Plain($"{number}", 46, Palette.Crust).Centred().Sized(height: 60).In(Anchor.FillTop, new(0, width * .08f, 0, 0)));
+        return new Panel { Children = [circle] };
     }
 
     async Task CompleteQuestsClick()

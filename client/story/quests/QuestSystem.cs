@@ -52,8 +52,10 @@ public static class QuestSystem
             _ => null,
         };
         if (record is null && entity != null)
-            Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
-        return record is null ? null : GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
+            Log.Error($"{entity.GetType().Name} can't start quests");
+        if (record is null)
+            return null;
+        return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
     }
 
     /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
@@ -106,9 +108,10 @@ public static class QuestSystem
     static bool Any(Func<ClientQuestBehaviour, bool> test) => Run.Value.Active.Values.Any(test);
 
     /// <summary>The quest behaviours of one login.</summary>
-    /// <remarks>Quests can start or end while a collection is enumerated, so each loop uses a copy.</remarks>
+    /// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
     sealed class QuestBehaviours
     {
+        /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since its last pass.</summary>
         bool _isUpdating, _isOutOfDate;
 
         public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
@@ -118,7 +121,8 @@ public static class QuestSystem
         {
             Clear();
             UpdateProgress();
-            foreach (var data in QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !Completed(data)).ToArray())
+            var waiting = QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !Completed(data));
+            foreach (var data in waiting.ToArray())
                 Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? CreateQuest(data, null);
             foreach (var quest in Available.Values.ToArray())
                 quest.Init();
@@ -134,6 +138,7 @@ public static class QuestSystem
             Active.Clear();
         }
 
+        /// <summary>Updates the behaviours after the player's quests have changed. If an update changes them again, another pass follows.</summary>
         void UpdateQuests()
         {
             _isOutOfDate = true;
@@ -180,15 +185,18 @@ public static class QuestSystem
             List<ClientQuestBehaviour> begun = [];
             foreach (var (id, progress) in Quests.InstanceReadonly.progress.ToArray())
             {
-                var data = progress.data;
-                bool isNew = !Active.TryGetValue(id, out var quest);
-                if (isNew)
+                if (Active.TryGetValue(id, out var running))
                 {
-                    quest = data.isGeneric ? null : Available.GetValueOrDefault(data);
-                    begun.Add(Active[id] = quest ??= CreateQuest(data, progress));
+                    running.UpdateProgress(progress);
+                    continue;
                 }
-                quest!.UpdateProgress(progress);
-                if (isNew && quest is { CanComplete: false, ShowInTodoList: true })
+                var data = progress.data;
+                var waiting = data.isGeneric ? null : Available.GetValueOrDefault(data);
+                var quest = waiting ?? CreateQuest(data, progress);
+                Active[id] = quest;
+                begun.Add(quest);
+                quest.UpdateProgress(progress);
+                if (quest is { CanComplete: false, ShowInTodoList: true })
                     QuestPopupView.ShowQuest(quest);
             }
             return begun;

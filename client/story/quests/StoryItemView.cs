@@ -10,6 +10,9 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     static readonly Lkey Collect = "Collect";
     static readonly Lkey ReadyToCollect = "Ready to collect";
 
+    /// <summary>The size of the area with the quest's name and progress, and its distance from the left edge, in UI units.</summary>
+    const float TextWidth = 400, TextHeight = 96, TextLeft = 168;
+
     static readonly Tone Done = Palette.Card with { Face = Color.Hex(0xF3F8E2), Lip = Color.Hex(0xB9CF86) };
 
     readonly Action<CharacterData?, LString> _speak;
@@ -17,46 +20,51 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly QuestGiverView _giver;
-    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
-    readonly ItemStackList _rewardsList = new(() => new ItemStackView(44))
-    {
-        container = new Panel { With = [new Row { Gap = 22, Align = new(0, .5f) }] }.At(166, 107, 400, 44)
-    };
-    readonly QuestPicture _picture = new QuestPicture().At(576, 13, 132, 132);
-    readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22).Around(936, 10);
-    readonly StoryTalkView _talkView = new StoryTalkView().At(168, 14, 400, 96);
-    readonly StoryUpgradeBuildingView _upgradeBuilding = new StoryUpgradeBuildingView().At(168, 14, 400, 96);
-    readonly StoryUniversalProgressView _universalProgress = new StoryUniversalProgressView().At(168, 14, 400, 96);
+    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect);
+    readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Row { Gap = 22, Align = new(0, .5f) } };
+    readonly QuestPicture _picture = new();
+    readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22);
+
+    // Only one of these views is visible, depending on the quest.
+    readonly StoryTalkView _talkView = new();
+    readonly StoryUpgradeBuildingView _upgradeBuilding = new();
+    readonly StoryUniversalProgressView _universalProgress = new();
+
     readonly ButtonLock _completing;
 
     /// <param name="speak">Shows a text in the journal as the words of a character.</param>
     /// <param name="collecting">Called when the player collects a reward, before the quest disappears from the list.</param>
     public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
     {
-        (_speak, _collecting) = (speak, collecting);
+        _speak = speak;
+        _collecting = collecting;
         _giver = new QuestGiverView(60)
         {
             With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }]
-        }.At(24, 27);
-        ShowButton = new BlockButton(Tone.Sky)
-        {
-            FontSize = 34,
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnShow().Forget()
-        }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
-        CompleteButton = new BlockButton(Tone.Leaf)
-        {
-            FontSize = 34,
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnCompleteQuest().Forget()
-        }.Localized(Collect).At(722, 36, 204, 88);
+        };
+        ShowButton = CreateButton(Tone.Sky, GlobalKeys.Show, OnShow);
+        CompleteButton = CreateButton(Tone.Leaf, Collect, OnCompleteQuest);
         _completing = new(CompleteButton);
         Rect.Size = new(950, 166);
         With = [_card, _group];
         Children =
         [
-            _talkView, _upgradeBuilding, _universalProgress, _giver, _ready,
-            _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock
+            new Panel
+            {
+                Children =
+                [
+                    _talkView.In(Anchor.Fill),
+                    _upgradeBuilding.In(Anchor.Fill),
+                    _universalProgress.In(Anchor.Fill),
+                    _ready.In(Anchor.TopLeft, new(0, 52, 0, 0))
+                ]
+            }.Sized(TextWidth, TextHeight).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
+            _giver.In(Anchor.TopLeft, new(24, 27, 0, 0)),
+            _rewardsList.container.Sized(TextWidth, 44).In(Anchor.BottomLeft, new(TextLeft - 2, 0, 0, 15)),
+            _picture.Sized(132, 132).In(Anchor.TopRight, new(0, 13, 242, 0)),
+            ShowButton,
+            CompleteButton,
+            _newTaskBlock.On(Anchor.TopRight, 14, 10)
         ];
     }
 
@@ -69,11 +77,13 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     public void SetData(ClientQuestBehaviour data)
     {
         Quest = data;
-        (_group.Alpha, _group.TakesPointers) = (1, true);
+        _group.Alpha = 1;
+        _group.TakesPointers = true;
         bool isDone = data.CanComplete;
         _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
         _giver.Show(QuestGiverView.GetGiver(data.data), isDone);
-        _ready.Object.Active = CompleteButton.Object.Active = isDone;
+        _ready.Object.Active = isDone;
+        CompleteButton.Object.Active = isDone;
         ShowButton.Object.Active = !isDone;
         _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
         _picture.Show(data.data, data.progress);
@@ -92,15 +102,27 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     /// <summary>Creates the label for a quest's name, which has one or two lines.</summary>
     internal static Label NewTitle(float height)
     {
-        var title = Lettering.Plain("", 34).At(0, 0, 400, height);
-        (title.Align, title.Wraps, title.LineSpacing, title.MinFontSize) = (new(0, .5f), true, 1, 25);
-        return title;
+        var title = Lettering.Plain("", 34);
+        title.Align = new(0, .5f);
+        title.Wraps = true;
+        title.LineSpacing = 1;
+        title.MinFontSize = 25;
+        return title.Sized(TextWidth, height).In(Anchor.TopLeft);
     }
+
+    /// <summary>Creates the button at the right end. Both buttons have the same position, and only one of them is visible.</summary>
+    static BlockButton CreateButton(Tone tone, LString text, Func<Task> clicked) => new BlockButton(tone)
+    {
+        FontSize = 34,
+        IgnoresDoubleClicks = true,
+        Clicked = () => clicked().Forget()
+    }.Localized(text).Sized(204, 88).In(Anchor.TopRight, new(0, 36, 24, 0));
 
     /// <summary>Fades the item out. Its space in the list stays empty until the list is refreshed.</summary>
     void FadeOut()
     {
-        _group.TakesPointers = CompleteButton.Object.Active = false;
+        _group.TakesPointers = false;
+        CompleteButton.Object.Active = false;
         _group.FadeTo(0, .2f).InRealTime();
     }
 
@@ -120,28 +142,39 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         await ScreenController.LeaveFor(quest.OnIconClick);
     }
 
+    /// <summary>Completes the quest. If the journal is still open then, the rewards fly to their counters, and the giver thanks the player.</summary>
     async Task OnCompleteQuest()
     {
         var quest = Quest!;
         if (!quest.CanComplete)
             return;
         _collecting();
-        var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAllAwards(quest.progress).ToArray());
-        var (position, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
+        // When the quest has been completed, its progress is gone, and this view may already show another quest.
+        var id = quest.progress!.questId;
+        var started = quest.progress.started;
+        var awards = quest.data.GetAllAwards(quest.progress).ToArray();
+        var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
+        var journal = Object.GetAbove<UIScreen>();
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
         var giver = QuestGiverView.GetGiver(quest.data);
         using (_completing.Lock())
             await quest.Complete();
-        // Compare the start time, too, since the next daily quest may already have the id of the completed one.
-        bool isLeft = Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running && (running.dataId, running.started) == (quest.data.itemId, started);
-        // Don't animate the rewards if another screen has done that, if the quest is still running, or if the journal has closed.
-        if (quest.HasThanksPage || Profile.current == null || isLeft || canvas is not { IsDestroyed: false, Object.IsLive: true })
+
+        // Quests with a page of thanks animate their rewards themselves.
+        if (quest.HasThanksPage || Profile.current == null || IsStillRunning())
+            return;
+        if (journal is not { IsDestroyed: false, Object.IsLive: true })
             return;
         if (Quest == quest)
             FadeOut();
         SoundConfig.C.completeQuest.PlayOnceInUI();
-        DropSystem.Drop(awards, position, canvas, skipWaiting: true);
+        DropSystem.Drop(awards, position, journal, skipWaiting: true);
         if (thanks is { EmptyKey: false })
             _speak(giver, thanks);
+
+        // The next daily quest may already have the id of the completed one, but it has started later.
+        bool IsStillRunning() => Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running
+            && running.dataId == quest.data.itemId
+            && running.started == started;
     }
 }

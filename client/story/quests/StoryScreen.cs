@@ -21,31 +21,30 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>How long the list isn't refreshed after the player collects a reward, in seconds. Until then, the other quests keep their positions.</summary>
     const float RefreshDelay = 1;
 
+    const float LanternHeight = 232, PageHeight = 526, ListWidth = 950, Margin = 24;
+
     static readonly Color Evening = Color.Hex(0x5568B5);
 
-    readonly SimpleList<StoryItemView, ClientQuestBehaviour> _list;
-    readonly Panel _lanterns = new Panel().At(0, 0, 1632, 230);
-    readonly Label _desc = Lettering.Plain("", 26, Palette.Mocha).At(0, 14, 610, 32).Centred(), _title = Lettering.Plain("", 44).At(20, 42, 570, 62).Centred(1);
-    readonly ChapterPicture _chapterPicture = new ChapterPicture().At(22, 112);
-    readonly Bar _bar = new Bar(Tone.Honey, 46);
-    readonly ProgressBar _progressBar;
-    readonly UIComponent _storyPointsIcon = Icons.Image("storyPoints", 104);
-    readonly ItemStackList _chapterRewards = new(() => new ItemStackView(44))
-    {
-        container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] }.At(34, 452, 384, 54)
-    };
-    readonly Panel _rewards = new();
+    readonly Row _lanterns = new() { Stretches = true };
+    readonly ChapterPage _chapterPage = new();
     readonly AwardsTooltip _awardTooltip = new();
-    readonly Image _chest = Icons.Image("chapter1Chest", 190);
-    readonly Button _awardButton = new();
-    readonly Panel _emptyBlock;
-    readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).At(150, 350, 650, 90).Centred();
+    readonly SimpleList<StoryItemView, ClientQuestBehaviour> _list;
+    readonly ScrollView _scroll;
 
     /// <summary>The text below the list that tells at which level the player gets new quests.</summary>
     readonly Label _more = Lettering.Plain("", 28, Palette.Mocha);
-    readonly ScrollView _scroll;
+
+    /// <summary>Shown in place of the list if there are no quests.</summary>
+    readonly Column _emptyBlock;
+
+    readonly QuestGiverView _emptyGiver = new(110) { Object = { Name = "Meylin" } };
+    readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).Centred();
     Tween? _punchTween;
+
+    /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
     bool _isAnimationLocked;
+
+    /// <summary>The index of the last chapter that this screen has started to complete, or -1.</summary>
     int _lastChapterSent = -1;
 
     /// <summary>The end of the current <see cref="RefreshDelay"/>, in seconds of <see cref="App.Clock"/>.</summary>
@@ -53,36 +52,34 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public StoryScreen() : base(Header, Evening)
     {
-        _list = new(() => new StoryItemView(_chapterPicture.Say, () => DelayRefresh().Forget()))
+        _chapterPage.ChestButton.Clicked = ShowTip;
+        _list = new(() => new StoryItemView(_chapterPage.Picture.Say, () => DelayRefresh().Forget()))
         {
-            container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] }
+            container = new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }
         };
-        _progressBar = new(_bar);
-        _bar.Add(_storyPointsIcon.Around(-14, 19));
-        _awardButton.Clicked = ShowTip;
-        _chest.Object.Add(_awardButton);
-        _chest.TakesPointers = true;
-        var page = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }] };
-        _rewards.Add(
-            new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }.At(28, 452, 480, 54),
-            _chapterRewards.container,
-            _chest.At(418, 328));
-        page.Add(_desc, _title, _chapterPicture, _bar, _rewards.At(0, 0));
-        _emptyBlock = new Panel { Object = { Active = false } };
-        _emptyBlock.Add(
-            new QuestGiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
-            Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
-            _emptyText);
-        var tasks = new Panel
+        var tasks = new Column
         {
-            With = [new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24) }],
+            Align = new(.5f),
+            FitsHeight = true,
+            FitsWidth = true,
+            Padding = new(0, 0, 0, 24),
             Children = [_list.container, _more]
         };
         _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = tasks.Rect };
+        _emptyBlock = new Column
+        {
+            Gap = 14,
+            Align = new(.5f, 1),
+            Padding = new(0, 46, 0, 0),
+            Object = { Active = false },
+            Children = [_emptyGiver, Lettering.Plain("", 42).Localized(AllDone).Centred().Sized(ListWidth, 60), _emptyText.Sized(650, 90)]
+        };
         Content.Add(
-            _lanterns, page.At(24, 232, 610, 526),
-            _scroll.At(646, 220, 974, 560),
-            _emptyBlock.At(658, 232, 950, 526));
+            _lanterns.Sized(height: LanternHeight).In(Anchor.FillTop),
+            _chapterPage.Sized(610, PageHeight).In(Anchor.TopLeft, new(Margin, LanternHeight, 0, 0)),
+            // The quests can scroll past the edges of the page beside them.
+            _scroll.Sized(ListWidth + Margin, PageHeight + 34).In(Anchor.TopRight, new(0, LanternHeight - 12, Margin / 2, 0)),
+            _emptyBlock.Sized(ListWidth, PageHeight).In(Anchor.TopRight, new(0, LanternHeight, Margin, 0)));
         Children = [_awardTooltip];
         SubscribeWhenActive(OnRefresh).To<Quests>();
         SubscribeWhenActive(OnRefreshBar).To<Stories>();
@@ -117,7 +114,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public Task Setup()
     {
-        _chapterPicture.Clear();
+        _chapterPage.Picture.Clear();
         _noRefreshUntil = 0;
         OnRefresh();
         OnRefreshBar();
@@ -139,7 +136,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>Returns the journal's progress bar for story points, which otherwise fly to the button on the main screen.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
 
-    public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);
+    public Vector2 GetFlyDestination() => _chapterPage.PointsIcon.Rect.ScreenAt(.5f, .5f);
 
     public void PrepareFly(ItemStack stack)
     {
@@ -151,7 +148,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
         _punchTween?.Kill();
-        _punchTween = DropSystem.GetPunchTween(_storyPointsIcon).OnEnd(_ => UnlockIfNoAnimation());
+        _punchTween = DropSystem.GetPunchTween(_chapterPage.PointsIcon).OnEnd(_ => UnlockIfNoAnimation());
     }
 
     protected override void OnEnable()
@@ -190,16 +187,20 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         if (App.Clock.Now < _noRefreshUntil)
             return;
-        var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList).Concat(QuestSystem.GetQuestsWithIcon(0))
-            .OrderByDescending(quest => quest.CanComplete).ThenByDescending(quest => quest.IsUnseen).ThenByDescending(quest => quest.data.sortOrder).ToArray();
+        var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList)
+            .Concat(QuestSystem.GetQuestsWithIcon(0))
+            .OrderByDescending(quest => quest.CanComplete)
+            .ThenByDescending(quest => quest.IsUnseen)
+            .ThenByDescending(quest => quest.data.sortOrder)
+            .ToArray();
         _list.SetData(quests);
         _emptyBlock.Object.Active = quests.Length == 0;
-        _more.Object.Active = quests.Length > 0 && NextLevel != null;
         var more = NextLevel is { } level ? More[level] : null;
+        _more.Object.Active = quests.Length > 0 && more != null;
         _more.Localized(more);
         _emptyText.Localized(more ?? AllDoneDesc);
         if (quests.Length == 0)
-            _emptyBlock.Object.GetBelow<QuestGiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
+            _emptyGiver.Show(GlobalConfigs.Instance.characters.meylin);
     }
 
     async Task DelayRefresh()
@@ -215,26 +216,16 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         if (HasLeft)
             return;
         int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
-        _desc.Localized(IsStoryCompleted ? Told : Desc[chapter + 1]);
-        _title.Localized(Chapters[chapter].opening?.caption);
-        _chapterPicture.SetChapter(Chapters[chapter]);
+        _chapterPage.SetChapter(Chapters[chapter], IsStoryCompleted ? Told : Desc[chapter + 1], Story.Active ? Story.chapterData.reward : null);
         var (current, goal) = Points;
-        _progressBar.format = IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative;
-        _progressBar.SetProgress(current, goal, useEasing: Object.IsLive);
-        var reward = Story.Active ? Story.chapterData.reward : null;
-        _chapterRewards.SetData(reward?.PossibleReward ?? []);
-        _rewards.Object.Active = reward != null;
-        // Without rewards below it, the progress bar is wider and lower.
-        _bar.At(92, reward != null ? 394 : 424, reward != null ? 326 : 460, 46);
-        if (reward != null)
-            _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
+        _chapterPage.SetPoints(current, goal, IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative);
         ShowLanterns();
     }
 
     void ShowTip()
     {
         if (Story is { Active: true, chapterData.reward: { } reward })
-            _awardTooltip.Show(_awardButton, reward.PossibleReward);
+            _awardTooltip.Show(_chapterPage.ChestButton, reward.PossibleReward);
     }
 
     /// <summary>Completes the chapter if the player has enough story points. Plays its last scenario, then gives the player its chest.</summary>
@@ -246,7 +237,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         int chapter = Story.currentChapter;
         if (_isAnimationLocked || !Story.Active || _lastChapterSent >= chapter)
             return;
-        if ((forceCheck ? Inventory.InstanceReadonly.storyPoints : FakeInventory.StoryPoints) < Story.chapterData.storyPointsToComplete)
+        int points = forceCheck ? Inventory.InstanceReadonly.storyPoints : FakeInventory.StoryPoints;
+        if (points < Story.chapterData.storyPointsToComplete)
             return;
         _lastChapterSent = chapter;
         try
@@ -277,26 +269,12 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and of the current one are lit.</summary>
     void ShowLanterns()
     {
+        int all = Chapters.Count(HasLantern), told = Chapters.Take(Story.currentChapter).Count(HasLantern);
         _lanterns.Object.DestroyChildren();
-        int all = Chapters.Count(HasLantern), lit = Chapters.Take(Story.currentChapter).Count(HasLantern);
         for (int i = 0; i < all; i++)
         {
-            bool isTold = i < lit, isNow = i == lit;
-            float x = _lanterns.Rect.Width * (i + .5f) / all, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
-            // The upper end of the lantern's cord is hidden behind the awning of the screen.
-            _lanterns.Add(new Image { Color = Color.Hex(0x8B6242), TakesPointers = false }.At(x - 2.5f, -60, 5, 70 + drop));
-            if (isTold || isNow)
-            {
-                var glow = Icons.Image("fx-glow", size * 1.65f);
-                glow.Color = Color.Hex(0xFFC24A).Fade(isNow ? .9f : .55f);
-                _lanterns.Add(glow.Around(x, drop + size * .5f));
-            }
-            var lantern = Icons.Image(isTold || isNow ? "storyPoints" : "lanternOut", size);
-            _lanterns.Add(lantern.At(x - size / 2, drop - 8));
-            float aside = isNow ? 44 : 36, below = isNow ? 38 : 32;
-            lantern.Add(
-                (isTold ? Badge.Check(21) : new Badge($"{i + 1}", isNow ? Tone.Honey : Tone.Off with { Face = Tone.Off.Lip }, isNow ? 27 : 21))
-                    .Around(size - aside, size - below));
+            var stage = i < told ? ChapterLantern.Stage.Told : i == told ? ChapterLantern.Stage.Current : ChapterLantern.Stage.Later;
+            _lanterns.Add(new ChapterLantern(i + 1, stage) { Rect = { Grow = 1 } });
         }
 
         static bool HasLantern(StoryChapterData chapter) => chapter.lantern != default;

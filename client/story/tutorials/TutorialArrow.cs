@@ -13,11 +13,17 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
 
     static readonly Pivot[] Sides = [Pivot.middleTop, Pivot.middleRight, Pivot.middleLeft, Pivot.middleBottom];
 
+    /// <summary>The areas near the target that the player should be able to read, in screen pixels.</summary>
     readonly List<RectF> _contents = [];
+
     readonly Image _image = Icons.Image("arrow", Size);
     SceneObject? _target;
-    Pivot _pivot, _wanted;
-    float _looking;
+
+    /// <summary>The side of the target at which the arrow is, and the side that the tutorial has set.</summary>
+    Pivot _side, _preferredSide;
+
+    /// <summary>The time until the arrow looks for a better side, in seconds.</summary>
+    float _untilNextLook;
 
     public SceneObject? Target => _target.Alive();
 
@@ -33,14 +39,16 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         Children = [_image];
     }
 
-    /// <summary>Sets the object at which the arrow points.</summary>
+    /// <summary>Sets the object at which the arrow points. Call this only once for each arrow.</summary>
     /// <param name="target">An object in the world or on a screen.</param>
     /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it uses another side.</param>
     /// <param name="animate">Whether an object on a screen pulses together with the arrow.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
-        (_target, _looking) = (target, 0);
-        _pivot = _wanted = pivot ?? Pivot.middleTop;
+        _target = target;
+        _untilNextLook = 0;
+        _preferredSide = pivot ?? Pivot.middleTop;
+        _side = _preferredSide;
         var scale = target.GetRestingScale();
         bool swells = animate && target.HasRect;
         if (swells)
@@ -64,13 +72,16 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         _image.Enabled = isSeen;
         if (!isSeen)
             return;
-        if ((_looking -= App.Clock.RealDelta) <= 0)
+        _untilNextLook -= App.Clock.RealDelta;
+        if (_untilNextLook <= 0)
         {
-            _looking = LookTime;
-            _pivot = FindSide();
+            _untilNextLook = LookTime;
+            _side = FindSide();
         }
-        if (Screen.FromScreen(TutorialTargets.GetPoint(_target!, _pivot), out var position))
-            (Rect.Position, Object.Angles) = (position, new(0, 0, _pivot.angle));
+        if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, _side), out var position))
+            return;
+        Rect.Position = position;
+        Object.Angles = new(0, 0, _side.angle);
     }
 
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
@@ -79,10 +90,14 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
-        var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);
+        var best = _preferredSide;
+        float least = GetHidden(_preferredSide) - Allowed;
         foreach (var side in Sides)
-            if (GetHidden(side) - (side.type == _pivot.type ? Stay : 0) is var hidden && hidden < least)
+        {
+            float hidden = GetHidden(side) - (side.type == _side.type ? Stay : 0);
+            if (hidden < least)
                 (best, least) = (side, hidden);
+        }
         return best;
     }
 

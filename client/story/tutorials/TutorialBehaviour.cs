@@ -10,13 +10,8 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Covers the screen during a tutorial. Blocks everything that the current step doesn't allow, and shows its arrows, hands and texts.</summary>
-public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDebugWidget
+public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
 {
-    /// <summary>How far the pointer may move between press and release for a click in the world, in pixels.</summary>
-    const float ClickReach = 12;
-
-    const float BelowCounters = -140, Side = 32, Gap = 8;
-
     static readonly Lkey SkipText = "Skip";
 
     static TutorialBehaviour? s_instance;
@@ -25,28 +20,31 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialVeil _veil = new();
+
+    /// <summary>The parent of the hands and arrows.</summary>
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
-    readonly List<GraphicsEventInterceptor> _filters = [];
-
+    readonly TutorialGate _gate;
+    readonly SkipButtonPlacement _skipPlacement;
     readonly List<TutorialHand> _activeHands = [];
     readonly List<TutorialArrow> _activeArrows = [];
     readonly List<Tween> _activePulsation = [];
     readonly Dictionary<CharacterData, CharacterBehaviour> _characterByData = [];
     TutorialTextSkin? _shownText;
-    bool _finishOnAnyTap, _isBusy;
 
-    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer.</summary>
-    bool _isLandCovered;
+    /// <summary>Whether the player is pressing something that the step allows.</summary>
+    bool _isBusy;
 
     TutorialBehaviour()
     {
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Tutorial;
         With = [canvas];
+        _gate = new(_locker.Object, pressed: () => SetUserAction(true));
+        _skipPlacement = new(SkipButton, Rect);
         Children = [_locker, _veil, _marks, .. TextSkins, SkipButton];
-        _locker.Object.Active = SkipButton.Object.Active = false;
+        _locker.Object.Active = false;
+        SkipButton.Object.Active = false;
         SkipButton.Clicked = () =>
         {
             LateClicks.Catch(SkipButton);
@@ -85,18 +83,19 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
 
     /// <summary>Whether the current step ends at any click.</summary>
-    public bool WaitsForAnyTap => _finishOnAnyTap;
+    public bool WaitsForAnyTap => _gate.FinishesOnAnyTap;
 
     /// <summary>Removes everything that a step has shown, and forgets what the step allowed.</summary>
     /// <param name="tutorialActive">Whether the tutorial continues. Otherwise, its characters disappear, too, and the player can use everything again.</param>
     public void Clear(bool tutorialActive)
     {
-        HideTextOnAction = _finishOnAnyTap = _isBusy = false;
+        HideTextOnAction = false;
+        _isBusy = false;
         ClearPulsations();
         _marks.Object.DestroyChildren();
         _activeHands.Clear();
         _activeArrows.Clear();
-        _filters.RemoveAll(filter => !filter.IsPinned || !tutorialActive);
+        _gate.Clear(keepsPinned: tutorialActive);
         _veil.Clear();
         _shownText?.Close();
         _shownText = null;
@@ -114,20 +113,15 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         _locker.Object.Active = locked;
         _veil.IsOpen = !locked;
-        App.Pointers.Gate = locked ? this : null;
+        App.Pointers.Gate = locked ? _gate : null;
     }
 
     /// <summary>Lets the player use an object.</summary>
     /// <param name="target">The object. Its descendants can be used, too.</param>
     /// <param name="pinned">Whether the player can use the object until the end of the tutorial, instead of only until the end of the current step.</param>
-    public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false)
-    {
-        var filter = new GraphicsEventInterceptor(target, pinned);
-        _filters.Insert(pinned ? 0 : _filters.Count, filter);
-        return filter;
-    }
+    public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false) => _gate.Add(target, pinned);
 
-    public GraphicsEventInterceptor? GetFilter(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
+    public GraphicsEventInterceptor? GetFilter(SceneObject target) => _gate.Get(target);
 
     /// <summary>Highlights an object, and keeps the text away from it.</summary>
     public void Highlight(SceneObject target)
@@ -153,7 +147,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Prepares the text and the arrows for a step that ends at any click.</summary>
     public void FinishOnAnyTap()
     {
-        _finishOnAnyTap = true;
+        _gate.FinishesOnAnyTap = true;
         _shownText?.SetAnyTapActive(true);
         _activeArrows.ForEach(arrow => arrow.SetAnyTapActive(true));
         ClearPulsations();
@@ -163,7 +157,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         var arrow = _marks.Object.AddChild(new TutorialArrow());
         arrow.SetTarget(target, pivot, animate);
-        arrow.SetAnyTapActive(_finishOnAnyTap);
+        arrow.SetAnyTapActive(WaitsForAnyTap);
         _activeArrows.Add(arrow);
         return arrow;
     }
@@ -219,7 +213,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         _shownText = skin;
         _veil.IsSpoken |= type == TutorialTextType.Default;
         skin.ShowText(text, character, pivot, wpart);
-        skin.SetAnyTapActive(_finishOnAnyTap);
+        skin.SetAnyTapActive(WaitsForAnyTap);
     }
 
     /// <summary>Keeps this character on the screen until the next step, in which they speak, even if the camera moves first.</summary>
@@ -288,59 +282,6 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             TutorialSystem.Skip();
     }
 
-    SceneObject? IPointerGate.Choose(List<SceneObject> under)
-    {
-        // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
-        if (under[0] != _locker.Object)
-            return under[0];
-        bool isCovered = false;
-        foreach (var thing in under)
-        {
-            foreach (var filter in _filters)
-                // If any click ends the step, skip panels that don't react to clicks: only an object that receives the click can end the step.
-                if (filter.Covers(thing) && (!_finishOnAnyTap || Reacts(thing)))
-                {
-                    _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
-                    return _isLandCovered && !_finishOnAnyTap ? null : thing;
-                }
-            // In a step that ends at any click, a click on a building's sign must not reach the building behind the sign.
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
-            // Parts of the main screen block the land behind them, even if the land can be used.
-            if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
-                return null;
-        }
-        return null;
-    }
-
-    bool IPointerGate.Allows(PointerKind kind, PointerEvent e, SceneObject taker)
-    {
-        if (Find(taker) is not { } filter)
-            return true;
-        // Only the left mouse button clicks. Other buttons must not end a step.
-        if (e.Button != MouseButton.Left)
-            return kind is PointerKind.Up or PointerKind.Exit;
-        // Dragging a list could move the highlighted item out of view.
-        if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
-            return false;
-        // The mouse wheel works only if the player can also move the camera by dragging.
-        if (kind == PointerKind.Scroll)
-            return TutorialSystem.currentStep is { dragLocked: false };
-        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
-        // A click on a panel may end the step, but it must not reach the land behind the panel.
-        if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
-            isAllowed = false;
-        if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
-            SetUserAction(true);
-        else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            // The world handles presses itself and never receives a click event, so recognize the click here.
-            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Log ignored clicks. A step that ends at any click logs them itself.
-        if (!isAllowed && !_finishOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
-            App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
-        // These two events always reach the object: otherwise it would stay pressed or highlighted.
-        return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
-    }
-
     public void Update()
     {
         // Check this in every frame, because a press can also end outside the pressed object.
@@ -350,71 +291,16 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         // The skip button doesn't move while the pointer is over it, unless it covers something that the player needs.
         bool isAimedAt = SkipButton.Object.Active && SkipButton.Rect.ContainsScreen(App.Input.Mouse);
         SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        if (SkipButton.Object.Active && (!isAimedAt || CoversTarget()))
-            PlaceSkip();
-    }
-
-    /// <summary>Positions the skip button: top left if the world is blurred, top right in scenarios with black bars, otherwise below the counters.</summary>
-    /// <remarks>Below the counters, the button stays beside the event icons even if they are hidden: they could appear just before a second click.</remarks>
-    void PlaceSkip()
-    {
-        bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;
-        int inwards = isLeft ? 1 : -1;
-        SkipButton.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        float inset = Side;
-        if (!isAtTop && MainScreen.Instance is { } main && Rect.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events))
-            inset = Rect.Local.Right - events.X + Gap;
-        SkipButton.Rect.Position = new(inset * inwards, isAtTop ? -18 : BelowCounters);
-        if (CoversTarget())
-            SkipButton.Rect.Position += new Vector2((SkipButton.Rect.Width + 140) * inwards, 0);
-        else if (isLeft && FindCoveredTitle() is { } title && Rect.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
-            SkipButton.Rect.Position = new(end.X - Rect.Local.X + Side, SkipButton.Rect.Position.Y);
+        if (!SkipButton.Object.Active)
+            return;
+        var needed = Targets.Concat(_activeArrows.Select(arrow => arrow.Object));
+        if (!isAimedAt || _skipPlacement.CoversAny(needed))
+            _skipPlacement.Update(needed);
     }
 
     protected override void OnDestroy()
     {
-        if (App.Pointers.Gate == this)
+        if (App.Pointers.Gate == _gate)
             App.Pointers.Gate = null;
-    }
-
-    /// <summary>Returns the title of the top screen if the skip button covers it, otherwise null.</summary>
-    SceneObject? FindCoveredTitle()
-    {
-        if (ScreenController.Instance.Peek() is { } screen)
-            foreach (var title in screen.Object.AllBelow<TitleBoard>())
-                if (Covers(title.Object))
-                    return title.Object;
-        return null;
-    }
-
-    bool CoversTarget() => Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers);
-
-    /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
-    static bool Reacts(SceneObject thing) =>
-        thing.GetAbove<IPointerClick>() != null || thing.GetAbove<IPointerDown>() != null || thing.GetAbove<IPointerDrag>() != null;
-
-    /// <summary>Returns whether the skip button covers an object.</summary>
-    bool Covers(SceneObject target)
-    {
-        if (target.Alive() is not { IsLive: true })
-            return false;
-        var (needed, button) = (TutorialTargets.GetArea(target), TutorialTargets.GetArea(SkipButton));
-        return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
-    }
-
-    /// <summary>Returns whether the object is a list that the step locks. False for <see cref="HorizontalScrollRectEx"/>, which checks this itself.</summary>
-    static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
-        && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
-
-    /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
-    GraphicsEventInterceptor? Find(SceneObject taker)
-    {
-        foreach (var filter in _filters)
-            if (filter.Covers(taker))
-                return filter;
-        foreach (var filter in _filters)
-            if (filter.uiTarget.Alive()?.IsBelow(taker) == true)
-                return filter;
-        return null;
     }
 }

@@ -24,8 +24,16 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
 
     SceneObject[] _targets = [];
     Vector3[] _positions = [];
-    bool _sceneSpace, _isHidden, _isFollowed;
+
+    /// <summary>Whether <see cref="_positions"/> are in the world. Otherwise, they are on the screen.</summary>
+    bool _sceneSpace;
+
+    State _state;
+
+    /// <summary>The index of the last point that the hand has reached, or -1.</summary>
     int _lastPosIndex = -1;
+
+    /// <summary>The time since the hand has started at the first point, in seconds.</summary>
     float _time;
 
     public TutorialHand()
@@ -39,6 +47,18 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         With = [_canvasGroup];
         Rect.Size = default;
         Children = [_hand];
+    }
+
+    enum State
+    {
+        /// <summary>The hand moves along its path.</summary>
+        Moving,
+
+        /// <summary>The player is pressing something, and only the path is visible.</summary>
+        PathOnly,
+
+        /// <summary>The player is pressing something, and nothing is visible.</summary>
+        Hidden,
     }
 
     /// <summary>The speed of the hand, in UI units per second.</summary>
@@ -64,7 +84,8 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <param name="sceneSpace">Whether the positions are in the world.</param>
     public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace)
     {
-        (_positions, _sceneSpace) = ([.. positions], sceneSpace);
+        _positions = [.. positions];
+        _sceneSpace = sceneSpace;
         Begin();
     }
 
@@ -78,9 +99,9 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>Hides the hand while the player is pressing something, and starts it again afterwards.</summary>
     public void SetUserAction(bool active)
     {
-        (_isHidden, _isFollowed) = (active && HideOnAction, active && !HideOnAction);
-        _hand.Object.Active = !_isFollowed;
-        if (_isHidden)
+        _state = !active ? State.Moving : HideOnAction ? State.Hidden : State.PathOnly;
+        _hand.Object.Active = _state != State.PathOnly;
+        if (_state == State.Hidden)
             _canvasGroup.Alpha = 0;
         else
             Begin();
@@ -89,23 +110,28 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     public void LateUpdate()
     {
         FindPath();
-        if (_isHidden || _path.Count == 0)
+        if (_state == State.Hidden || _path.Count == 0)
             return;
         float length = 0;
         for (int i = 1; i < _path.Count; i++)
             length += Vector2.Distance(_path[i - 1], _path[i]);
         PlaceDots(length);
-        if (_isFollowed)
-        {
+        if (_state == State.PathOnly)
             _canvasGroup.Alpha = 1;
-            return;
-        }
+        else
+            Move(length);
+    }
+
+    /// <summary>Moves the hand along the path for one frame. The hand fades in at the start, fades out at the end and then starts again.</summary>
+    void Move(float length)
+    {
         // If the path is a single point, its length is 0, and the hand taps at this point for the shortest time.
         float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
+        float end = duration + 2 * FADE_DURATION;
         _time += App.Clock.Delta;
-        if (_time > duration + 2 * FADE_DURATION)
+        if (_time > end)
             Begin();
-        _canvasGroup.Alpha = Math.Clamp(MathF.Min(_time, duration + 2 * FADE_DURATION - _time) / FADE_DURATION, 0, 1);
+        _canvasGroup.Alpha = Math.Clamp(MathF.Min(_time, end - _time) / FADE_DURATION, 0, 1);
         float progress = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
         var (position, passed) = Along(progress * length);
         _hand.Rect.Position = position;
@@ -115,7 +141,11 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             OnChangePosition(++_lastPosIndex);
     }
 
-    void Begin() => (_time, _lastPosIndex) = (0, -1);
+    void Begin()
+    {
+        _time = 0;
+        _lastPosIndex = -1;
+    }
 
     void FindPath()
     {
@@ -135,7 +165,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
 
     /// <summary>Finds the point of the path at a distance from its start.</summary>
     /// <returns>The position, and the index of the last point of the path before it.</returns>
-    (Vector2, int) Along(float distance)
+    (Vector2 Position, int Passed) Along(float distance)
     {
         for (int i = 1; i < _path.Count; i++)
         {
@@ -147,6 +177,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         return (_path[^1], _path.Count - 1);
     }
 
+    /// <summary>Distributes dots along the path. They become larger towards its end.</summary>
     void PlaceDots(float length)
     {
         int count = Math.Min(MostDots, (int)(length / DotGap));
@@ -167,7 +198,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         {
             _dots[i].Enabled = i < count;
             if (i < count)
-                _dots[i].Rect.Position = Along((i + .5f) * length / count).Item1;
+                _dots[i].Rect.Position = Along((i + .5f) * length / count).Position;
         }
     }
 

@@ -16,6 +16,7 @@ public static partial class TutorialSystem
     /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
     static CancellationTokenSource? s_tokenSource;
 
+    /// <summary>The running tutorial, or <see cref="TutorialId.None"/> if none is running or it isn't stored in the profile.</summary>
     static TutorialId currentId { get; set; }
 
     static Tutorial Module => Tutorial.InstanceReadonly;
@@ -45,8 +46,11 @@ public static partial class TutorialSystem
     {
         var result = Result.Finished;
         foreach (var (id, tutorial) in chain)
-            if ((result = await StartInternal(id, tutorial)) != Result.Finished)
+        {
+            result = await StartInternal(id, tutorial);
+            if (result != Result.Finished)
                 break;
+        }
         if (result != Result.Pending)
             TryStartPending();
     }
@@ -61,7 +65,8 @@ public static partial class TutorialSystem
             throw new AbortTutorialException($"Can't complete tutorial {id}. Current is {currentId}");
         if (Module.IsFinished(id))
             throw new AbortTutorialException($"Tutorial {id} already complete");
-        s_rewards = Hold((await new Tutorial.Complete { id = id }).rewards ?? []);
+        var response = await new Tutorial.Complete { id = id };
+        s_rewards = Hold(response.rewards ?? []);
     }
 
     static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
@@ -79,7 +84,7 @@ public static partial class TutorialSystem
     {
         var run = GameRun.Current;
         currentId = id;
-        bool isTold = false, isPassed = false;
+        bool hasSeenAllSteps = false, isPassed = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
         try
         {
@@ -88,7 +93,7 @@ public static partial class TutorialSystem
             // The profile resets the tutorial of an event that has ended. It starts again with the next event.
             if (Module.CanStart(id))
                 throw new ClearTutorialException();
-            isTold = true;
+            hasSeenAllSteps = true;
             await RunCompletion(id);
             isPassed = true;
         }
@@ -99,30 +104,40 @@ public static partial class TutorialSystem
             isPassed = true;
             throw;
         }
-        catch (Exception failure) when (run.IsOver || failure is SharedLogicException && Connection.Current == null)
+        catch (Exception failure) when (IsRestart(failure))
         {
-            // The game ends or restarts.
             throw new ClearTutorialException();
         }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
-            // If the player has seen all steps and only the completion has failed, the tutorial stays in progress. The next login aborts or resets it.
-            if (!isTold)
+            // If only the completion has failed, the tutorial stays in progress. The next login aborts or resets it.
+            if (!hasSeenAllSteps)
                 await TryAbort(id);
             throw;
         }
         finally
         {
-            if (isPassed && FacebookPlatform.Service is { IsInitialized: true } facebook)
-                facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
-                {
-                    [id.ToString()] = true,
-                    ["tutorial_type"] = id.ToString()
-                });
+            if (isPassed)
+                TrackCompletion(id);
             s_rewards?.Dispose();
-            (s_rewards, currentId) = (null, TutorialId.None);
+            s_rewards = null;
+            currentId = TutorialId.None;
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
         }
+
+        // When the game ends or restarts, requests fail because the connection is closed.
+        bool IsRestart(Exception failure) => run.IsOver || failure is SharedLogicException && Connection.Current == null;
+    }
+
+    static void TrackCompletion(TutorialId id)
+    {
+        if (FacebookPlatform.Service is not { IsInitialized: true } facebook)
+            return;
+        facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
+        {
+            [id.ToString()] = true,
+            ["tutorial_type"] = id.ToString()
+        });
     }
 
     /// <summary>Stores in the profile that a tutorial has started, unless it is already in progress.</summary>
@@ -138,14 +153,16 @@ public static partial class TutorialSystem
     /// <summary>Completes a tutorial after its last step, and shows its rewards, unless the game restarts.</summary>
     static async Task RunCompletion(TutorialId id)
     {
-        using var source = s_tokenSource = new();
+        using var source = new CancellationTokenSource();
+        s_tokenSource = source;
         try
         {
             var completion = CompleteTutorialWrapper(id, source.Token);
             await Task.WhenAny(completion, WaitForCancel(source.Token));
             completion.Forget();
-            if (!Module.IsFinished(id))
-                throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
+            if (Module.IsFinished(id))
+                return;
+            throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
         }
         finally
         {
@@ -239,7 +256,8 @@ public static partial class TutorialSystem
             else if (!Module.IsFinished(id))
             {
                 await Begin(id);
-                rewards.AddRange((await new Tutorial.Complete { id = id }).rewards ?? []);
+                var response = await new Tutorial.Complete { id = id };
+                rewards.AddRange(response.rewards ?? []);
             }
         }
         // Wait for the end of a running tutorial: it would close the screen with the rewards.

@@ -30,14 +30,20 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>The highlighted parts of screens, in UI units. Neighbouring parts are joined to one rectangle.</summary>
     readonly List<RectF> _panels = [];
 
+    /// <summary>The corners of the hole that is being added to the spotlight, in UI units.</summary>
     readonly List<Vector2> _hull = [];
+
+    /// <summary>The strength to which the spotlight is fading, from 0 to 1.</summary>
     float _wanted;
     Tween? _fading;
+
+    /// <summary>The end of the current <see cref="CounterStay"/>, in seconds of <see cref="App.Clock"/>.</summary>
     double _countersStayUntil;
 
     /// <summary>Whether the step that added the targets has ended.</summary>
     bool _isOver;
 
+    /// <summary>The rest of <see cref="Patience"/>, in seconds.</summary>
     float _patience;
 
     public TutorialVeil()
@@ -72,52 +78,75 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             return;
         _targets.Add(target);
         if (target.Get<FarmEntityBehaviour>() is { } field)
-            AddJoined(_beds, field.RectInt, Join);
+            VeilAreas.AddJoined(_beds, field.RectInt, VeilAreas.Join);
     }
 
     /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
     public void Clear()
     {
-        (_isOver, _patience) = (true, Patience);
-        IsClear = IsSpoken = false;
+        _isOver = true;
+        _patience = Patience;
+        IsClear = false;
+        IsSpoken = false;
     }
 
     public void LateUpdate()
     {
-        bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true, isBetween = IsBetweenSteps(isCameraMoving);
-        if (!isBetween)
+        bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true;
+        if (IsOpen || !isCameraMoving)
+            _patience -= App.Clock.RealDelta;
+        bool isBetweenSteps = _isOver && _patience > 0 && TutorialSystem.currentStep == null;
+        if (!isBetweenSteps)
         {
             Forget();
-            FadeTo(IsOpen || IsClear ? 0 : _targets.Count > 0 && !IsWatched ? Dark : IsSpoken ? Light : 0);
+            FadeTo(ChooseStrength());
         }
-        bool areCountersNeeded = DropSystem.Active || _targets.Exists(IsCounter);
-        if (areCountersNeeded)
-            _countersStayUntil = App.Clock.Now + CounterStay;
-        ShowCounters(areCountersNeeded || IsOpen && !IsInterlude && !isBetween || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
+        UpdateCounters(isBetweenSteps);
         // Between two steps, the highlighted areas only move with the camera. When no targets are left, the areas stay until the veil has faded out.
-        if (isBetween ? !isCameraMoving : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
-            return;
+        bool isFadingOut = _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0;
+        bool keepsHoles = isBetweenSteps ? !isCameraMoving : isFadingOut;
+        if (!keepsHoles)
+            UpdateHoles();
+    }
+
+    float ChooseStrength()
+    {
+        if (IsOpen || IsClear)
+            return 0;
+        bool mustUseTarget = _targets.Count > 0 && !IsWatched;
+        return mustUseTarget ? Dark : IsSpoken ? Light : 0;
+    }
+
+    /// <summary>Hides the counters of the main screen during steps that don't need them.</summary>
+    void UpdateCounters(bool isBetweenSteps)
+    {
+        bool areNeeded = DropSystem.Active || _targets.Exists(IsCounter);
+        if (areNeeded)
+            _countersStayUntil = App.Clock.Now + CounterStay;
+        bool isFree = IsOpen && !IsInterlude && !isBetweenSteps;
+        bool wereJustNeeded = App.Clock.Now < _countersStayUntil && !IsSpokenAbove;
+        ShowCounters(areNeeded || isFree || wereJustNeeded);
+    }
+
+    void UpdateHoles()
+    {
         _spotlight.Begin();
         foreach (var bed in _beds)
             AddBedHole(bed);
         _panels.Clear();
         foreach (var target in _targets)
-            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !TutorialTargets.IsFaded(target))
-                if (target.HasRect)
-                    AddJoined(_panels, FindPanel(target), Join);
-                else
-                    AddHole(target);
+        {
+            // The fields are already in _beds.
+            if (target.Alive() is not { IsLive: true } || target.Get<FarmEntityBehaviour>() != null || TutorialTargets.IsFaded(target))
+                continue;
+            if (target.HasRect)
+                VeilAreas.AddJoined(_panels, FindPanel(target), VeilAreas.Join);
+            else
+                AddHole(target);
+        }
         foreach (var panel in _panels)
             AddPanelHole(panel);
         _spotlight.Show();
-    }
-
-    /// <summary>Returns whether a step has ended less than <see cref="Patience"/> ago and the next one hasn't started yet.</summary>
-    bool IsBetweenSteps(bool isCameraMoving)
-    {
-        if (IsOpen || !isCameraMoving)
-            _patience -= App.Clock.RealDelta;
-        return _isOver && _patience > 0 && TutorialSystem.currentStep == null;
     }
 
     /// <summary>Removes the targets of a step that has ended.</summary>
@@ -155,30 +184,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _fading = this.Animate(_spotlight.Strength, strength, FadeTime, now => _spotlight.Strength = now, Ease.OutQuad).InRealTime();
     }
 
-    /// <summary>Adds an area to the list, and joins it with others where that is possible.</summary>
-    static void AddJoined<T>(List<T> areas, T area, Func<T, T, T?> join) where T : struct
-    {
-        for (int i = 0; i < areas.Count; i++)
-            if (join(areas[i], area) is { } joined)
-            {
-                areas.RemoveAt(i);
-                // It may now be possible to join the larger area with another one.
-                AddJoined(areas, joined, join);
-                return;
-            }
-        areas.Add(area);
-    }
-
-    /// <summary>Joins two rectangles if they have a whole side in common. Otherwise returns null.</summary>
-    static RectInt? Join(RectInt a, RectInt b)
-    {
-        if (a.y == b.y && a.height == b.height && (a.x + a.width == b.x || b.x + b.width == a.x))
-            return new(Math.Min(a.x, b.x), a.y, a.width + b.width, a.height);
-        if (a.x == b.x && a.width == b.width && (a.y + a.height == b.y || b.y + b.height == a.y))
-            return new(a.x, Math.Min(a.y, b.y), a.width, a.height + b.height);
-        return null;
-    }
-
+    /// <summary>Highlights a rectangle of fields, including the plants that grow on it.</summary>
     void AddBedHole(RectInt bed)
     {
         _hull.Clear();
@@ -190,7 +196,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner)));
             _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner + plants)));
         }
-        KeepOutermost();
+        VeilAreas.KeepOutermost(_hull);
         AddHull();
     }
 
@@ -210,12 +216,18 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Returns the area of an object on a screen, including parts that stick out of it a little, such as badges.</summary>
     RectF FindPanel(SceneObject target)
     {
+        // The space around the object, and how far its parts can stick out of it, in UI units.
         const float Room = 11, Overhang = 28;
         var panel = OnVeil(target);
-        var all = Enclose(panel, target, depth: 2);
-        return RectF.FromCorners(Vector2.Max(all.Min, panel.Min - new Vector2(Overhang)), Vector2.Min(all.Max, panel.Max + new Vector2(Overhang))).Grow(Room);
+        var withParts = Enclose(panel, target, depth: 2);
+        var largest = panel.Grow(Overhang);
+        return RectF.FromCorners(Vector2.Max(withParts.Min, largest.Min), Vector2.Min(withParts.Max, largest.Max)).Grow(Room);
     }
 
+    /// <summary>Enlarges an area so that it contains the visible parts of an object.</summary>
+    /// <param name="area">The area.</param>
+    /// <param name="whole">The object.</param>
+    /// <param name="depth">The number of levels below the object that count as its parts.</param>
     RectF Enclose(RectF area, SceneObject whole, int depth)
     {
         foreach (var part in whole.Children)
@@ -229,16 +241,8 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return area;
     }
 
+    /// <summary>Returns the area of an object in the veil's UI units.</summary>
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
-
-    /// <summary>Joins two rectangles if the result covers hardly more area than both together. Otherwise returns null.</summary>
-    static RectF? Join(RectF a, RectF b)
-    {
-        var joined = RectF.FromCorners(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
-        return Area(joined) < 1.1f * (Area(a) + Area(b)) ? joined : null;
-
-        static float Area(RectF panel) => panel.Width * panel.Height;
-    }
 
     void AddPanelHole(RectF panel)
     {
@@ -252,9 +256,9 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _hull.Clear();
         foreach (var corner in TutorialTargets.GetCorners(target))
             _hull.Add(ToCanvas(corner));
-        KeepOutermost();
+        VeilAreas.KeepOutermost(_hull);
         if (_hull.Count > 2)
-            Widen();
+            VeilAreas.Widen(_hull);
         AddHull();
     }
 
@@ -263,41 +267,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         if (_hull.Count > 2)
             _spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
     }
-
-    /// <summary>Replaces the points by their convex hull, counterclockwise.</summary>
-    void KeepOutermost()
-    {
-        _hull.Sort(static (a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
-        int count = _hull.Count;
-        for (int pass = 0; pass < 2; pass++)
-        {
-            int first = _hull.Count;
-            for (int i = 0; i < count; i++)
-            {
-                var next = _hull[pass == 0 ? i : count - 1 - i];
-                while (_hull.Count - first > 1 && Turn(_hull[^2], _hull[^1], next) <= 0)
-                    _hull.RemoveAt(_hull.Count - 1);
-                _hull.Add(next);
-            }
-            // Each pass ends with the point at which the other one begins, so keep that point only once.
-            _hull.RemoveAt(_hull.Count - 1);
-        }
-        _hull.RemoveRange(0, count);
-    }
-
-    /// <summary>Enlarges the highlighted area of small objects.</summary>
-    void Widen()
-    {
-        const float Smallest = 170;
-        Vector2 min = _hull[0], max = _hull[0];
-        foreach (var corner in _hull)
-            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
-        float size = MathF.Max(max.X - min.X, max.Y - min.Y);
-        for (int i = 0; size is > 1 and < Smallest && i < _hull.Count; i++)
-            _hull[i] = Vector2.Lerp((min + max) / 2, _hull[i], Smallest / size);
-    }
-
-    static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
     Vector2 ToCanvas(Vector2 point) => _spotlight.Rect.FromScreen(point, out var local) ? local : default;
 }

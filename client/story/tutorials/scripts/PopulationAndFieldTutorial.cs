@@ -35,11 +35,11 @@ public static class PopulationAndFieldTutorial
 
     public static async Task Start()
     {
-        bool hasShown = false;
-        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField)
-            || await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasShown = await Steps()) != TutorialSystem.Result.Finished)
+        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField))
             return;
-        if (hasShown && WorldController.Instance is { IsAtHome: true } world)
+        bool hasShown = false;
+        var result = await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasShown = await Steps());
+        if (result == TutorialSystem.Result.Finished && hasShown && WorldController.Instance is { IsAtHome: true } world)
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }
 
@@ -89,6 +89,7 @@ public static class PopulationAndFieldTutorial
         await TutorialSteps.MoveToCharacterAnyTap(People.lisa, last, text_6, Pivot.bottomLeft, animation: CharacterAnimType.Greeting);
         TutorialBehaviour.Instance.DestroyCharacter(People.lisa);
         var field = await TutorialSteps.SpawnFromShop<FarmEntityBehaviour>(Field, People.lisa, text_7) ?? throw new AbortTutorialException("No field");
+        // The player has done everything. If the game ends during the last texts, the tutorial needn't start again.
         await TutorialSystem.CompleteTutorial(TutorialId.PopulationAndField);
         await TutorialHelpers.MoveToCharacter(People.lisa, field, Pivot.bottomLeft);
         await TutorialBehaviour.Instance.SpawnCharacter(People.meylin, field, Pivot.bottomRight);

@@ -1,0 +1,46 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>A lantern at the top of the journal, with the number of its chapter. It hangs on a cord from the upper edge of its parent.</summary>
+public sealed class ChapterLantern : UIComponent
+{
+    /// <summary>How far the cord continues above the parent, where the awning of the journal hides its end, in UI units.</summary>
+    const float HiddenCord = 60;
+
+    /// <param name="number">The number of the chapter. Lanterns with even numbers hang lower.</param>
+    /// <param name="stage">Where the chapter is in the story.</param>
+    public ChapterLantern(int number, Stage stage)
+    {
+        bool isCurrent = stage == Stage.Current, isLit = stage != Stage.Later;
+        float size = isCurrent ? 210 : 164;
+        float cordLength = isCurrent || number % 2 == 0 ? 32 : 16;
+        var cord = new Image { Color = Color.Hex(0x8B6242), TakesPointers = false };
+        this.Add(cord.Sized(5, HiddenCord + cordLength).In(Anchor.Top, new(0, -HiddenCord, 0, 0)));
+        if (isLit)
+        {
+            var glow = Icons.Image("fx-glow", size * 1.65f);
+            glow.Color = Color.Hex(0xFFC24A).Fade(isCurrent ? .9f : .55f);
+            this.Add(glow.On(Anchor.Top, y: cordLength - 10 + size / 2));
+        }
+        var lantern = Icons.Image(isLit ? "storyPoints" : "lanternOut", size);
+        var mark = stage switch
+        {
+            Stage.Told => Badge.Check(21),
+            Stage.Current => new Badge($"{number}", Tone.Honey, 27),
+            _ => new Badge($"{number}", Tone.Off with { Face = Tone.Off.Lip }, 21),
+        };
+        lantern.Add(isCurrent ? mark.On(Anchor.BottomRight, 44, 38) : mark.On(Anchor.BottomRight, 36, 32));
+        // The cord ends inside the lantern's ring.
+        this.Add(lantern.In(Anchor.Top, new(0, cordLength - 18, 0, 0)));
+    }
+
+    public enum Stage
+    {
+        /// <summary>The chapter is completed.</summary>
+        Told,
+
+        Current,
+        Later,
+    }
+}

@@ -1,0 +1,116 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.World;
+
+namespace Corvane.Story;
+
+/// <summary>Decides during a tutorial which objects receive clicks and drags: only those with a filter.</summary>
+/// <param name="locker">The invisible area that covers all screens during the tutorial.</param>
+/// <param name="pressed">Called when the player presses something that the current step allows.</param>
+sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
+{
+    /// <summary>How far the pointer may move between press and release for a click in the world, in pixels.</summary>
+    const float ClickReach = 12;
+
+    /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
+    readonly List<GraphicsEventInterceptor> _filters = [];
+
+    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer.</summary>
+    bool _isLandCovered;
+
+    /// <summary>Whether the current step ends at any click.</summary>
+    public bool FinishesOnAnyTap { get; set; }
+
+    /// <summary>Lets the player use an object, either until the end of the tutorial (pinned) or until the end of the current step.</summary>
+    public GraphicsEventInterceptor Add(SceneObject target, bool pinned)
+    {
+        var filter = new GraphicsEventInterceptor(target, pinned);
+        _filters.Insert(pinned ? 0 : _filters.Count, filter);
+        return filter;
+    }
+
+    /// <summary>Returns the filter of exactly this object, or null.</summary>
+    public GraphicsEventInterceptor? Get(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
+
+    /// <summary>Forgets what a step allowed.</summary>
+    /// <param name="keepsPinned">Whether the tutorial continues, so that pinned filters stay.</param>
+    public void Clear(bool keepsPinned)
+    {
+        FinishesOnAnyTap = false;
+        _filters.RemoveAll(filter => !filter.IsPinned || !keepsPinned);
+    }
+
+    public SceneObject? Choose(List<SceneObject> under)
+    {
+        // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
+        if (under[0] != locker)
+            return under[0];
+        bool isCovered = false;
+        foreach (var thing in under)
+        {
+            foreach (var filter in _filters)
+                // If any click ends the step, skip panels that don't react to clicks: only an object that receives the click can end the step.
+                if (filter.Covers(thing) && (!FinishesOnAnyTap || Reacts(thing)))
+                {
+                    _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
+                    return _isLandCovered && !FinishesOnAnyTap ? null : thing;
+                }
+            // In a step that ends at any click, a click on a building's sign must not reach the building behind the sign.
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || FinishesOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
+            // Parts of the main screen block the land behind them, even if the land can be used.
+            if (!FinishesOnAnyTap && thing.GetAbove<MainScreen>() != null)
+                return null;
+        }
+        return null;
+    }
+
+    public bool Allows(PointerKind kind, PointerEvent e, SceneObject taker)
+    {
+        if (Find(taker) is not { } filter)
+            return true;
+        // Only the left mouse button clicks. Other buttons must not end a step.
+        if (e.Button != MouseButton.Left)
+            return kind is PointerKind.Up or PointerKind.Exit;
+        // Dragging a list could move the highlighted item out of view.
+        if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
+            return false;
+        // The mouse wheel works only if the player can also move the camera by dragging.
+        if (kind == PointerKind.Scroll)
+            return TutorialSystem.currentStep is { dragLocked: false };
+        // Apart from the mouse wheel, both enums have the same values for the same events.
+        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
+        // A click on a panel may end the step, but it must not reach the land behind the panel.
+        if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
+            isAllowed = false;
+        if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
+            pressed();
+        else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
+            // The world handles presses itself and never receives a click event, so recognize the click here.
+            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
+        // Log ignored clicks. A step that ends at any click logs them itself.
+        if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
+            App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
+        // These two events always reach the object: otherwise it would stay pressed or highlighted.
+        return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
+    }
+
+    /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
+    static bool Reacts(SceneObject thing) =>
+        thing.GetAbove<IPointerClick>() != null || thing.GetAbove<IPointerDown>() != null || thing.GetAbove<IPointerDrag>() != null;
+
+    /// <summary>Returns whether the object is a list that the step locks. False for <see cref="HorizontalScrollRectEx"/>, which checks this itself.</summary>
+    static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
+        && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
+
+    /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
+    GraphicsEventInterceptor? Find(SceneObject taker)
+    {
+        foreach (var filter in _filters)
+            if (filter.Covers(taker))
+                return filter;
+        foreach (var filter in _filters)
+            if (filter.uiTarget.Alive()?.IsBelow(taker) == true)
+                return filter;
+        return null;
+    }
+}
