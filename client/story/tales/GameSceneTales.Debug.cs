@@ -19,34 +19,45 @@ public sealed partial class GameSceneTales : IDebugWidget
             SkipTales(ActiveTale!);
     }
 
+    /// <summary>Opens a window with all actions of a tale. A click on one of them completes it and all actions before it.</summary>
     void SkipTales(TaleData tale)
     {
         TaleActionData[] actions = [.. tale.TraverseNodes<TaleActionData>()];
         var rewards = GetRewards(tale, actions);
         DebugView.DrawWindow(Draw, new(.5f, .8f));
 
+        // Returns true to close the window.
         bool Draw(DebugGui gui)
         {
-            // Close the window when the game restarts.
+            // The game has restarted.
             if (IsGone)
                 return true;
-            int count = gui.Button("Skip tale") ? actions.Length : 0;
-            bool paysAll = gui.Button("Cheat Items");
-            if (paysAll)
-                CheatCostItems().Forget();
+            int completedCount = gui.Button("Skip tale") ? actions.Length : 0;
+            bool givesItems = gui.Button("Cheat Items");
             for (int i = 0; i < actions.Length; i++)
-            {
-                using var row = gui.Row();
-                if (Module.IsComplete(actions[i]))
-                    gui.Text("Completed", Done);
-                else if (gui.Button("Complete"))
-                    count = i + 1;
-                gui.Text($"{actions[i].description}  {string.Join(", ", [.. actions[i].extraReward, .. rewards.GetValueOrDefault(i) ?? []])}");
-            }
-            if (count > 0)
-                CheatCompleteTaleActions([.. actions[..count]]).Forget();
-            return paysAll || count > 0;
+                if (DrawAction(gui, actions[i], rewards.GetValueOrDefault(i) ?? []))
+                    completedCount = i + 1;
+            if (givesItems)
+                CheatCostItems().Forget();
+            if (completedCount > 0)
+                CheatCompleteTaleActions([.. actions[..completedCount]]).Forget();
+            return givesItems || completedCount > 0;
         }
+    }
+
+    /// <summary>Draws a row with an action and its rewards.</summary>
+    /// <returns>Whether the developer has clicked the button that completes the action.</returns>
+    static bool DrawAction(DebugGui gui, TaleActionData action, ItemStack[] taleRewards)
+    {
+        using var row = gui.Row();
+        bool isClicked = false;
+        if (Module.IsComplete(action))
+            gui.Text("Completed", Done);
+        else
+            isClicked = gui.Button("Complete");
+        ItemStack[] rewards = [.. action.extraReward, .. taleRewards];
+        gui.Text($"{action.description}  {string.Join(", ", rewards)}");
+        return isClicked;
     }
 
     /// <summary>Gives the player the lamp oil that is still missing for the remaining actions of the tale.</summary>
@@ -64,12 +75,15 @@ public sealed partial class GameSceneTales : IDebugWidget
     static Dictionary<int, ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
     {
         var rewards = new Dictionary<int, ItemStack[]>();
-        int sum = 0;
-        for (int i = 0; i < actions.Length && rewards.Count < tale.rewards.Length; i++)
+        int letters = 0, next = 0;
+        for (int i = 0; i < actions.Length && next < tale.rewards.Length; i++)
         {
-            sum += actions[i] is DefaultTaleActionData ? actions[i].RewardAmount : 0;
-            if (tale.rewards[rewards.Count] is var next && sum >= next.amount)
-                rewards[i] = next.reward.rewards;
+            if (actions[i] is DefaultTaleActionData)
+                letters += actions[i].RewardAmount;
+            if (letters < tale.rewards[next].amount)
+                continue;
+            rewards[i] = tale.rewards[next].reward.rewards;
+            next++;
         }
         return rewards;
     }

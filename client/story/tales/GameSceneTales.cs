@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
-using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -18,9 +17,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The tales whose requirements aren't met yet.</summary>
     readonly List<TaleData> _pendingTales = [];
 
-    /// <summary>The timers for the deadlines of timed actions.</summary>
-    readonly Dictionary<TaleActionData, Timer> _actionTimers = [];
-
+    /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
     TaleEntityBehaviour? _tooltipEntity;
 
     /// <summary>Raised when a tale has started, or when one of its actions was completed.</summary>
@@ -134,7 +131,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         ActiveTale = tale;
         EventManager.Instance.Dispatch(new Changed());
         UpdateActionTimers();
-        UpdateTooltip(show: true);
+        ShowTooltip(tale);
     }
 
     void WaitNextTaleStart()
@@ -182,10 +179,10 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         if (!isComplete)
         {
             PlayAnimations(tale);
-            UpdateTooltip(show: true);
+            ShowTooltip(tale);
             return;
         }
-        UpdateTooltip(show: false);
+        CloseTooltip(tale);
         if (IsAboutRiver(tale))
             await ChangeRiver(TerrainType.Default);
     }
@@ -209,49 +206,19 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         WaitNextTaleStart();
     }
 
-    /// <summary>Shows or hides the tale's progress above the first of its objects.</summary>
-    void UpdateTooltip(bool show)
+    /// <summary>Shows the tale's progress above the first of its objects.</summary>
+    void ShowTooltip(TaleData tale)
     {
-        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(ActiveTale!).FirstOrDefault(entity => entity.View != null);
-        if (show)
-        {
-            _tooltipEntity?.ShowTooltip();
-            return;
-        }
-        _tooltipEntity?.CloseTooltip();
+        _tooltipEntity = FindTooltipEntity(tale);
+        _tooltipEntity?.ShowTooltip();
+    }
+
+    void CloseTooltip(TaleData tale)
+    {
+        FindTooltipEntity(tale)?.CloseTooltip();
         _tooltipEntity = null;
     }
 
-    /// <summary>Restarts the timers that give timed actions extra time at their deadlines.</summary>
-    public void UpdateActionTimers()
-    {
-        StopTimers();
-        foreach (var action in Module.ActiveTimepressActions)
-            if (action is { finishTime.IsNull: false, ExtraTime: false })
-                _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
-    }
-
-    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, closing it can end the extra time early.</summary>
-    async Task OnActionTimer(TaleActionData action)
-    {
-        _actionTimers.Remove(action);
-        // Wait until the window isn't minimised, so that the player sees the result.
-        await Wait.NextFrame;
-        await Connection.WaitForPlayer();
-        if (IsGone)
-            return;
-        var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
-        // The tale may already have ended while its last scenario is still playing. Then there is no progress.
-        if (Module.GetProgress(action) is { CanStartExtraTime: true })
-            await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
-        if (!IsGone && screen is { opened: true })
-            screen.GetActionView(action)?.UpdateView();
-    }
-
-    void StopTimers()
-    {
-        foreach (var timer in _actionTimers.Values)
-            timer.Stop();
-        _actionTimers.Clear();
-    }
+    TaleEntityBehaviour? FindTooltipEntity(TaleData tale) =>
+        _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
 }

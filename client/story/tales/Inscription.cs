@@ -5,19 +5,32 @@ namespace Corvane.Gui.Story;
 /// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward is next to the letter that earns it.</summary>
 public sealed class Inscription : UIComponent
 {
-    const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
+    /// <summary>The height of the stone beam, and the space beside the text of a completed tale, in UI units.</summary>
+    const float BeamHeight = 118, Margin = 60;
 
     /// <summary>The space for the number of letters at the left, and for the last reward at the right, in UI units.</summary>
     const float CountWidth = 230, EndWidth = 190;
 
+    /// <summary>The largest font size of the text, and the area on the beam in which its line is centred, in UI units.</summary>
+    const float MaxFontSize = 58, TextTop = 14, TextHeight = 76;
+
+    /// <summary>The space beside the shining letters for their outline, in UI units.</summary>
+    const float Outline = 5;
+
     readonly float _width;
-    readonly Panel _possibleLetters = new() { With = [new Mask()] }, _foundLetters = new() { With = [new Mask()] };
+
+    /// <summary>Copies of the text that shine. Their panels cut them off behind the last letter that the player has, or would have.</summary>
+    Panel _foundLetters = new(), _possibleLetters = new();
+
     RewardView[] _rewardViews = [];
-    Amount _count = new("question", "");
+
+    /// <summary>The counter of the letters, or null for a completed tale.</summary>
+    Amount? _count;
 
     /// <summary>The positions where the letters end, from the left edge of the text, in UI units. The first element is 0.</summary>
     float[] _ends = [0];
 
+    /// <summary>The number of letters that the player needs for the last reward.</summary>
     int _total;
 
     /// <param name="width">The width of the stone beam, in UI units.</param>
@@ -31,7 +44,7 @@ public sealed class Inscription : UIComponent
     public Action<int>? RewardClicked { get; set; }
 
     /// <summary>The counter that shows the number of letters. New letters fly to it.</summary>
-    public UIRect Letter => _count.Rect;
+    public UIRect Letter => (_count as UIComponent ?? this).Rect;
 
     /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>
     public IReadOnlyList<UIComponent> RewardViews => _rewardViews;
@@ -42,43 +55,19 @@ public sealed class Inscription : UIComponent
     public void SetTale(TaleData tale, bool isCompleted = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();
-        float before = isCompleted ? Margin : CountWidth, room = _width - before - (isCompleted ? Margin : EndWidth);
-        float size = Placing.Fitting(words, LetterSize, room - 20);
-        _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), size).Measure().X)];
-        float length = _ends[^1] + 8, left = before + (room - length) / 2;
+        float start = isCompleted ? Margin : CountWidth, end = _width - (isCompleted ? Margin : EndWidth);
+        float fontSize = Placing.Fitting(words, MaxFontSize, end - start - 20);
+        _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), fontSize).Measure().X)];
         _total = tale.TotalRewardAmount;
+        float length = _ends[^1] + 8, left = (start + end - length) / 2;
 
-        Rect.Size = new(_width, Stone);
-        foreach (var letters in (Panel[])[_possibleLetters, _foundLetters])
-        {
-            letters.Object.DestroyChildren();
-            letters.At(left - Outline, LetterTop, 0, LetterHeight);
-        }
-        _possibleLetters.Add(Lettering.Plain(words, size, Color.Hex(0xE89A2E)).At(Outline, 0, length, LetterHeight));
-        _foundLetters.Add(Lettering.Outlined(words, size, Color.Hex(0x9A5A14), Color.Hex(0xFFE48F), .16f).At(Outline, 0, length, LetterHeight));
-        foreach (var child in Object.Children.ToArray())
-            if (child != _possibleLetters.Object && child != _foundLetters.Object)
-                child.Destroy();
-        var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
-        carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
-        this.Add(
-            new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone),
-            carved.At(left, LetterTop, length, LetterHeight),
-            _possibleLetters, _foundLetters);
-        // The stone is new, but the letters are reused, so move them in front of it.
-        _possibleLetters.Object.SiblingIndex = -1;
-        _foundLetters.Object.SiblingIndex = -1;
+        Rect.Size = new(_width, BeamHeight);
+        Object.DestroyChildren();
         _rewardViews = [];
+        _count = null;
+        AddText(words, fontSize, left, length);
         if (!isCompleted)
-        {
-            this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
-            _rewardViews = [.. tale.rewards.Select((reward, index) =>
-                new RewardView(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index)))];
-            for (int i = 0; i < _rewardViews.Length; i++)
-                this.Add(i == _rewardViews.Length - 1
-                    ? _rewardViews[i].Around(_width - EndWidth / 2 - 14, 58)
-                    : _rewardViews[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
-        }
+            AddRewards(tale, left, length);
         Show(0);
     }
 
@@ -89,16 +78,54 @@ public sealed class Inscription : UIComponent
     {
         ShowLetters(_foundLetters, found);
         ShowLetters(_possibleLetters, possible);
-        _count.Text = $"{MathF.Round(found)}/{_total}";
+        if (_count != null)
+            _count.Text = $"{MathF.Round(found)}/{_total}";
         foreach (var view in _rewardViews)
             view.Show(MathF.Round(found), MathF.Round(possible));
+    }
+
+    /// <summary>Adds the stone with the carved text, and the shining copies of the text exactly in front of it.</summary>
+    void AddText(string words, float fontSize, float left, float length)
+    {
+        var carved = Lettering.Plain(words, fontSize, Color.Hex(0xA2937F));
+        carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
+        _possibleLetters = Shining(Lettering.Plain(words, fontSize, Color.Hex(0xE89A2E)));
+        _foundLetters = Shining(Lettering.Outlined(words, fontSize, Color.Hex(0x9A5A14), Color.Hex(0xFFE48F), .16f));
+        this.Add(
+            new StoneBeamShape().Drawn().At(0, 0, _width, BeamHeight),
+            carved.At(left, TextTop, length, TextHeight),
+            _possibleLetters,
+            _foundLetters);
+
+        Panel Shining(Label text) =>
+            new Panel { With = [new Mask()], Children = [text.At(Outline, 0, length, TextHeight)] }.At(left - Outline, TextTop, 0, TextHeight);
+    }
+
+    /// <summary>Adds the counter, and each reward below the letter that earns it. The last reward is at the right end of the beam.</summary>
+    void AddRewards(TaleData tale, float left, float length)
+    {
+        _count = new(tale.rewardItem!.icon.guid, "", 40);
+        this.Add(_count.Around(CountWidth / 2 + 12, 52));
+        int last = tale.rewards.Length - 1;
+        _rewardViews = new RewardView[tale.rewards.Length];
+        for (int i = 0; i <= last; i++)
+        {
+            int index = i;
+            var reward = tale.rewards[i];
+            var view = new RewardView(reward, i == last ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index));
+            _rewardViews[i] = view;
+            this.Add(i == last ? view.Around(_width - EndWidth / 2 - 14, 58) : view.Around(left + length * reward.amount / _total, BeamHeight + 8));
+        }
     }
 
     /// <summary>Shows the beginning of the text, for example half of it if <paramref name="amount"/> is half the total. Only whole letters appear.</summary>
     void ShowLetters(Panel letters, float amount)
     {
-        int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);
-        letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
+        int all = _ends.Length - 1;
+        int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * all), 0, all);
+        // The outline of the last letter needs space, too.
+        float width = count == 0 ? 0 : _ends[count] + Outline + (count == all ? Outline : 0);
+        letters.Rect.Size = new(width, TextHeight);
     }
 
     /// <summary>The view of a reward: checked if the player has enough letters, pulsing if a yes in the <see cref="TaleChoiceScreen"/> brings enough.</summary>
@@ -109,15 +136,19 @@ public sealed class Inscription : UIComponent
         readonly Image _light;
         Tween? _pulse;
 
+        /// <param name="reward">The reward.</param>
+        /// <param name="picture">The picture of the tale's main reward, or an empty string for all others, which are smaller and show their own icon.</param>
+        /// <param name="clicked">Called when the player clicks the reward.</param>
         public RewardView(TaleData.ProgressReward reward, string picture, Action clicked)
         {
             _amount = reward.amount;
-            bool isLast = picture != "";
-            float radius = isLast ? 74 : 46;
-            string icon = isLast ? picture : reward.reward.icon.guid;
+            bool isMain = picture != "";
+            float radius = isMain ? 74 : 46;
+            string icon = isMain ? picture : reward.reward.icon.guid;
             _light = Icons.Image("fx-glow", radius * 4);
             _light.Color = Color.Hex(0xFFC24A).Fade(.9f);
-            (_ahead, _reached) = (new Award(icon, radius: radius), new Award(icon, radius: radius, isReached: true));
+            _ahead = new Award(icon, radius: radius);
+            _reached = new Award(icon, radius: radius, isReached: true);
             Rect.Size = new(2 * radius);
             With = [new TouchArea(), new Button { Clicked = clicked }];
             Children = [_light, _ahead, _reached];
@@ -126,7 +157,9 @@ public sealed class Inscription : UIComponent
         public void Show(float found, float possible)
         {
             bool isReached = found >= _amount, isPossible = !isReached && possible >= _amount;
-            (_reached.Object.Active, _ahead.Object.Active) = (isReached, !isReached);
+            _reached.Object.Active = isReached;
+            _ahead.Object.Active = !isReached;
+            // An animation that already runs continues.
             if (_light.Object.Active == isPossible && (_pulse != null) == isPossible)
                 return;
             _light.Object.Active = isPossible;

@@ -20,7 +20,8 @@ public abstract class TaleActionViewState : UIComponent
         Screen = screen;
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
-        (_descriptionText.LineSpacing, _descriptionText.MinFontSize) = (1.05f, 24);
+        _descriptionText.LineSpacing = 1.05f;
+        _descriptionText.MinFontSize = 24;
         completeButton = new BlockButton(Tone.Leaf)
         {
             FontSize = 38,
@@ -80,8 +81,9 @@ public abstract class TaleActionViewState : UIComponent
         Scale(_iconImage.Around(layout.Person.X - 2, layout.Person.Y - 4, 132, 132), layout.PersonScale);
         var words = layout.Words;
         _descriptionText.At(words.X, words.Y, words.Width, words.Height);
-        (_descriptionText.FontSize, _descriptionText.Wraps, _descriptionText.Align) =
-            (layout.FontSize, !layout.HasOneLine, new(layout.HasOneLine ? .5f : 0, .5f));
+        _descriptionText.FontSize = layout.FontSize;
+        _descriptionText.Wraps = !layout.HasOneLine;
+        _descriptionText.Align = new(layout.HasOneLine ? .5f : 0, .5f);
         PlaceCost(costList, layout);
         Scale(_reward.Around(layout.Reward.X, layout.Reward.Y), layout.Scale);
         foreach (var button in _buttons)

@@ -12,21 +12,33 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 {
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
-    const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
+    const float ScreenHeight = 1080, BoardWidth = 480, BoardHeight = 122;
 
     /// <summary>The time in which the letters for the answer yes light up, in seconds.</summary>
     const float FillTime = .3f;
 
-    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
-    readonly Inscription _words = new(BeamWidth);
+    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, ScreenHeight) } };
+    readonly Inscription _words = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
-    readonly Panel _speech = new(), _waitAnswerObjects = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _bonus = new();
+    readonly Panel _speech = new();
+
+    /// <summary>The signpost with both answers, and the button that repeats the scenario. Hidden when the player has answered.</summary>
+    readonly Panel _waitAnswerObjects = new();
+
+    /// <summary>The letters that the player gets for answering yes.</summary>
+    readonly Panel _bonus = new();
+
+    /// <summary>The price of answering yes, if it consists of several items.</summary>
     readonly SimpleList _cost = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 10, Align = new(.5f) }] };
     readonly Label _yesText = BoardText(), _cancelText = BoardText();
     DefaultTaleActionData _actionData = null!;
     Tween? _progress;
-    float _found;
+
+    /// <summary>How many letters the player will have after answering no.</summary>
+    float _lettersAfterNo;
+
+    /// <summary>Whether the player has clicked since the current text appeared.</summary>
     bool _isTap;
 
     public TaleChoiceScreen()
@@ -42,20 +54,34 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             FontSize = 30,
             Clicked = () => ShowAnswer(ScreenResult.Replay).Forget()
         }.Localized(GlobalKeys.Repeat);
+        var yes = new Column
+        {
+            Gap = 10,
+            Align = new(.5f, 1),
+            Children = [Board(_yesText, pointsLeft: true), yesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
+        };
+        var no = new Column
+        {
+            Gap = 10,
+            Children =
+            [
+                Board(_cancelText, pointsLeft: false),
+                new Panel { Children = [cancelButton.Sized(260, 92).On(Anchor.Center, -32)] }.Sized(BoardWidth, 92)
+            ]
+        };
         _waitAnswerObjects.Add(
-            new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
-            Board(524, 270, isLeft: true),
-            _yesText.Around(780, 327, BoardWidth - 110, 100),
-            Board(962, 400, isLeft: false),
-            _cancelText.Around(1186, 457, BoardWidth - 110, 100),
-            yesButton.At(600, 406, 330, 100),
-            _cost.Around(765, 540, 400, 58),
-            _bonus.Around(765, 536),
-            cancelButton.At(1040, 532, 260, 92),
-            replayButton.At(430, 960, 196, 72),
+            new BlockShape(Palette.Sign, 14, 8).Drawn().At(960, 232, 42, 476),
+            yes.At(524, 270),
+            no.At(962, 400),
+            replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)),
             Signpost.At(524, 250, 918, 384));
-        _container.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
-        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _container];
+        _container.Add(
+            _characterImage.OnFoot(206, 1350),
+            _speech.At(36, 360),
+            _waitAnswerObjects.In(Anchor.Fill),
+            _words.In(Anchor.Top, new(0, 30, 0, 0)),
+            _rewardToolTip);
+        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f) }.In(Anchor.Fill), _container];
     }
 
     public enum ScreenResult
@@ -86,15 +112,10 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _cancelText.Localized(data.cancelAnswer);
         yesButton.Localized(data.yesButton);
         cancelButton.Localized(data.cancelButton);
-        // A single price fits on the button. Several are listed below it.
-        ItemStack[] cost = data.choiceData!.cost;
-        (yesButton.Icon, yesButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount}") : (null, "");
-        _cost.SetData(cost.Length > 1 ? cost : []);
-        _bonus.Around(765, cost.Length > 1 ? 614 : 536);
+        ShowPrice(data.choiceData!.cost);
+        var bonus = new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount]);
         _bonus.Object.DestroyChildren();
-        _bonus.Add(
-            new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }
-                .Around(0, 0));
+        _bonus.Add(new Pill(58, bonus) { Color = Tone.Honey.Light });
         _words.SetTale(data.owner);
         SetCurrentProgress();
         Say(data.mainBubble);
@@ -110,8 +131,8 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>Shows how many letters the player will have after answering no, and how many after answering yes.</summary>
     public Tween SetCurrentProgress()
     {
-        _found = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
-        return SetProgress(_found + _actionData.ChoiceReward.amount, FillTime);
+        _lettersAfterNo = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
+        return SetProgress(_lettersAfterNo + _actionData.ChoiceReward.amount, FillTime);
     }
 
     /// <summary>Animates the letters that the player would have after answering yes.</summary>
@@ -122,8 +143,10 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
         _progress?.Kill();
-        _progress = this.Animate(startValue, 1, duration, share => _words.Show(_found, MathF.Max(_found, predict * share)), Ease.Linear).InRealTime();
+        _progress = this.Animate(startValue, 1, duration, ShowShare, Ease.Linear).InRealTime();
         return loop ? _progress.Repeat() : _progress;
+
+        void ShowShare(float share) => _words.Show(_lettersAfterNo, MathF.Max(_lettersAfterNo, predict * share));
     }
 
     protected internal override RenderTarget CaptureWorld() => App.Graphics.Capture(withUI: false);
@@ -136,25 +159,36 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(1920));
 
-    static Label BoardText()
+    static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
+
+    /// <summary>Creates a board of the signpost. Its text is a little away from the tip.</summary>
+    static Panel Board(Label text, bool pointsLeft)
     {
-        var text = Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
-        return text;
+        var board = new ArrowBoardShape(BoardHeight).Drawn();
+        board.Object.Scale = new(pointsLeft ? -1 : 1, 1, 1);
+        return new Panel
+        {
+            Children = [board.In(Anchor.Fill), text.Sized(BoardWidth - 110, 100).On(Anchor.Center, pointsLeft ? 16 : -16, 4)]
+        }.Sized(BoardWidth, BoardHeight);
     }
 
-    static ShapeImage Board(float x, float y, bool isLeft)
+    /// <summary>Shows what the answer yes costs. A single price fits on the button. Several are listed below it.</summary>
+    void ShowPrice(ItemStack[] cost)
     {
-        var board = new ShapeImage { Shape = new ArrowBoardShape(BoardHeight), TakesPointers = false };
-        board.Object.Scale = new(isLeft ? -1 : 1, 1, 1);
-        return board.Around(x + BoardWidth / 2, y + BoardHeight / 2, BoardWidth, BoardHeight);
+        bool isSingle = cost.Length == 1;
+        yesButton.Icon = isSingle ? cost[0].GetIcon() : null;
+        yesButton.Price = isSingle ? $"{cost[0].amount}" : "";
+        _cost.Object.Active = cost.Length > 1;
+        _cost.SetData(cost.Length > 1 ? cost : []);
     }
 
     void Say(Lkey text)
     {
         _speech.Object.DestroyChildren();
         var words = ((LString)text).ToSpeech(410, 34);
-        (words.TailFrom, words.TailLength) = (new(.4f, 0), 34);
-        _speech.Add(words.At(36, 360));
+        words.TailFrom = new(.4f, 0);
+        words.TailLength = 34;
+        _speech.Add(words.In(Anchor.TopLeft));
     }
 
     void SetAnswerState(bool isAsking)

@@ -10,7 +10,11 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
     static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: '[0]'";
 
+    /// <summary>How far the picture is moved up, because the page covers its lower part, in UI units.</summary>
     const float PictureShift = 190;
+
+    /// <summary>The height of the screen, and the size of the text on the bookmark about the next tale, in UI units.</summary>
+    const float ScreenHeight = 1080, NextWidth = 202, NextHeight = 70;
 
     readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
@@ -28,19 +32,31 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     {
         // Hide the close button: the screen closes only with DoneButton.
         _page.Object.GetBelow<RoundButton>()!.Object.Active = false;
-        (_awardText.Wraps, _awardText.Align, _awardText.LineSpacing, _awardText.MinFontSize) = (true, new(0, .5f), 1.15f, 24);
-        (_nextTaleText.Wraps, _nextTaleText.Align, _nextTaleText.LineSpacing, _nextTaleText.MinFontSize) = (true, new(.5f), 1.05f, 18);
-        _awardPanel.Add(_awardImage.Around(118, 84, 230, 230), _awardText.At(236, 24, 290, 140));
-        _levelBadge.Add(_levelText.Around(46, 48));
-        var bookmark = new Panel { With = [new ShapeImage { Shape = new BookmarkShape(Tone.Sky), TakesPointers = false }] };
-        bookmark.Add(_nextCaption.Around(125, 32), _nextTaleText.At(24, 48, 202, 70), _levelBadge.Around(125, 164), _newBadge.Around(125, 164));
+        _awardText.Centred(1.15f);
+        _awardText.Align = new(0, .5f);
+        _nextTaleText.Centred(1.05f);
+        _nextTaleText.MinFontSize = 18;
+        _awardPanel.Add(_awardImage.Sized(230, 230).On(Anchor.Left, 118, 11), _awardText.In(Anchor.Fill, new(236, 24, 24, 26)));
+        _levelBadge.Add(_levelText.On(Anchor.Center, y: -2));
+        var bookmark = new Panel
+        {
+            With = [new BookmarkShape(Tone.Sky).Drawn()],
+            Children =
+            [
+                _nextCaption.On(Anchor.Top, y: 32),
+                _nextTaleText.Sized(NextWidth, NextHeight).In(Anchor.Top, new(0, 48, 0, 0)),
+                _levelBadge.On(Anchor.Top, y: 164),
+                _newBadge.On(Anchor.Top, y: 164)
+            ]
+        };
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
         _page.Content.Add(
-            _descText.At(42, 64, 560, 190),
-            _awardPanel.At(636, 52, 550, 190),
-            bookmark.At(1214, -14, 250, 256),
-            DoneButton.At(1482, 140, 186, 100));
-        Children = [new Image { Color = Color.Hex(0x2B3350), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _taleImage, _words, _page];
+            _descText.Sized(560, 190).In(Anchor.TopLeft, new(42, 64, 0, 0)),
+            _awardPanel.Sized(550, 190).In(Anchor.TopRight, new(0, 52, 502, 0)),
+            // The bookmark begins above the page.
+            bookmark.Sized(250, 256).In(Anchor.TopRight, new(0, -14, 224, 0)),
+            DoneButton.Sized(186, 100).In(Anchor.TopRight, new(0, 140, 20, 0)));
+        Children = [new Image { Color = Color.Hex(0x2B3350) }.In(Anchor.Fill), _taleImage, _words, _page];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -53,18 +69,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _page.Board.Localized(tale.caption);
         _descText.Localized(tale.completeDesc);
         _awardText.Localized(tale.completeAwardDesc);
-        bool isLocked = next?.GetRequirement() != null;
-        _levelBadge.Object.Active = isLocked;
-        _newBadge.Object.Active = next != null && !isLocked;
-        // The title names a locked tale. One that can start is named in the text below the title.
-        var caption = isLocked ? next!.caption : NextTale;
-        _nextCaption.Localized(caption);
-        _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, 206);
-        _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
-        // If there is no next tale, the text has more space, since no level is shown below it.
-        _nextTaleText.FontSize = next == null ? 28 : 22;
-        _nextTaleText.Rect.Size = new(202, next == null ? 150 : 70);
-        _levelText.Text = $"{next?.level}";
+        ShowNext(next);
         _words.SetTale(tale, isCompleted: true);
         _words.Show(Math.Min(letters, tale.TotalRewardAmount));
         _awardPanel.Object.Active = !tale.completeAwardImage.IsNull() && letters >= tale.TotalRewardAmount;
@@ -77,17 +82,42 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     /// <summary>Does nothing: a click beside the page doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
-    /// <summary>Scales the picture so that it fills the window.</summary>
+    /// <summary>Scales the page and the inscription down in narrow windows, and the picture so that it fills the window.</summary>
     protected override void Arrange()
     {
         float scale = FitWidth(1760);
-        _page.Object.Scale = _words.Object.Scale = new(scale);
+        _page.Object.Scale = new(scale);
+        _words.Object.Scale = new(scale);
         _words.Rect.Position = new(0, -36);
         if (_taleImage.Sprite is not { } picture)
             return;
         var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
-        // The picture is moved up, because the page covers its lower part.
         _taleImage.Rect.Position = new(0, PictureShift);
-        _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (1080 + 2 * PictureShift) / size.Y);
+        _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (ScreenHeight + 2 * PictureShift) / size.Y);
+    }
+    /// <summary>Shows on the bookmark when the next tale starts.</summary>
+    /// <param name="next">The next tale, or null if there are no more tales yet.</param>
+    void ShowNext(TaleData? next)
+    {
+        bool isLocked = next?.GetRequirement() != null;
+        _levelBadge.Object.Active = isLocked;
+        _newBadge.Object.Active = next != null && !isLocked;
+        _levelText.Text = $"{next?.level}";
+        if (next == null)
+            SetBookmark(NextTale, NextTaleWait);
+        else if (isLocked)
+            SetBookmark(next.caption, NextTaleLocked[next.level]);
+        else
+            SetBookmark(NextTale, NextTaleUnlocked[next.caption]);
+        // If there is no next tale, the text has more space, since there is no badge below it.
+        _nextTaleText.FontSize = next == null ? 28 : 22;
+        _nextTaleText.Sized(NextWidth, next == null ? 150 : NextHeight);
+    }
+
+    void SetBookmark(Lkey caption, LString text)
+    {
+        _nextCaption.Localized(caption);
+        _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, NextWidth + 4);
+        _nextTaleText.Localized(text);
     }
 }

@@ -9,8 +9,6 @@ namespace Corvane.Gui.Story;
 // Shows, one after another, how the actions have changed since the player last saw the screen.
 public sealed partial class TaleScreen
 {
-    ExpireState _expireState = ExpireState.Always;
-
     /// <summary>The source of <see cref="OpenAnimationsDone"/>, or null while there are no changes to show.</summary>
     TaskCompletionSource? _openAnimationsDone;
 
@@ -39,7 +37,8 @@ public sealed partial class TaleScreen
         _actionList.SetData(_currentActions);
     }
 
-    /// <summary>Returns the actions that need a card: first completed ones, then timed ones by their deadline, then all others, the newest first.</summary>
+    /// <summary>Returns the actions that need a card: first completed ones, then timed ones, then all others, the newest first.</summary>
+    /// <remarks>The order of timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.</remarks>
     IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
         from action in actions
         where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
@@ -163,9 +162,10 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         DropSystem.PlaySound(action.Reward, flyout: false);
-        await Task.WhenAll(
-            progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))),
-            flying.items is [_, var bonus] ? ShowPhotoTooltip(bonus.amount) : Task.CompletedTask);
+        var letters = flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount));
+        // The second stack, if there is one, is for the player's answer.
+        int? bonus = flying.items is [_, var extra] ? extra.amount : null;
+        await Task.WhenAll(progressView.EndFlyAsync(letters), bonus is { } count ? ShowPhotoTooltip(count) : Task.CompletedTask);
         // The last-chance action can be repeated, so its card stays.
         if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
             GetActionView(action)?.UpdateView();
@@ -206,9 +206,13 @@ public sealed partial class TaleScreen
     /// <summary>Starts the tutorial about timed actions if it is due. Their deadlines start only after this tutorial, even if it was skipped.</summary>
     async Task TryStartTimepressTutorial()
     {
-        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
-        // Skipping the tutorial completes it, too. This update then starts the deadlines.
+        var result = await TalesTimepressTutorial.Start();
+        // The tutorial ends with a click on the action's start button, which closes this screen. When it opens again, it updates the actions.
+        if (result == TutorialSystem.Result.Finished)
+            return;
+        // Skipping the tutorial completes it, too, but leaves the screen open.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }
@@ -219,7 +223,10 @@ public sealed partial class TaleScreen
         if (_openAnimationsDone != null || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
             return;
         using (ScreenController.LockScreen())
-            foreach (var action in (await new Tales.CompleteExpiredActions()).actions)
+        {
+            var expired = await new Tales.CompleteExpiredActions();
+            foreach (var action in expired.actions)
                 await PlayExpireAnim(action);
+        }
     }
 }

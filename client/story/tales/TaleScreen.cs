@@ -20,18 +20,24 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The height of the area with the cards, in UI units.</summary>
     const float CardsHeight = 784;
 
+    /// <summary>The distance of this area from the left edge of the window's content, in UI units.</summary>
+    const float CardsLeft = 540;
+
     /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
     const float Headroom = 44;
 
-    readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
-    readonly TaleCostCount _costCount = new() { Rect = { Anchor = Anchor.TopRight } };
+    readonly WoodPanel _window = new();
+    readonly TaleCostCount _costCount = new();
     readonly Image _taleImage = new() { TakesPointers = false };
     readonly TitleBoard _captionText = new("", 44, 360) { LongestText = 370 };
     readonly Label _descriptionText = Lettering.Sentence("", 30);
     readonly Column _cards = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
     readonly SimpleList<TaleActionView, TaleActionData> _actionList;
     readonly ScrollView _scrollRect;
-    readonly Panel _lockRoot = new();
+
+    /// <summary>Shown in place of the cards while no tale is running: what the player needs for the next tale.</summary>
+    readonly Column _lockRoot = new() { Gap = 30, Align = new(.5f, 1), Padding = new(0, 130, 0, 0) };
+
     readonly SimpleList _lockList = new() { prefab = () => new NeedRequirement(200), With = [new Row { Gap = 30, Align = new(.5f) }] };
     readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
     readonly NewestLoad _pictures = new();
@@ -39,27 +45,27 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The actions that have a card.</summary>
     List<TaleActionData> _currentActions = [];
 
+    /// <summary>Set before the screen closes for an action, and reset to <see cref="ExpireState.Always"/> when it has opened again.</summary>
+    ExpireState _expireState = ExpireState.Always;
+
     public TaleScreen() : base(new(-122, -12))
     {
-        _costCount.Rect.Position = new(-122 - PurseWidth - 14, -12);
         _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [_cards] } };
         _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
-        var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
-        frame.Add(new Panel
-        {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()],
-            Children = [_taleImage.Around(229, 201, 460, 402.5f)]
-        }.At(10, 10, 458, 402));
-        _lockRoot.Add(Icons.Image("lock", 200).Around(522, 230), _lockList.Around(522, 480, 900, 240));
+        _lockRoot.Add(Icons.Image("lock", 200), _lockList.Sized(900, 240));
         _window.Content.Add(
-            frame.At(36, 122, 478, 430),
-            _captionText.Around(275, 546),
-            _descriptionText.At(56, 610, 438, 250),
-            _scrollRect.At(540, 92, TaleActionViewState.Width + 40, CardsHeight),
-            _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
-        _window.Add(progressView.At(-28, -40), RoundButton.Close(Close).Around(Width + 8, -36), _photoTooltip);
-        Body.Add(_window);
-        Children = [_costCount];
+            new Column
+            {
+                Gap = 58,
+                Align = new(.5f, 1),
+                Children = [CreatePicture().Sized(478, 430), _descriptionText.Sized(438, 250)]
+            }.In(Anchor.TopLeft, new(36, 122, 0, 0)),
+            _scrollRect.Sized(TaleActionViewState.Width + 40, CardsHeight).In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
+            _lockRoot.Sized(TaleActionViewState.Width, 700).In(Anchor.TopLeft, new(CardsLeft, 112, 0, 0)));
+        _window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
+        Body.Add(_window.Sized(Width, Height).On(Anchor.Center, y: -66));
+        // The counter of lamp oil is to the left of the purse.
+        Children = [_costCount.In(Anchor.TopRight, new(0, 12, 122 + PurseWidth + 14, 0))];
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
@@ -97,7 +103,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <returns>The screen, or null if the tutorial opens it later.</returns>
     public static async Task<TaleScreen?> Show()
     {
-        if (TalesOpenTutorial.Completed || TutorialSystem.active || GameSceneTales.Get() is not { ActiveTale: not null })
+        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && GameSceneTales.Get() is { ActiveTale: not null };
+        if (!canExplainTales)
             return await ScreenController.Screen<TaleScreen>().Show();
         TalesOpenTutorial.Start().Forget();
         return null;
@@ -208,40 +215,67 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     {
         if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Completed: false, Cost: { } cost })
             return;
-        bool isTimed = action is TimepressTaleActionData, isLastChance = action is LastChanceTaleActionData;
-        if (!isTimed && Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards
-            && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
+        if (action is TimepressTaleActionData timed)
+            await CompleteTimedAction(tales, timed, cost, buyItems);
+        else
+            await CompleteDefaultAction(tales, action, cost);
+    }
+
+    /// <summary>Closes the screen, then completes the action. Asks first if that ends the tale while timed actions could still bring letters.</summary>
+    async Task CompleteDefaultAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
+    {
+        bool endsTaleEarly = Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards;
+        if (endsTaleEarly && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
             return;
-        if (!isTimed)
-        {
-            _expireState = ExpireState.OnOpen;
-            await ScreenController.Instance.PopScreen(this);
-        }
-        if (isTimed && buyItems && !await BuyMissing(action, cost) || !await UserGlobal.EnsureEnough(cost, LocationType.Tale))
+        _expireState = ExpireState.OnOpen;
+        await ScreenController.Instance.PopScreen(this);
+        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
             return;
         cost.PlaySpendResources();
-        if (isTimed)
-            _expireState = ExpireState.DontExpire;
-        if (isTimed && !isLastChance)
+        await tales.CompleteAction(action);
+    }
+
+    /// <summary>Pays for a timed action and completes it. The screen stays open for the last-chance action, which can be repeated.</summary>
+    async Task CompleteTimedAction(GameSceneTales tales, TimepressTaleActionData action, ItemStack[] cost, bool buyItems)
+    {
+        if (buyItems && !await BuyMissing(action, cost))
+            return;
+        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
+            return;
+        cost.PlaySpendResources();
+        _expireState = ExpireState.DontExpire;
+        bool isLastChance = action is LastChanceTaleActionData;
+        if (!isLastChance)
             await ScreenController.Instance.PopScreen(this);
         await tales.CompleteAction(action);
-        if (!isLastChance || IsDestroyed || Profile.current == null)
+        if (!isLastChance || IsGone)
             return;
         GetActionView(action)?.UpdateView();
         TryUpdateActions().Forget();
     }
 
+    /// <summary>Buys the missing items for diamonds, and shows them on the action's card.</summary>
+    /// <returns>False if the player doesn't have enough diamonds.</returns>
     async Task<bool> BuyMissing(TaleActionData action, ItemStack[] cost)
     {
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
         int before = Inventory.InstanceReadonly.Count(cost[0]);
-        if (!await UserGlobal.SendRequestIfEnough(
-            SharedUtils.GetCashCost(missing), new Inventory.Buy { stacks = missing, location = LocationType.Tale }, LocationType.Tale))
+        var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
+        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
             return false;
         using (ScreenController.LockScreen())
             if (GetActionView(action)?.State is TimepressActionViewState card)
                 await card.PlayBuyItemsAnim(before);
         return true;
+    }
+
+    /// <summary>Creates the framed picture of the tale, with the tale's title on the lower edge.</summary>
+    ShapeImage CreatePicture()
+    {
+        var picture = new Panel { With = [new PlateShape(Palette.White, 22).Drawn(), new Mask()], Children = [_taleImage.Sized(460, 402.5f)] };
+        var frame = new BlockShape(Palette.Card, 30, 8).Drawn();
+        frame.Add(picture.In(Anchor.Fill, new(10, 10, 10, 18)), _captionText.On(Anchor.Bottom, y: 6));
+        return frame;
     }
 
     /// <summary>Updates the buttons of timed actions after the inventory has changed.</summary>

@@ -77,7 +77,9 @@ public sealed class TimepressActionViewState : TaleActionViewState
     public override void SetData(TaleActionData data)
     {
         _canUpdateCompleteButtons = true;
-        completeButton.Object.Active = completeButtonCashState.Object.Active = false;
+        // SetCost shows one of these buttons if the action can be completed.
+        completeButton.Object.Active = false;
+        completeButtonCashState.Object.Active = false;
         base.SetData(data);
         bool isLast = data is LastChanceTaleActionData;
         Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
@@ -123,13 +125,18 @@ public sealed class TimepressActionViewState : TaleActionViewState
         if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
             return;
         bool isForCash = CompleteForCash;
-        (completeButton.Object.Active, completeButtonCashState.Object.Active) = (!isForCash, isForCash);
+        completeButton.Object.Active = !isForCash;
+        completeButtonCashState.Object.Active = isForCash;
         if (isForCash)
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost!):N0}";
     }
 
-    void UpdateNotify() => _canCompleteNotify.SetActive(
-        NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
+    /// <summary>Shows a mark on the button if the player has everything that the action costs.</summary>
+    void UpdateNotify()
+    {
+        bool canComplete = Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost);
+        _canCompleteNotify.SetActive(NotifyMark.Type.Complete, canComplete);
+    }
 
     /// <summary>Shows the time until the deadline. In the extra time after it, warns instead that the action expires if the player leaves the screen.</summary>
     void ShowTimer(Timestamp finishTime, Duration duration)
@@ -137,13 +144,16 @@ public sealed class TimepressActionViewState : TaleActionViewState
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(isExtra);
-        // The timer stands still during the extra time, and before the tutorial about timed actions, when there is no deadline yet.
-        if (isExtra || finishTime.IsNull)
-            timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
+        if (isExtra)
+        {
+            timer.StopAt(TimeRange.FromEnd(Timestamp.Now, duration));
+            timer.progressBar.text!.text = TimeIsUp;
+        }
+        else if (finishTime.IsNull)
+            // Before the tutorial about timed actions, there is no deadline yet, so the timer shows the whole time and stands still.
+            timer.StopAt(TimeRange.FromEnd(Timestamp.Now + duration, duration));
         else
             timer.range = TimeRange.FromEnd(finishTime, duration);
-        if (isExtra)
-            timer.progressBar.text!.text = TimeIsUp;
     }
 
     void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data).Forget();

@@ -14,9 +14,9 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     static readonly Lkey LockCargoportTutorial = "Look in at the harbour first.";
     static readonly Lkey<LString> LockTale = "Finish the tale '[0]' first.";
 
-    const float Width = 1120, Height = 660, PictureWidth = 480, PictureHeight = 420;
+    const float PictureWidth = 480, PictureHeight = 420, TextWidth = 510;
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new("", 1120, 660);
     readonly Label _descText = Lettering.Sentence("", 32),
         _requiredHeader = Lettering.Plain("", 30, Palette.Mocha).Localized(Required),
         _requiredText = Lettering.Plain("", 32).Centred();
@@ -29,19 +29,32 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     {
         _popup.Closing = Close;
         _showButton = new BlockButton(Tone.Sky, radius: 28) { FontSize = 40, Clicked = ShowClick }.Localized(GlobalKeys.Show);
-        var frame = new Panel
+        var picture = new Panel
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()],
-            Children = [_background.At(0, 0, PictureWidth, PictureHeight)]
+            With = [new PlateShape(Palette.White, 26).Drawn(), new Mask()],
+            Children = [_background.In(Anchor.Fill)]
+        };
+        // Either the header and the list are visible, or a text, for which there can be a button.
+        var requirements = new Panel
+        {
+            Children =
+            [
+                _requiredHeader.Sized(height: 40).In(Anchor.FillTop),
+                _requiredList.Sized(height: 170).In(Anchor.FillTop, new(0, 48, 0, 0)),
+                _requiredText.Sized(height: 120).In(Anchor.FillTop, new(0, 42, 0, 0)),
+                _showButton.Sized(300, 96).In(Anchor.Bottom)
+            ]
         };
         _popup.Content.Add(
-            frame.At(36, 96, PictureWidth, PictureHeight),
-            _characterImage.Around(92, 520),
-            _descText.At(556, 90, 510, 150),
-            _requiredHeader.At(556, 258, 510, 40),
-            _requiredList.At(556, 306, 510, 170),
-            _requiredText.At(556, 300, 510, 120),
-            _showButton.Around(811, 500, 300, 96));
+            new Panel
+            {
+                Children = [picture.In(Anchor.Fill), _characterImage.On(Anchor.BottomLeft, 56, -4)]
+            }.Sized(PictureWidth, PictureHeight).In(Anchor.TopLeft, new(36, 96, 0, 0)),
+            new Column
+            {
+                Gap = 18,
+                Children = [_descText.Sized(TextWidth, 150), requirements.Sized(TextWidth, 290)]
+            }.In(Anchor.TopRight, new(0, 90, 26, 0)));
         Children = [_popup];
     }
 
@@ -58,9 +71,10 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     void ShowRequirements(TaleData tale)
     {
         var missing = tale.GetRequirement();
-        bool isHarbour = tale.orTutorial == TutorialId.Cargoport && missing?.type is Requirement.Type.LevelOrTutorial or Requirement.Type.Tutorial;
+        bool needsTutorial = missing?.type is Requirement.Type.LevelOrTutorial or Requirement.Type.Tutorial;
+        bool isHarbour = needsTutorial && tale.orTutorial == TutorialId.Cargoport;
         _showButton.Object.Active = isHarbour && GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>() is { District.Unlocked: true };
-        if (missing?.type is Requirement.Type.LevelOrTutorial or Requirement.Type.Tutorial)
+        if (needsTutorial)
             ShowRequiredText(isHarbour ? LockCargoportTutorial : LockTutorial);
         else if (missing?.GetRequirementByType(Requirement.Type.Tale) is null)
             ShowRequiredList(missing);

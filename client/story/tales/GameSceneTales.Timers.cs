@@ -1,0 +1,46 @@
+using Corvane.Gui;
+using Corvane.Gui.Story;
+using Corvane.Modules;
+using Corvane.Network;
+
+namespace Corvane.Story;
+
+// Gives timed actions extra time when their deadlines have passed.
+public sealed partial class GameSceneTales
+{
+    /// <summary>The timers for the deadlines of timed actions.</summary>
+    readonly Dictionary<TaleActionData, Timer> _actionTimers = [];
+
+    /// <summary>Restarts the timers for the deadlines of all timed actions that don't have extra time yet.</summary>
+    public void UpdateActionTimers()
+    {
+        StopTimers();
+        foreach (var action in Module.ActiveTimepressActions)
+            if (action is { finishTime.IsNull: false, ExtraTime: false })
+                _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
+    }
+
+    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, closing it can end the extra time early.</summary>
+    async Task OnActionTimer(TaleActionData action)
+    {
+        _actionTimers.Remove(action);
+        // Wait until the window isn't minimised, so that the player sees the result.
+        await Wait.NextFrame;
+        await Connection.WaitForPlayer();
+        if (IsGone)
+            return;
+        var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
+        // The tale may already have ended while its last scenario is still playing. Then there is no progress.
+        if (Module.GetProgress(action) is { CanStartExtraTime: true })
+            await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
+        if (!IsGone && screen is { opened: true })
+            screen.GetActionView(action)?.UpdateView();
+    }
+
+    void StopTimers()
+    {
+        foreach (var timer in _actionTimers.Values)
+            timer.Stop();
+        _actionTimers.Clear();
+    }
+}
