@@ -58,7 +58,7 @@ public sealed class CurrentArticle : UIComponent
                     headline.Sized(height: 68),
                     text.Sized(height: 70),
                     // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
-                    new Row { Gap = 8, Align = new(1, .5f), Children = [_pointsIcon, ProgressBar] }.Sized(height: 110),
+                    new Row { Gap = 2, Align = new(1, .5f), Padding = new(0, 0, 6, 8), Children = [_pointsIcon, ProgressBar] }.Sized(height: 110),
                     TasksButton.Sized(height: ButtonHeight)
                 ]
             }.In(Anchor.Fill)
