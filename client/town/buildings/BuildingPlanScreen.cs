@@ -13,21 +13,35 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The size of the building's picture, in UI units. The picture is taller than the blueprint behind it.</summary>
     protected const float PictureSize = 420;
 
-    const float Margin = 28, Width = 1716, PlanWidth = 594, WellWidth = 504, Height = 328, LongestTitle = 430;
+    const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, Height = 328, LongestTitle = 430;
+
+    /// <summary>The width at the right edge of the plan that is left for the gains, beside the picture.</summary>
+    const float GainsWidth = 208;
+
+    /// <summary>The distances of the first gain from the top of the plan, and of each further one from the previous one.</summary>
+    const float GainsTop = 90, GainStep = 92;
 
     static readonly Lkey Build = "Build";
 
-    readonly BottomPanel _panel = new() { Rect = { Size = new(Width, 420) } };
-    readonly Panel _owner = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _plan = new() { With = [new ShapeImage { Shape = new BlueprintShape { Measured = .62f }, TakesPointers = false }] };
-    readonly Panel _well = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7), TakesPointers = false }] };
-    readonly Panel _headline = new() { With = [new Row { Gap = 14, Align = new(0, .5f) }] };
+    readonly BottomPanel _panel = new BottomPanel().Sized(Width, 420);
+
+    /// <summary>The character who introduces the building, and a speech bubble.</summary>
+    readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
+
+    /// <summary>The blueprint behind <see cref="_future"/>.</summary>
+    readonly Panel _plan = new() { With = [new BlueprintShape { Measured = .62f }.Drawn()] };
+
+    /// <summary>The future building, and what it will give.</summary>
+    readonly Panel _future = new();
+
     readonly Label _heading = Lettering.Plain("", 34);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
+
+    // Either the cost or the unmet requirement is visible. Beside a requirement, the cost is shown in small icons.
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
     readonly SimpleList _laterCost = new() { prefab = () => new ItemStackView(38), With = [new Row { Gap = 14, Align = new(1, .5f) }] };
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
-    Panel? _level;
+    Panel? _level, _nextLevel;
     EntityBehaviour? _entity;
     EntityPanelTool? _panelTool;
 
@@ -38,18 +52,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _panel.Board.LongestText = LongestTitle;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
-        foreach (var row in (UIComponent[])[_costList, _requiredList])
-            Place(row, Anchor.FillTop, new(0, -74), new(0, 110));
-        foreach (var button in (UIComponent[])[ApplyButton, ShowButton])
-            Place(button, Anchor.FillBottom, new(0, 26), new(-44, 88));
-        // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
-        (_heading.Align, _heading.Wraps, _heading.LineSpacing, _heading.MinFontSize) = (new(0, .5f), true, 1, 22);
-        (_heading.Rect.PreferredWidth, _heading.Rect.Grow) = (0, 1);
-        _headline.Add(_heading, _laterCost);
-        Place(_headline, Anchor.FillTop, new(0, -8), new(-56, 60));
-        Place(_well, Anchor.TopRight, new(-Margin, -30), new(WellWidth, Height));
-        _well.Add(_headline, _time, _costList, _requiredList, ApplyButton, ShowButton);
-        _panel.Content.Add(_owner, _plan.At(540, 30, PlanWidth, Height), _well);
+        _plan.Add(_future.In(Anchor.Fill));
+        _panel.Content.Add(
+            _owner.In(Anchor.Fill, new(26, 0, 0, 76)),
+            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, Height), CreateNeeds().Sized(NeedsWidth, Height)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
@@ -104,11 +110,8 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         WorldController.Instance!.KeepInSight(entity, .62f);
         _panel.Board.Localized(name);
         _owner.Object.DestroyChildren();
-        if (person == null)
-            return;
-        var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92);
-        _owner.Add(portrait.At(26, 62), words.ToSpeech(212, 27).At(232, 150));
-        _owner.Children[1].Rect.Pivot = new(0, .5f);
+        if (person != null)
+            _owner.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92), words.ToSpeech(212, 27));
     }
 
     /// <summary>Shows a picture of the future building, and what it will give.</summary>
@@ -121,19 +124,14 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
     protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {
-        _plan.Object.DestroyChildren();
-        Place(house, Anchor.Bottom, new(-104, 8));
-        _plan.Add(house);
+        _future.Object.DestroyChildren();
+        _future.Add(house.In(Anchor.Bottom, new(0, 0, GainsWidth, 8)));
         house.Object.Scale = Vector3.Zero;
         house.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime().After(.12f);
-        float top = 90;
-        foreach (var (icon, amount) in gains)
+        foreach (var (index, (icon, amount)) in gains.Index())
         {
-            bool isFirst = top == 90;
-            var pill = new Pill(isFirst ? 66 : 54, new Amount(icon, $"+{amount}", isFirst ? 42 : 34));
-            Place(pill, Anchor.TopRight, new(-24, -top));
-            _plan.Add(pill);
-            top += 92;
+            var pill = index == 0 ? new Pill(66, new Amount(icon, $"+{amount}", 42)) : new Pill(54, new Amount(icon, $"+{amount}", 34));
+            _future.Add(pill.In(Anchor.TopRight, new(0, GainsTop + index * GainStep, 24, 0)));
         }
     }
 
@@ -157,9 +155,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
         bool isAlone = missing is null && _costList.itemsCount == 0;
         if (isAlone)
-            Place(_time, Anchor.Top, new(0, -98));
+            _time.In(Anchor.Top, new(0, 98, 0, 0));
         else
-            Place(_time, Anchor.TopRight, new(-28, missing is null ? -18 : -70));
+            _time.In(Anchor.TopRight, new(0, missing is null ? 18 : 70, 28, 0));
         _time.Object.Scale = new(isAlone ? 1.8f : 1);
     }
 
@@ -177,17 +175,13 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected void ShowLevel(int level, bool hasNext)
     {
         _level.DestroyObject();
+        _nextLevel.DestroyObject();
         _level = level > 0 ? CreateNumber(level) : null;
+        _nextLevel = hasNext ? CreateNumber(level + 1) : null;
         if (_level != null)
-        {
-            Place(_level, Anchor.Right with { Pivot = new(.5f) }, new(22, 4));
-            _panel.Board.Add(_level);
-        }
-        if (!hasNext)
-            return;
-        var next = CreateNumber(level + 1);
-        Place(next, Anchor.TopRight with { Pivot = new(.5f) }, new(-14, -4));
-        _plan.Add(next);
+            _panel.Board.Add(_level.On(Anchor.Right, -22, 4));
+        if (_nextLevel != null)
+            _plan.Add(_nextLevel.On(Anchor.TopRight, 14, 4));
     }
 
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
@@ -196,12 +190,24 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Shows the player how to meet a requirement.</summary>
     protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
 
-    protected static void Place(UIComponent thing, Anchor anchor, Vector2 position, Vector2 size = default)
+    /// <summary>Creates the card with the price or the unmet requirement, and the button for it.</summary>
+    Panel CreateNeeds()
     {
-        thing.Rect.Anchor = anchor;
-        thing.Rect.Position = position;
-        if (size != default)
-            thing.Rect.Size = size;
+        // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
+        _heading.Wraps = true;
+        _heading.Align = new(0, .5f);
+        _heading.LineSpacing = 1;
+        _heading.MinFontSize = 22;
+        _heading.Rect.PreferredWidth = 0;
+        _heading.Rect.Grow = 1;
+        var headline = new Row { Gap = 14, Align = new(0, .5f), Children = [_heading, _laterCost] };
+        var card = new Panel { With = [new BlockShape(Palette.Card, 24, 7).Drawn()] };
+        card.Add(headline.Sized(height: 60).In(Anchor.FillTop, new(28, 8, 28, 0)), _time);
+        foreach (var list in (SimpleList[])[_costList, _requiredList])
+            card.Add(list.Sized(height: 110).In(Anchor.FillTop, new(0, 74, 0, 0)));
+        foreach (var button in (BlockButton[])[ApplyButton, ShowButton])
+            card.Add(button.Sized(height: 88).In(Anchor.FillBottom, new(22, 0, 22, 26)));
+        return card;
     }
 
     async Task OnClickApply()
@@ -209,7 +215,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         if (Locked)
             return;
         using var busy = Lock();
-        if (Missing is null && await UserGlobal.EnsureEnough(Cost, Location))
+        if (Missing is not null)
+            return;
+        bool canPay = await UserGlobal.EnsureEnough(Cost, Location);
+        if (canPay)
             Begin();
     }
 
@@ -224,12 +233,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     static Panel CreateNumber(int level)
     {
         var number = Lettering.Outlined($"{level}", 40, Tone.Sky.Ink);
-        Place(number, Anchor.Center, new(0, 3));
-        return new()
-        {
-            With = [new ShapeImage { Shape = new BlockShape(Tone.Sky, 20, 6), TakesPointers = false }],
-            Rect = { Size = new(68, 66) },
-            Children = [number]
-        };
+        return new Panel { With = [new BlockShape(Tone.Sky, 20, 6).Drawn()], Children = [number.On(Anchor.Center, y: 3)] }.Sized(68, 66);
     }
 }

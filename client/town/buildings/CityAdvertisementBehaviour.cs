@@ -23,13 +23,21 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     bool IsLevelReached => Inventory.InstanceReadonly.level >= Data.minLevel;
 
-    public override AssetReferenceGameObject? GetView() =>
-        !District.Unlocked ? null : IsEnabled(Data) && (!IsLevelReached || IsAvailable) ? slotData.mainView : slotData.emptyView;
+    /// <summary>Returns the board, or an empty one while there is no reward. The board also stands there before the player has reached its level.</summary>
+    public override AssetReferenceGameObject? GetView()
+    {
+        if (!District.Unlocked)
+            return null;
+        if (!IsEnabled(Data))
+            return slotData.emptyView;
+        return !IsLevelReached || IsAvailable ? slotData.mainView : slotData.emptyView;
+    }
 
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(EventManager.Instance.AddHandler<AchievedLevel>(_ => Refresh()));
+        // This also calls Refresh at once.
         OwnWhileSpawned(Advertisement.Follow(Refresh));
     }
 
@@ -54,6 +62,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         }
     }
 
+    /// <summary>Updates the board and its tooltip now, and again when the next reward is available.</summary>
     void Refresh()
     {
         _delay?.Stop();

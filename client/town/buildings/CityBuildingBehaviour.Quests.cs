@@ -7,6 +7,7 @@ namespace Corvane.Town;
 // Quests of characters who wait at the building.
 public partial class CityBuildingBehaviour
 {
+    /// <summary>Whether a quest has been requested and the response hasn't arrived yet.</summary>
     bool _questGenerated;
 
     /// <summary>Called when a sign has appeared above the building for a quest that the player can start there.</summary>
@@ -22,8 +23,10 @@ public partial class CityBuildingBehaviour
     /// <summary>Requests a quest for the building's next level, if the configuration demands one and none is running.</summary>
     void TryGenerateQuest()
     {
-        if (levelData.NeedGenerateQuest && !_questGenerated && (CanBuildNow || CanUpgradeNow)
-            && activeTooltip is not EntityActiveQuestTooltip { QuestBehaviour.CanStart: true } && !Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
+        if (!levelData.NeedGenerateQuest || _questGenerated || !CanBuildNow && !CanUpgradeNow)
+            return;
+        bool hasQuestSign = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour.CanStart: true };
+        if (!hasQuestSign && !Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
             GenerateQuest().Forget();
     }
 
@@ -40,9 +43,13 @@ public partial class CityBuildingBehaviour
         }
     }
 
+    /// <summary>Shows the sign of a quest if it waits at this building, and if the building has no other sign.</summary>
     async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {
-        if (quest?.data.WaitsAt(slotData) != true || activeTooltip != null || buildTooltip.Alive() != null || profileSlot.BuildInProgress)
+        if (quest?.data.WaitsAt(slotData) != true)
+            return;
+        bool hasOtherSign = activeTooltip != null || buildTooltip.Alive() != null;
+        if (hasOtherSign || profileSlot.BuildInProgress)
             return;
         var tooltip = AddTooltip(new EntityActiveQuestTooltip(quest));
         SetActiveTooltip(tooltip);
@@ -56,12 +63,15 @@ public partial class CityBuildingBehaviour
     {
         var quest = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } waiting }
             ? waiting
-            : QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>()
-                .FirstOrDefault(quest => quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true } && IsAbout(quest));
+            : QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(CanStartHere);
         quest?.Start().Forget();
         return quest != null;
     }
 
+    bool CanStartHere(ScenarioClientQuestBehavior quest) =>
+        quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true } && IsAbout(quest);
+
+    /// <summary>Returns whether the quest asks the player to build or upgrade this building.</summary>
     bool IsAbout(ScenarioClientQuestBehavior quest) => quest.data.GetHaveCityBuildingStep() is { } step
         && (step.citySlot == sceneId || step.entityData.ToVariant()?.itemId == slotData.itemId);
 }

@@ -25,6 +25,8 @@ public partial class CityBuildingBehaviour
         ShowOrderOrQuest();
     }
 
+    /// <summary>Shows the sign for the building's next level, or the signs that all lots have if there is nothing to build.</summary>
+    /// <remarks><see cref="canUpgrade"/> means that there is a next level, <see cref="CanUpgrade"/> that the player's level is high enough for it.</remarks>
     void UpdateActiveTooltip()
     {
         if (!canUpgrade)
@@ -66,9 +68,11 @@ public partial class CityBuildingBehaviour
 
     void ShowUpgradeTooltip()
     {
-        if (activeTooltip is not UpgradeCityBuildingTooltip tooltip)
+        var tooltip = activeTooltip as UpgradeCityBuildingTooltip;
+        if (tooltip == null)
         {
-            SetActiveTooltip(tooltip = AddTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population")));
+            tooltip = AddTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population"));
+            SetActiveTooltip(tooltip);
             tooltip.Show(this).Forget();
         }
         tooltip.SetLocked(Missing is not null);
@@ -86,17 +90,19 @@ public partial class CityBuildingBehaviour
             return;
         }
         Timer.SetTimeout(ref _orderTimer, UpdateOrderTooltip, order?.activeTime);
+        // This calls OnActiveTooltipClosed, and so this method again.
         (activeTooltip as OrderEntityTooltip)?.Close();
     }
 
     void ShowOrderTooltip(Order order)
     {
-        if (activeTooltip is OrderEntityTooltip tooltip)
+        if (activeTooltip is OrderEntityTooltip current)
         {
-            tooltip.UpdateOrder(order);
+            current.UpdateOrder(order);
             return;
         }
-        SetActiveTooltip(tooltip = AddTooltip(new OrderEntityTooltip()));
+        var tooltip = AddTooltip(new OrderEntityTooltip());
+        SetActiveTooltip(tooltip);
         tooltip.Show(this, order).Forget();
     }
 }

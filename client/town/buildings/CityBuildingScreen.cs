@@ -11,15 +11,14 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     static readonly Lkey Upgrade = "Upgrade";
     static readonly Lkey MaxLevel = "Finished";
 
-    readonly Panel _profit = new() { With = [new Row { Gap = 12, Align = new(.5f) }] };
+    /// <summary>The population or prosperity that the building gives at its current level.</summary>
+    readonly Row _profit = new() { Gap = 12, Align = new(.5f) };
+
     readonly SkinButton _skinButton = new();
 
-    public CityBuildingScreen()
-    {
-        Place(_profit, Anchor.BottomLeft, new(26, 36), new(230, 62));
-        Place(_skinButton, Anchor.BottomLeft, new(262, 24), new(252, 80));
-        Paper.Add(_profit, _skinButton);
-    }
+    public CityBuildingScreen() => Paper.Add(
+        _profit.Sized(230, 62).In(Anchor.BottomLeft, new(26, 0, 0, 36)),
+        _skinButton.Sized(252, 80).In(Anchor.BottomLeft, new(262, 0, 0, 24)));
 
     /// <summary>The building for which the panel was opened last.</summary>
     public CityBuildingBehaviour entity { get; private set; } = null!;
@@ -39,8 +38,8 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         ShowPlan(building.GetViewForLevel(building.clientLevel).guid, building.GetNextGains());
         ShowLevel(building.clientLevel, building.canUpgrade);
         _profit.Object.DestroyChildren();
-        foreach (var now in building.GetProfitInfo())
-            _profit.Add(new Pill(58, new Amount(GetIcon(now.type), $"{now.value}", 36)) { Color = Palette.Butter });
+        foreach (var profit in building.GetProfitInfo())
+            _profit.Add(new Pill(58, new Amount(GetIcon(profit.type), $"{profit.value}", 36)) { Color = Palette.Butter });
         _skinButton.Setup(building);
         Refresh();
         return Task.CompletedTask;
@@ -48,10 +47,14 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
 
     protected override void Refresh()
     {
-        if (entity.canUpgrade)
-            ShowNeeds(entity.isBuilt ? Upgrade : Build, Missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero);
-        else
+        if (!entity.canUpgrade)
+        {
             ShowNeeds(MaxLevel);
+            return;
+        }
+        // The duration only matters once the player can start the construction.
+        var duration = Missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero;
+        ShowNeeds(entity.isBuilt ? Upgrade : Build, duration);
     }
 
     /// <summary>Closes the panel and starts the construction.</summary>

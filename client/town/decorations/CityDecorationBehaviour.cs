@@ -30,9 +30,12 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     {
         get
         {
+            int unskinned = IsBuilt ? 1 : 0;
             int group = Array.FindIndex(slotData.skinGroups, group => group.hasAreaDependence);
-            int skin = group < 0 || profileSlot.GetSkinData(group) is not { } worn ? -1 : Array.IndexOf(slotData.skinGroups[group].skins, worn);
-            return skin >= 0 ? skin + 2 : IsBuilt ? 1 : 0;
+            if (group < 0 || profileSlot.GetSkinData(group) is not { } worn)
+                return unskinned;
+            int skin = Array.IndexOf(slotData.skinGroups[group].skins, worn);
+            return skin < 0 ? unskinned : skin + 2;
         }
     }
 
@@ -40,6 +43,9 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
     bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
+
+    // A free lot has one of two marks: a bubble if its decoration is new, or a point. The point appears if the player can pay for the decoration, and
+    // on all free lots while a tooltip offers to build one of them.
 
     bool CanShowBubble => IsFree && IsUnseen;
 
@@ -63,10 +69,13 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
             return;
         if (!IsBuilt && !buildInProgress)
-            if (CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true })
+        {
+            bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
+            if (keepsPoint || CanShowEnoughPoint)
                 ShowPoint();
             else
                 HidePoint();
+        }
         base.UpdateTooltips();
     }
 
@@ -90,21 +99,22 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             HidePoint();
     }
 
+    /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
     public async Task StartBuild(ItemStack[] cost)
     {
         _lockUpdateTooltips = true;
-        bool isPaid = false;
+        bool hasEnough = false;
         try
         {
-            isPaid = await UserGlobal.EnsureEnough(cost, LocationType.City);
+            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
         }
         finally
         {
             _lockUpdateTooltips = false;
-            if (!isPaid)
+            if (!hasEnough)
                 UpdateTooltips();
         }
-        if (!isPaid)
+        if (!hasEnough)
             return;
         using var busy = Lock();
         var response = await new PlayerCity.StartBuildDecor { sceneId = sceneId };
@@ -122,11 +132,11 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(
-            GetSpeedupCost(), new PlayerCity.SpeedupDecorRequest { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
-            return false;
-        buildTooltip.Alive()?.StopTimer();
-        return true;
+        var request = new PlayerCity.SpeedupDecorRequest { sceneId = sceneId };
+        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.City, profileSlot.stepTime);
+        if (isPaid)
+            buildTooltip.Alive()?.StopTimer();
+        return isPaid;
     }
 
     protected override Task OnSpawn()
@@ -173,14 +183,21 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (CanFinishBuild)
             await FinishBuild();
         else if (buildInProgress)
-            SetActiveTooltip(SpeedupTooltip.Show(
-                this, TooltipHeight, "hammer", slotData.caption, () => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this));
+            ShowSpeedupTooltip();
         else if (!IsBuilt)
             ShowBuildDecorTooltip(GetRequirementWithDependencies());
         else if (AnySkinAvailable)
             await ShowSkins();
         else
             await ShowName();
+    }
+
+    /// <summary>Shows the remaining time of the construction, and offers to skip it.</summary>
+    void ShowSpeedupTooltip()
+    {
+        SetActiveTooltip(SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, GetTime, this));
+
+        (Timestamp, Duration)? GetTime() => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null;
     }
 
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
@@ -214,20 +231,22 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         EventManager.Instance.Dispatch(new BuildComplete(this));
     }
 
+    /// <summary>Marks the free lot with a point, or updates the point that is already there.</summary>
     void ShowPoint()
     {
-        if (activeTooltip is DecorationPointTooltip point)
+        if (activeTooltip is DecorationPointTooltip current)
         {
-            point.UpdateState();
+            current.UpdateState();
             return;
         }
         if (!CanShowPoint)
             return;
-        point = AddTooltip(new DecorationPointTooltip());
+        var point = AddTooltip(new DecorationPointTooltip());
         SetActiveTooltip(point);
         point.Show(this).Forget();
     }
 
+    /// <summary>Removes the point. If the decoration is new, the bubble replaces it.</summary>
     void HidePoint()
     {
         if (CanShowBubble)
@@ -250,6 +269,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     {
         if (!District.Unlocked || AnyRequirements)
             return;
+        // The requirements stay met, so no further changes matter.
         PlayerCity.Changed -= OnCityChanged;
         Inventory.LevelObserver.RemoveAction(OnCityChanged);
         MarkUnseen().Forget();

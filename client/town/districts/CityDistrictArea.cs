@@ -6,6 +6,7 @@ namespace Corvane.Town;
 /// <summary>The ground of a locked district: a translucent cover, and a border that looks like a rope. Neighbouring districts share one border.</summary>
 public sealed class CityDistrictArea : Component, IArea, IEditable
 {
+    /// <summary>The coarseness of the drawn curves. A larger value gives fewer points.</summary>
     const float STEP = .05f;
 
     /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
@@ -13,6 +14,12 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
 
     /// <summary>How far the border is below the district's cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
     const float BorderDepth = .045f;
+
+    /// <summary>Half the thickness of the rope, in world units.</summary>
+    const float RopeRadius = .03f;
+
+    /// <summary>The lengths of the flags and their distance from each other, in world units. A flag is a triangle that points down.</summary>
+    const float FlagHalfWidth = .11f, FlagLength = .2f, FlagDistance = .42f;
 
     static readonly ShaderValueName Tint = "_Color";
 
@@ -41,18 +48,24 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         vec4 Paint(Point p)
         {
             float side = (p.uv0.y * 2.0 - 1.0) * {{BORDER_SIZE}};
-            vec4 color = vec4(0.0, 0.0, 0.0, 0.22 * (1.0 - smoothstep(0.03, 0.11, abs(side))));
+            // The shadow of the rope.
+            vec4 color = vec4(0.0, 0.0, 0.0, 0.22 * (1.0 - smoothstep({{RopeRadius}}, 0.11, abs(side))));
             float pixel = fwidth(side);
         #ifdef FLAGS
             // The flags hang down on the screen, whatever the direction of the rope.
-            float down = -side * sign(dFdy(side)), along = (p.uv0.x - side * dFdy(p.uv0.x) / dFdy(side)) / 0.42;
-            float inside = 0.11 * (1.0 - down / 0.2) - 0.42 * abs(fract(along) - 0.5);
+            float down = -side * sign(dFdy(side));
+            // The position along the rope, counted in flags.
+            float along = (p.uv0.x - side * dFdy(p.uv0.x) / dFdy(side)) / {{FlagDistance}};
+            // The distance to the flag's edge. It is negative outside the flag.
+            float halfWidth = {{FlagHalfWidth}} * (1.0 - down / {{FlagLength}});
+            float inside = halfWidth - {{FlagDistance}} * abs(fract(along) - 0.5);
             int kind = int(mod(along, 3.0));
             vec3 cloth = kind == 0 ? vec3(0.90, 0.30, 0.25) : kind == 1 ? vec3(1.0, 0.95, 0.82) : vec3(0.98, 0.74, 0.28);
             color = mix(color, vec4(cloth, 1.0), step(0.0, down) * clamp(0.5 + inside / pixel, 0.0, 1.0));
         #endif
             float twist = smoothstep(-0.5, 0.5, sin(p.uv0.x * 60.0 + side * 50.0));
-            return mix(color, vec4(mix(vec3(0.74, 0.58, 0.38), vec3(0.93, 0.82, 0.62), twist), 1.0), clamp(0.5 + (0.03 - abs(side)) / pixel, 0.0, 1.0));
+            vec3 rope = mix(vec3(0.74, 0.58, 0.38), vec3(0.93, 0.82, 0.62), twist);
+            return mix(color, vec4(rope, 1.0), clamp(0.5 + ({{RopeRadius}} - abs(side)) / pixel, 0.0, 1.0));
         }
         """));
 
@@ -67,7 +80,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     public CityDistrictArea(Vector3[] points, bool isSandy = false)
     {
         _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;
-        _points = points.Length < 6 ? DefaultOutline : points;
+        _points = OrDefault(points);
         _meshRenderer.Material = Own(new Material(Veil));
         _borderRenderer.Material = Own(new Material(Rope));
         ShowNext(false);
@@ -114,8 +127,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Draws the area, with the default outline if its own has too few points.</summary>
     public void DoValidate()
     {
-        if (_points.Length < DefaultOutline.Length)
-            _points = DefaultOutline;
+        _points = OrDefault(_points);
         UpdateMesh();
     }
 
@@ -143,6 +155,9 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         SetVisible(false);
     }
 
+    /// <summary>Returns an outline, or the default one if it has fewer than two corners.</summary>
+    static Vector3[] OrDefault(Vector3[] points) => points.Length < DefaultOutline.Length ? DefaultOutline : points;
+
     /// <summary>Returns the areas of all districts, in the order of the districts.</summary>
     CityDistrictArea[] GetAreas() => Object.Parent?.Parent?.AllBelow<CityDistrictArea>(inactive: true).ToArray() ?? [this];
 
@@ -153,6 +168,8 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
                 area.UpdateBorder();
     }
 
+    /// <summary>Draws the parts of the border that belong to this area.</summary>
+    /// <remarks>If districts share a part, the next district to unlock draws it, otherwise the last of them.</remarks>
     void UpdateBorder()
     {
         var areas = GetAreas();
@@ -180,6 +197,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     }
 
     /// <summary>Returns whether other areas draw the border between two corners. They do if both corners belong to them, too.</summary>
+    /// <remarks>Compares the points exactly. So all areas must have the same origin, and neighbours must have identical corners.</remarks>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));
 }

@@ -12,7 +12,6 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
     readonly Panel _tip = new()
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }],
-        Rect = { Anchor = Anchor.Fill, Margins = 0 },
         Object = { Active = false }
     };
     readonly RoundButton _tipButton = new(Tone.Sky, "help", 25);
@@ -21,27 +20,20 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
 
     public DistrictBuildingView(float width)
     {
-        Rect.Size = new(width, Height);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, Lip), TakesPointers = false }];
+        this.Sized(width, Height);
+        With = [new BlockShape(Palette.Card, 26, Lip).Drawn()];
         _description.Align = new(.5f);
         _description.MinFontSize = 20;
-        _description.Rect.Anchor = Anchor.Fill;
-        _description.Rect.Margins = new(18, 30, 18, 14);
-        _tip.Add(_description);
-        _caption.Rect.Anchor = Anchor.Bottom;
-        _caption.Rect.Position = new(0, 18);
-        _caption.Rect.Size = new(width - 24, 64);
-        _picture.Rect.Position = new(0, 48);
+        _tip.Add(_description.In(Anchor.Fill, new(18, 30, 18, 14)));
         _tipButton.Clicked = () => ShowTip(!_isTipShown);
-        _tipButton.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        _tipButton.Rect.Position = new(-30, -32);
         Children =
         [
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 95), TakesPointers = false, Rect = { Size = new(190), Position = new(0, 34) } },
-            _picture,
-            _caption,
-            new Panel { With = [new Mask()], Rect = { Anchor = Anchor.Fill, Margins = new(6, 6, 6, 6 + Lip) }, Children = [_tip] },
-            _tipButton,
+            new PlateShape(Color.Hex(0xEFF5D4), 95).Drawn().Sized(190, 190).On(Anchor.Center, y: 34),
+            _picture.On(Anchor.Center, y: 48),
+            _caption.Sized(height: 64).In(Anchor.FillBottom, new(12, 0, 12, 18)),
+            // The mask hides the description while it is below the card.
+            new Panel { With = [new Mask()], Children = [_tip.In(Anchor.Fill)] }.In(Anchor.Fill, new(6, 6, 6, 6 + Lip)),
+            _tipButton.On(Anchor.TopRight, 30, 32)
         ];
     }
 
@@ -54,17 +46,22 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
         _description.Localized(words);
         _tipButton.Object.Active = _description.Text != "";
         _slide?.Kill();
-        _tip.Object.Active = _isTipShown = false;
+        _isTipShown = false;
+        _tip.Object.Active = false;
     }
 
+    /// <summary>Slides the description up over the picture, or down again.</summary>
     void ShowTip(bool shown)
     {
         _isTipShown = shown;
         _tip.Object.Active = true;
         _slide?.Kill();
-        _slide = _tip.Animate(shown ? -Height : 0, shown ? 0 : -Height, .22f, y => _tip.Rect.Shift = new(0, y), Ease.OutCubic)
-            .InRealTime()
-            .OnEnd(ended => _tip.Object.Active = shown || !ended);
+        var (from, to) = shown ? (-Height, 0f) : (0f, -Height);
+        _slide = _tip.Animate(from, to, .22f, y => _tip.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime().OnEnd(isComplete =>
+        {
+            if (isComplete && !shown)
+                _tip.Object.Active = false;
+        });
         _tipButton.Glyph = shown ? "close" : "help";
     }
 }

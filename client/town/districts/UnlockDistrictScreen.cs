@@ -18,35 +18,40 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The position of the cut, beside the bow, and the first position of the scissors, in UI units to the right of the ribbon's centre.</summary>
     const float CutPosition = 128, ScissorsPosition = 300;
 
+    /// <summary>The vertical positions of the ribbon and the scissors, in UI units above the picture's centre.</summary>
+    const float RibbonY = -54, ScissorsY = -58;
+
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
 
     /// <summary>The tint of the preview while another district must be unlocked first.</summary>
     static readonly Color LockedTint = new(.42f, .46f, .72f);
 
-    readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
-    readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition) { Rect = { Position = new(0, -54) } };
+    readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22);
+    readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition);
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
-    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] },
-        _person = new(),
-        _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
+    readonly Row _buildings = new() { Gap = Gap };
+    readonly Panel _person = new();
+
+    /// <summary>The unmet requirements and the items that the district costs, in one or two rows.</summary>
+    readonly Column _needs = new() { Gap = 30, Align = new(.5f) };
+
+    /// <summary>The name of the district that must be unlocked before this one.</summary>
     readonly Label _first = Lettering.Plain("", 32).Centred();
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
     {
         OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
         ShowButton = new BlockButton(Tone.Sky, radius: 30) { FontSize = 46, Glyph = "map", Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
+        var frame = CreateCard(30);
+        frame.Add(_view.On(Anchor.Center, y: 4), _ribbon.On(Anchor.Center, y: RibbonY), _scissors, _lock);
+        var card = CreateCard(28);
+        card.Add(_needs, _first);
         foreach (var button in (BlockButton[])[OpenButton, ShowButton])
-        {
-            button.Rect.Anchor = Anchor.FillBottom;
-            button.Rect.Position = new(0, 34);
-            button.Rect.Size = new(-56, 112);
-        }
-        var frame = CreateCard(30).At(28, 8, ViewWidth, ViewHeight);
-        frame.Add(_view, _ribbon, _scissors, _lock);
-        var card = CreateCard(28).At(1096, 300, CardWidth, 446);
-        card.Add(_needs, _first, OpenButton, ShowButton);
-        Content.Add(frame, _buildings.At(28, 450, ViewWidth, 296), _person.At(1096, 0, CardWidth, 300), card);
+            card.Add(button.Sized(height: 112).In(Anchor.FillBottom, new(28, 0, 28, 34)));
+        var district = new Column { Gap = 38, Children = [frame.Sized(ViewWidth, ViewHeight), _buildings.Sized(ViewWidth, 296)] };
+        var offer = new Column { Children = [_person.Sized(CardWidth, 300), card.Sized(CardWidth, 446)] };
+        Content.Add(district.In(Anchor.TopLeft, new(28, 8, 0, 0)), offer.In(Anchor.TopRight, new(0, 0, 28, 0)));
         SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
     }
 
@@ -59,6 +64,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The button that moves the camera to the previous district. Replaces <see cref="OpenButton"/> until that district is unlocked.</summary>
     public BlockButton ShowButton { get; }
 
+    /// <summary>The district that must be unlocked before this one. There always is one, because the first district is never locked.</summary>
     CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(District.Id - 1)!;
 
     public async Task Setup(CityDistrictBehaviour district)
@@ -72,7 +78,9 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
         _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
         _ribbon.Reset();
-        (_scissors.Rect.Position, _scissors.Object.Angles, _scissors.Object.Scale) = (new(ScissorsPosition, -58), new(0, 0, 282), Vector3.One);
+        _scissors.Rect.Position = new(ScissorsPosition, ScissorsY);
+        _scissors.Object.Angles = new(0, 0, 282);
+        _scissors.Object.Scale = Vector3.One;
         _first.Localized(First[Previous.Data.caption]);
         ShowBuildings(district.Data.unlockBuildings);
         ShowPerson(district.Data);
@@ -97,9 +105,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         if (data.unlockCharacter is not { } person)
             return;
         var words = data.unlockDesc.ToSpeech(208, 28);
-        words.Rect.Anchor = Anchor.TopRight;
-        words.Rect.Position = new(8, -26);
-        _person.Add(Icons.Image(person.icon.guid, 336).At(-20, -10), words);
+        _person.Add(Icons.Image(person.icon.guid, 336).In(Anchor.TopLeft, new(-20, -10, 0, 0)), words.In(Anchor.TopRight, new(0, 26, -8, 0)));
     }
 
     /// <summary>Shows the unmet requirements, and the price if this is the next district to unlock.</summary>
@@ -107,6 +113,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     {
         _needs.Object.DestroyChildren();
         Requirement[] missing = [.. District.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
+        // The button shows the price in coins or diamonds. The other items of the cost are shown above it.
         ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
@@ -114,8 +121,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         // In one row, four icons would be so small that the numbers below them overlap.
         bool hasTwoRows = count > 3;
         float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
-        _needs.At(0, hasTwoRows ? 66 : 40, CardWidth, 160);
-        _first.At(24, count > 0 ? 234 : 130, CardWidth - 48, 60);
+        _needs.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
+        _first.Sized(height: 60).In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
         var tiles = new List<UIComponent>();
         foreach (var requirement in missing)
         {
@@ -130,12 +137,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
             tiles.Add(tile);
         }
         foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
-            _needs.Add(new Panel
-            {
-                With = [new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f) }],
-                Children = [.. row.Select(tile => tile.Object)],
-                Rect = { Size = new(CardWidth, size) }
-            });
+            _needs.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(CardWidth, size));
     }
 
     async Task OnClickOpen()
@@ -165,7 +167,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>Plays the animation in which scissors cut the ribbon.</summary>
     async Task CutRibbon()
     {
-        await _scissors.Animate(ScissorsPosition, CutPosition + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
+        await _scissors.Animate(ScissorsPosition, CutPosition + 24, .25f, x => _scissors.Rect.Position = new(x, ScissorsY), Ease.OutQuad).InRealTime().Ended;
         SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
         // Reduces the height of the picture, so that the open scissors look closed.
         await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
@@ -176,5 +178,5 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         await Wait.RealSeconds(.8f);
     }
 
-    static Panel CreateCard(float radius) => new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, radius, 8), TakesPointers = false }] };
+    static Panel CreateCard(float radius) => new() { With = [new BlockShape(Palette.Card, radius, 8).Drawn()] };
 }

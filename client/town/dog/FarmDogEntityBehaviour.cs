@@ -34,8 +34,15 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
     Action? _stopFollowingPromos;
+
+    /// <summary>How often the dog has shown its dream since it was spawned.</summary>
     int _showDreamCount;
-    bool _showDogEntityTooltip = true, _isVisible = true;
+
+    /// <summary>Whether this click may open the dog's tooltip. Stored when the press begins, because the press may close the tooltip.</summary>
+    bool _showDogEntityTooltip = true;
+
+    /// <summary>Whether the dog is inside the camera's view.</summary>
+    bool _isVisible = true;
 
     public FarmDogEntityBehaviour() => Object.AddChild(_soundEmitter);
 
@@ -65,14 +72,15 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     public void SetPosition(Vector3 position) => Object.WorldPosition = position;
 
-    /// <summary>Opens the tooltip above the dog.</summary>
+    /// <summary>Opens the tooltip above the dog. Moves the camera there if the tooltip shows the dog's name.</summary>
     /// <param name="showDream">True shows the dog's dream. False shows its reward, or its name and the time until the next reward.</param>
     public void ShowEntityTooltip(bool showDream)
     {
         if (_tooltip.Alive() is not { } tooltip)
         {
-            _tooltip = tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
+            tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
             tooltip.OnClosed += UpdateDoghouse;
+            _tooltip = tooltip;
         }
         if (!showDream && Farm is { CanClaimDailyReward: false })
             WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: TooltipViewOffset);
@@ -98,7 +106,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (!Dog.BuiltAnyDoghouse)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
-            OwnWhileSpawned(_stopFollowingPromos = Promotions.Follow(OnPromoUpdated));
+        {
+            _stopFollowingPromos = Promotions.Follow(OnPromoUpdated);
+            OwnWhileSpawned(_stopFollowingPromos);
+        }
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
         // The tooltip with the dog's dream appears only while the player can see the dog.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
@@ -121,11 +132,14 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             return;
         }
         _soundEmitter.PlayRandomSound();
-        if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
-        {
-            PlayAnimation(AnimationState.Happy, isIdle: true);
-            (_heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight)).Show(this).Forget();
-        }
+        if (Farm is not { } farm)
+            return;
+        bool hasClaimed = await farm.TryClaimDailyReward(_showDogEntityTooltip);
+        if (hasClaimed)
+            return;
+        PlayAnimation(AnimationState.Happy, isIdle: true);
+        _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight);
+        _heartsTooltip.Show(this).Forget();
     }
 
     /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
@@ -196,9 +210,12 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     {
         if (TutorialSystem.active)
             return;
-        bool canClaim = Farm is { CanClaimDailyReward: true }, isHappy = canClaim || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        bool isSad = !isHappy && !Dog.BuiltAnyDoghouse;
-        if (_isVisible && (isHappy || !showIdle && !isSad && _animationTimer == null))
+        bool canClaim = Farm is { CanClaimDailyReward: true };
+        bool staysHappy = keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
+        bool isSad = !canClaim && !staysHappy && !Dog.BuiltAnyDoghouse;
+        // The timer is null when the previous animation has ended.
+        bool isHappyForMoment = !showIdle && !isSad && _animationTimer == null;
+        if (_isVisible && (canClaim || staysHappy || isHappyForMoment))
         {
             PlayAnimation(AnimationState.Happy, isIdle: canClaim || showIdle);
             return;
@@ -223,7 +240,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
                 ref _animationTimer,
                 () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
                 Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
-        PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
+        var suitable = Array.FindAll(Animations, animation => animation.state == mood);
+        PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
     void OnAnimationTimerFinished(bool showIdle)

@@ -11,8 +11,13 @@ namespace Corvane.Town;
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
+
+    /// <summary>The part of the construction site that removes it with an animation. Null if there is no site, or if it was removed while it loaded.</summary>
     ContructFinishView? _finishView;
+
     FarmDogState _lastDogState;
+
+    /// <summary>Whether this click may open the dog's tooltip. Stored when the press begins, because the press may close the tooltip.</summary>
     bool _showDogEntityTooltip = true;
 
     /// <summary>The priority of clicks. It is higher than that of the farmhouse, so that a click on both goes to the doghouse.</summary>
@@ -53,12 +58,16 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
     public async Task AddConstructView()
     {
-        if (_finishView.Alive() != null || View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
+        if (_finishView.Alive() != null || View.Alive() is not { } view)
             return;
-        var finishView = _finishView = new() { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
+        if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
+            return;
+        var finishView = new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
+        _finishView = finishView;
         if (await construct.InstantiateAsync(view.Object) is not { } site)
             return;
         site.Add(finishView);
+        // HideConstructView may have run while the site was loading.
         if (_finishView != finishView)
             site.Destroy();
     }
@@ -79,6 +88,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _lastDogState = Dog.state;
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
+        // Once the dog has a premium doghouse and the reward is collected, nothing changes any more.
         if (!Dog.BuiltPremiumDoghouse || Dog.CanClaimDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
@@ -89,9 +99,11 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
     }
 
+    /// <summary>Handles a click: the arrival of the dog or the end of the construction comes first, then rewards.</summary>
     protected override async Task OnTapBuilt()
     {
-        if (!Dog.endTime.IsNull)
+        bool isWaiting = !Dog.endTime.IsNull;
+        if (isWaiting)
             await (Farm?.TryFinishDogState() ?? Task.CompletedTask);
         else if (Dog.CanClaimDoghouseReward)
         {
@@ -114,10 +126,12 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     }
 
     /// <summary>Shows the sign above the doghouse, unless the dog itself has a tooltip.</summary>
-    protected override void UpdateSigns() =>
-        _dogUnlockTooltip = ShowSign(
-            IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true },
-            _dogUnlockTooltip);
+    protected override void UpdateSigns()
+    {
+        bool hasTask = !Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward;
+        bool isVisible = IsDogKnown && hasTask && Farm is not { IsDogEntityTooltipShown: true };
+        _dogUnlockTooltip = ShowSign(isVisible, _dogUnlockTooltip);
+    }
 
     /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
     async Task ShowNewDoghouse()

@@ -36,6 +36,7 @@ public sealed partial class PopulationLimitScreen
     {
         if (GameScenePlayerCity.Get() is not { } city)
             return null;
+        // The most useful building comes first: one with a further level, which the player can begin soon and which needs a low level.
         CityBuildingBehaviour[] buildings = [.. city.GetSlots<CityBuildingBehaviour>()
             .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
             .OrderByDescending(building => building.canUpgrade)
@@ -44,11 +45,14 @@ public sealed partial class PopulationLimitScreen
             .ThenByDescending(building => building.CanUpgrade)
             .ThenBy(building => building.isBuilt)
             .ThenBy(building => building.sceneSlot.requiredLevel)];
+        if (Array.Find(buildings, building => building.CanFinishBuild) is { } finished)
+            return finished;
+        if (buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay) is { } startable)
+            return startable;
+        var first = buildings.FirstOrDefault();
         var district = city.GetDistrict(CityDistrictBehaviour.NextDistrictId);
-        return Array.Find(buildings, building => building.CanFinishBuild)
-            ?? buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay)
-            ?? (district is { CanOpen: true } || buildings is [{ canUpgrade: false }, ..] ? district : null)
-            ?? (EntityBehaviour?)buildings.FirstOrDefault();
+        bool haveAllLastLevel = first is { canUpgrade: false };
+        return district is { CanOpen: true } || district != null && haveAllLastLevel ? district : first;
     }
 
     static async Task Tutorial(bool isProsperity)

@@ -3,6 +3,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
@@ -13,23 +14,33 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     static readonly Lkey Population = "More people, please! There's room for them here.";
     static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and complete orders, and you will soon be there.";
 
-    readonly TownSign _sign = new() { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 34) } };
-    readonly Panel _advice = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _target = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    int _requiredLevel, _requiredProsperity, _requiredPopulation;
+    const float CardHeight = 232, CardBottom = 40;
+
+    readonly TownSign _sign = new();
+
+    /// <summary>The character and a speech bubble, above the card.</summary>
+    readonly Row _advice = new() { Gap = 48, Align = new(0, .5f) };
+
+    /// <summary>The left part of the card: the building or district that helps, or the player's experience.</summary>
+    readonly Panel _target = new();
+
+    Requirement _missing = null!;
 
     public PopulationLimitScreen()
     {
         ShowButton.Clicked = () => OnClickShow().Forget();
         var window = new Popup("", 1080, 660) { Closing = Close, Rect = { Position = new(0, -60) } };
+        // The sign of the town replaces the title.
         window.Board.Object.Active = false;
-        window.Content.Add(_advice, new Panel
+        window.Add(_sign.On(Anchor.Top, y: -34));
+        var card = new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }],
-            Rect = { Anchor = Anchor.FillBottom, Position = new(0, 40), Size = new(-100, 232) },
-            Children = [_target, ShowButton],
-        });
-        window.Add(_sign);
+            With = [new BlockShape(Palette.Card, 28, 8).Drawn()],
+            Children = [_target.In(Anchor.Fill), ShowButton.Sized(330, 116).In(Anchor.Right, new(0, 0, 36, 8))],
+        };
+        window.Content.Add(
+            _advice.In(Anchor.Fill, new(76, 84, 0, CardBottom + CardHeight)),
+            card.Sized(height: CardHeight).In(Anchor.FillBottom, new(50, 0, 50, CardBottom)));
         Children = [window];
     }
 
@@ -43,11 +54,12 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     }
 
     /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if the player's level is too low.</summary>
-    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30)
-    {
-        FontSize = 46,
-        Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) }
-    };
+    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46 };
+
+    bool IsProsperity => _missing.type == Requirement.Type.Prosperity;
+
+    /// <summary>The icon of what the player needs more of, if it isn't the level.</summary>
+    string Icon => IsProsperity ? "prosperity" : "population";
 
     /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
     public static bool CanShow(Requirement? chain) =>
@@ -55,84 +67,92 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));
 
+    /// <param name="data">The unmet requirements and the character who explains one of them.</param>
     public Task Setup((Requirement, Character) data)
     {
-        (_requiredLevel, _requiredProsperity, _requiredPopulation) = (0, 0, 0);
-        foreach (var one in data.Item1)
-            _ = one.type switch
-            {
-                Requirement.Type.Level => _requiredLevel = one.value,
-                Requirement.Type.Population => _requiredPopulation = one.value,
-                Requirement.Type.Prosperity => _requiredProsperity = one.value,
-                _ => 0,
-            };
-        ShowMissing(data.Item2);
+        var (unmet, character) = data;
+        // The player's level comes first, because it is needed to meet the others.
+        _missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
+            ?? new(Requirement.Type.Population, 0);
+        ShowMissing(character);
         ShowTarget();
         return Task.CompletedTask;
+
+        Requirement? Find(Requirement.Type type) => unmet.LastOrDefault(one => one.type == type);
     }
 
-    /// <summary>Shows one unmet requirement. The player's level comes first, because it is needed to meet the others.</summary>
     void ShowMissing(Character character)
     {
-        var city = PlayerCity.InstanceReadonly;
-        if (_requiredLevel > 0)
+        int required = _missing.value;
+        switch (_missing.type)
         {
-            _sign.Show("exp", _requiredLevel, LString.Empty);
-            ShowAdvice(character, Level[_requiredLevel]);
-        }
-        else if (_requiredProsperity > 0)
-        {
-            _sign.Show("prosperity", _requiredProsperity, LString.Empty);
-            ShowAdvice(character, Prosperity);
-        }
-        else
-        {
-            _sign.Show("population", city.population, GlobalKeys.PlusValue[_requiredPopulation - city.population]);
-            ShowAdvice(character, Population);
+            case Requirement.Type.Level:
+                _sign.Show("exp", required, LString.Empty);
+                ShowAdvice(character, Level[required]);
+                break;
+            case Requirement.Type.Prosperity:
+                _sign.Show(Icon, required, LString.Empty);
+                ShowAdvice(character, Prosperity);
+                break;
+            default:
+                int population = PlayerCity.InstanceReadonly.population;
+                _sign.Show(Icon, population, GlobalKeys.PlusValue[required - population]);
+                ShowAdvice(character, Population);
+                break;
         }
     }
 
     void ShowAdvice(Character character, LString words)
     {
         _advice.Object.DestroyChildren();
-        var portrait = new Portrait(App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff"), Color.Hex(0x9ED3E8), 88);
-        var bubble = words.ToSpeech(600, 32).At(300, 216);
-        bubble.Rect.Pivot = new(0, .5f);
-        _advice.Add(portrait.At(76, 128), bubble);
+        var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
+        _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), words.ToSpeech(600, 32));
     }
 
     void ShowTarget()
     {
         _target.Object.DestroyChildren();
-        var target = _requiredLevel > 0 ? null : FindTarget(isProsperity: _requiredProsperity > 0);
+        var target = FindTarget();
         ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
         ShowButton.Glyph = target == null ? null : "map";
-        if (_requiredLevel > 0)
-            _target.Add(new ExpView().At(116, 80));
-        if (target == null)
-            return;
-        var house = target as CityBuildingBehaviour;
-        var picture = house == null ? Icons.Image("scissors", 170) : Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250);
-        var background = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 98), TakesPointers = false, Rect = { Size = new(196) } };
-        background.Rect.Anchor = picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        (background.Rect.Position, picture.Rect.Position) = (new(160, 4), new(160, 12));
-        var name = Lettering.Plain("", 34).Localized(house == null ? target.GetName() : house.slotData.caption).At(318, 26, 262, 86);
-        (name.Wraps, name.Align, name.LineSpacing, name.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
-        _target.Add(background, picture, name);
-        if (house?.profileSlot.GetProfitInfo()
-            .FirstOrDefault(gain => gain.type == (_requiredProsperity > 0 ? Requirement.Type.Prosperity : Requirement.Type.Population)) is { value: > 0 } gain)
-            _target.Add(
-                new Pill(66, new Amount(_requiredProsperity > 0 ? "prosperity" : "population", $"+{gain.value}", 42)) { Color = Palette.Butter }.At(318, 120));
+        if (_missing.type == Requirement.Type.Level)
+            _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
+        else if (target is CityBuildingBehaviour house)
+            ShowTarget(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption, GetGain(house));
+        else if (target != null)
+            ShowTarget(Icons.Image("scissors", 170), target.GetName(), gain: 0);
     }
+
+    /// <summary>Shows a building or district.</summary>
+    /// <param name="picture">The picture, which may extend beyond its round background.</param>
+    /// <param name="name">The displayed name.</param>
+    /// <param name="gain">The population or prosperity that it brings. 0 isn't shown.</param>
+    void ShowTarget(Image picture, LString name, int gain)
+    {
+        var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
+        background.Add(picture.On(Anchor.Center, y: 8));
+        var caption = Lettering.Plain("", 34).Localized(name).Centred(1.05f);
+        caption.Align = new(0, .5f);
+        var words = new Column { Gap = 8, Children = [caption.Sized(262, 86)] };
+        if (gain > 0)
+            words.Add(new Pill(66, new Amount(Icon, $"+{gain}", 42)) { Color = Palette.Butter });
+        _target.Add(background.On(Anchor.Left, 160, 4), words.In(Anchor.TopLeft, new(318, 26, 0, 0)));
+    }
+
+    /// <summary>Returns how much of the missing population or prosperity the building brings.</summary>
+    int GetGain(CityBuildingBehaviour house) => house.profileSlot.GetProfitInfo().FirstOrDefault(gain => gain.type == _missing.type).value;
+
+    /// <summary>Returns the building or district that helps. Null if there is none, or if the player needs a higher level.</summary>
+    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindTarget(IsProsperity);
 
     async Task OnClickShow()
     {
-        if (_requiredLevel > 0 || FindTarget(isProsperity: _requiredProsperity > 0) == null)
+        if (FindTarget() == null)
         {
             Close();
             return;
         }
         using var busy = Lock();
-        await TutorialSystem.Start(_requiredProsperity > 0 ? ProsperityTutorial : PopulationTutorial);
+        await TutorialSystem.Start(IsProsperity ? ProsperityTutorial : PopulationTutorial);
     }
 }

@@ -18,9 +18,12 @@ public sealed class PopulationTipScreen : UIScreen, IScreenSetup
     {
         var popup = new Popup("", 980, 600) { Closing = Close };
         popup.Board.Localized(TownName);
-        popup.Content.Add(
-            CreateCard("population", _populationValue, PopulationText).At(40, 76, 426, 440),
-            CreateCard("prosperity", _prosperityValue, ProsperityText).At(486, 76, 426, 440));
+        popup.Content.Add(new Row
+        {
+            Gap = 20,
+            Stretches = true,
+            Children = [CreateCard("population", _populationValue, PopulationText), CreateCard("prosperity", _prosperityValue, ProsperityText)]
+        }.In(Anchor.Fill, new(40, 76, 40, 44)));
         Children = [popup];
     }
 
@@ -33,7 +36,12 @@ public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 
     static Panel CreateCard(string icon, Label value, LString text) => new()
     {
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 7), TakesPointers = false }],
-        Children = [Icons.Image(icon, 170).Around(130, 110), value.At(222, 62), Lettering.Sentence("", 29).Localized(text).At(32, 214, 362, 200)],
+        With = [new BlockShape(Palette.Card, 30, 7).Drawn()],
+        Rect = { Grow = 1 },
+        Children =
+        [
+            new Row { Gap = 7, Align = new(0, .5f), Children = [Icons.Image(icon, 170), value] }.In(Anchor.TopLeft, new(45, 25, 0, 0)),
+            Lettering.Sentence("", 29).Localized(text).In(Anchor.Fill, new(32, 214, 32, 26))
+        ],
     };
 }

@@ -4,6 +4,8 @@ namespace Corvane.Town;
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
     static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
+
+    /// <summary>Whether the previews that the edited scenes already contained are registered.</summary>
     static bool s_inited;
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
@@ -59,8 +61,10 @@ public abstract class EntityPreviewDrawer : Component, IEditable
         return [.. found];
     }
 
+    /// <summary>Adds a new preview. Its source must not have one yet.</summary>
     private protected static void Register(EntityPreview preview) => PreviewBySource.Add(preview.source, preview);
 
+    /// <summary>Adds a preview that the scene already contained. It may be registered already.</summary>
     private protected static void Adopt(EntityPreview preview) => PreviewBySource[preview.source] = preview;
 
     private protected static void DestroyPreview(object source)

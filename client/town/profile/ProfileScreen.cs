@@ -16,11 +16,14 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     const float Width = 1480;
 
+    /// <summary>The left edge of the avatars and of the button below them, in UI units.</summary>
+    const float ChooserLeft = 582;
+
     readonly Panel _popupContainer;
     readonly AvatarFace _face = new(128);
     readonly Label _level = Lettering.Outlined("", 36);
     readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
-    readonly SkinButton _skinButton = new SkinButton().At(582, 694, 252, 84);
+    readonly SkinButton _skinButton = new();
     string _currentName = "";
 
     public ProfileScreen()
@@ -31,16 +34,16 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
             container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] }
         };
         NameField = new() { activateOnShow = false, characterLimit = MaxNameLength };
-        ConfirmButton = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 42,
-            Clicked = Close,
-            Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) }
-        }.Localized(Done);
+        ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
-        popup.Content.Add(CreateCard(), CreateChooser(), _skinButton, ConfirmButton);
-        Children = [fade, new ScreenVeil(), _popupContainer = new Panel { Children = [popup] }, AvatarTooltip];
+        popup.Content.Add(
+            CreateCard().Sized(500, 680).In(Anchor.TopLeft, new(44, 80, 0, 0)),
+            CreateChooser().In(Anchor.Fill, new(ChooserLeft, 68, 40, 152)),
+            _skinButton.Sized(252, 84).In(Anchor.BottomLeft, new(ChooserLeft, 0, 0, 32)),
+            ConfirmButton.Sized(380, 104).In(Anchor.BottomRight, new(0, 0, 52, 26)));
+        _popupContainer = new Panel { Children = [popup] };
+        Children = [fade, new ScreenVeil(), _popupContainer, AvatarTooltip];
         SubscribeWhenActive(OnSeasonChanged).To<SeasonPass>();
     }
 
@@ -62,14 +65,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     /// <param name="openFromHUD">True if the player has clicked the avatar in the HUD, false for the city hall.</param>
     public Task Setup(bool openFromHUD)
     {
-        var storage = StorageData.Data;
-        if (!storage.isViewed || !storage.isPlayerKnowAboutCityHall && !openFromHUD)
-        {
-            storage.isViewed = true;
-            storage.isPlayerKnowAboutCityHall |= !openFromHUD;
-            // Updates the signs that lead to this screen. They listen to the module Status.
-            Status.InstanceReadonly.NotifyChanges();
-        }
+        MarkAsViewed(openFromHUD);
         // This screen has the button for the city hall's skins, because the city hall has no screen of its own.
         _skinButton.Object.Active = false;
         if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
@@ -78,6 +74,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         _level.Text = $"{Inventory.InstanceReadonly.level}";
         ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;
         _avatars.SetData(GetAvatarsData());
+        // The list above still marks the new avatars. They are only new the first time.
         if (Variables.InstanceReadonly.newAvatars.Count > 0)
             new Variables.ViewNewAvatars().Run();
         SelectAvatar(GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId)!);
@@ -94,6 +91,19 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         ShowFace(avatar, isStamped: isOther).Forget();
     }
 
+    /// <summary>Remembers that the player knows this screen, and whether the player has found it in the city hall.</summary>
+    static void MarkAsViewed(bool openFromHUD)
+    {
+        var storage = StorageData.Data;
+        bool isFirstInCityHall = !openFromHUD && !storage.isPlayerKnowAboutCityHall;
+        if (storage.isViewed && !isFirstInCityHall)
+            return;
+        storage.isViewed = true;
+        storage.isPlayerKnowAboutCityHall |= !openFromHUD;
+        // Updates the signs that lead to this screen. They listen to the module Status.
+        Status.InstanceReadonly.NotifyChanges();
+    }
+
     void ChooseAvatar(AvatarView view)
     {
         if (view.data.seasonAward is { } award)
@@ -105,7 +115,8 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     /// <summary>Returns all avatars to choose from: first those that the player can still get in the season, then those that the player has.</summary>
     static IEnumerable<AvatarView.Data> GetAvatarsData()
     {
-        var (season, news) = (SeasonPass.InstanceReadonly, Variables.InstanceReadonly.newAvatars);
+        var season = SeasonPass.InstanceReadonly;
+        var newAvatars = Variables.InstanceReadonly.newAvatars;
         var own = Inventory.InstanceReadonly.GetAvailableAvatars().ToArray();
         var prizes = season.IsActiveNotCompleted ? season.progress!.GetNotReceivedAwardsByType(StackType.AvatarItem) : [];
         return
@@ -114,7 +125,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
                where !own.Contains(award.stack.avatar)
                orderby award.index, award.isGolden descending
                select new AvatarView.Data(award.stack.avatar, showNewTooltip: false, award),
-            .. own.Select(avatar => new AvatarView.Data(avatar, news.Contains(avatar.itemId))),
+            .. own.Select(avatar => new AvatarView.Data(avatar, newAvatars.Contains(avatar.itemId))),
         ];
     }
 
@@ -138,44 +149,35 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     Panel CreateCard()
     {
-        var banner = new ShapeImage
-        {
-            Shape = new PlateShape(Color.Hex(0x3FA79B), 26),
-            TakesPointers = false,
-            Rect = { Anchor = Anchor.FillTop, Position = new(0, -12), Size = new(-24, 92) }
-        };
         var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(Citizen);
         title.MinFontSize = 24;
         title.Align = new(.5f);
+        var banner = new PlateShape(Color.Hex(0x3FA79B), 26).Drawn();
+        banner.Add(title.In(Anchor.Fill, new(12, 0)));
         var star = Icons.Image("exp", 112);
         star.Add(_level);
         var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Focus };
         var inMainView = Lettering.Plain("", 27).Localized(InMainView);
-        var card = new Panel
+        return new Panel
         {
-            With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8), TakesPointers = false }]
+            With = [new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8).Drawn()],
+            Object = { Angles = new(0, 0, 1.2f) },
+            Children =
+            [
+                banner.Sized(height: 92).In(Anchor.FillTop, 12),
+                _face.On(Anchor.Top, y: 314),
+                star.On(Anchor.Top, 100, 412),
+                new Row { Gap = 12, Align = new(0, .5f), Children = [NameField.Sized(324, 70), edit] }.In(Anchor.TopLeft, new(50, 478, 0, 0)),
+                inMainView.In(Anchor.BottomLeft, new(44, 0, 0, 62)),
+                ShowOnHUD.In(Anchor.BottomRight, new(0, 0, 44, 48))
+            ]
         };
-        card.Add(
-            banner,
-            title.At(24, 12, 452, 92),
-            _face.Around(250, 314),
-            star.Around(350, 412),
-            NameField.At(50, 482, 324, 70),
-            edit.At(386, 478),
-            inMainView.At(44, 584),
-            ShowOnHUD.At(352, 576));
-        card.Object.Angles = new(0, 0, 1.2f);
-        return card.At(44, 80, 500, 680);
     }
 
     Panel CreateChooser()
     {
-        var scroll = new HorizontalScrollRectEx { Horizontal = false, Content = _avatars.container.Rect, Rect = { Anchor = Anchor.Fill, Margins = 6 } };
-        return new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }],
-            Children = [scroll]
-        }.At(582, 68, 830, 590);
+        var scroll = new HorizontalScrollRectEx { Horizontal = false, Content = _avatars.container.Rect };
+        return new Panel { With = [(WellShape.Butter with { Radius = 30 }).Drawn()], Children = [scroll.In(Anchor.Fill, 6)] };
     }
 
     /// <summary>Shows an avatar on the card.</summary>
@@ -194,7 +196,8 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     async Task SendChanges()
     {
         var status = Status.InstanceReadonly;
-        if (NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
+        bool isSame = NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId;
+        if (isSame)
             return;
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
         await new Status.UpdateNickname

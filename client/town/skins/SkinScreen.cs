@@ -10,21 +10,27 @@ namespace Corvane.Gui.Town;
 /// <summary>The screen for choosing a building's skins. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
 public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
-    const float Width = 1610, RailHeight = 430, Gap = 26;
+    const float Width = 1700, Height = 500, SignWidth = 400;
 
     /// <summary>The size of the camera's view relative to the building. Higher values show more of the surroundings.</summary>
-    const float Around = 1.8f;
+    const float ViewScale = 1.8f;
 
     static readonly Lkey Wear = "Wear";
     static readonly Lkey UsualLook = "Usual look";
     static readonly Lkey WhichPart = "Which one gets a new look?";
 
-    readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
-    readonly Panel _skinsList = new() { With = [new Row { Gap = Gap, Padding = new(16, 0), FitsWidth = true }] };
+    /// <summary>The rail with the skins of one part of the building.</summary>
+    readonly Panel _entitiesPanel = new();
+
+    readonly Row _skinsList = new() { Gap = 26, Padding = new(16, 0), FitsWidth = true };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly TitleBoard _titleText = new("", 44, 400) { LongestText = 330 },
-        _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
-    readonly Panel _choosePanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _tooltips = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly TitleBoard _titleText = new("", 44, SignWidth) { LongestText = 330 }, _chooseTitleText = new("", 44, SignWidth);
+
+    /// <summary>The question which part of the building gets a new skin. Replaces <see cref="_entitiesPanel"/> until the player has chosen one.</summary>
+    readonly Panel _choosePanel;
+
+    /// <summary>The signs above the other parts of the building that have skins.</summary>
+    readonly Panel _tooltips = new();
 
     /// <summary>The selected skins that differ from the saved ones, by the index of their group. Null means no skin.</summary>
     readonly Dictionary<int, CitySlotSkinData?> _changes = [];
@@ -41,23 +47,25 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             Clicked = () => OnClickApply().Forget()
         }.Localized(Wear);
         _scroll.Content = _skinsList.Rect;
+        // The wall and the posts end below the window, so that their rounded lower corners aren't visible.
         _entitiesPanel.Add(
-            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34), TakesPointers = true }
-                .At(45, 500 - RailHeight, Width, RailHeight + 40),
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(31, 40, 38, 520),
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 8), TakesPointers = false }.At(1631, 40, 38, 520),
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 15, 9), TakesPointers = false }.At(10, 52, 1680, 36),
-            _scroll.At(80, 40, 1076, 460));
-        foreach (int x in (int[])[1274, 1514])
-            _entitiesPanel.Add(
-                new ShapeImage { Shape = new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }, TakesPointers = false }.At(x - 5, 78, 10, 96));
-        _entitiesPanel.Add(_titleText.Around(1394, 200), ApplyButton.Around(1394, 384, 400, 128), RoundButton.Close(Close).Around(1650, 66));
-        var cancel = RoundButton.Close(Close);
-        (cancel.Rect.Anchor, cancel.Rect.Position) = (Anchor.Bottom, new(270, 124));
-        var question = Lettering.Outlined("", 36).Localized(WhichPart);
-        (question.Rect.Anchor, question.Rect.Position) = (Anchor.Bottom, new(0, 50));
-        _choosePanel.Add(_chooseTitleText, question, cancel);
-        Children = [_tooltips, _choosePanel, _entitiesPanel];
+            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34) }.In(Anchor.Fill, new(45, 70, 45, -40)),
+            CreatePost().In(Anchor.TopLeft, new(31, 40, 0, 0)),
+            CreatePost().In(Anchor.TopRight, new(0, 40, 31, 0)),
+            new BlockShape(Palette.Wood, 15, 9).Drawn().Sized(height: 36).In(Anchor.FillTop, new(10, 52, 10, 0)),
+            _scroll.In(Anchor.Fill, new(80, 40, 544, 0)),
+            CreateSign().Sized(SignWidth, Height).In(Anchor.TopRight, new(0, 0, 106, 0)),
+            RoundButton.Close(Close).On(Anchor.TopRight, 50, 66));
+        _choosePanel = new Panel
+        {
+            Children =
+            [
+                _chooseTitleText.In(Anchor.Bottom, new(0, 0, 0, 120)),
+                Lettering.Outlined("", 36).Localized(WhichPart).In(Anchor.Bottom, new(0, 0, 0, 50)),
+                RoundButton.Close(Close).On(Anchor.Bottom, 270, 163)
+            ]
+        };
+        Children = [_tooltips.In(Anchor.Fill), _choosePanel.In(Anchor.Fill), _entitiesPanel.Sized(Width, Height).In(Anchor.Bottom)];
     }
 
     /// <summary>What the screen shows when it opens.</summary>
@@ -110,25 +118,15 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     public void SelectSkinGroup(int group)
     {
         _selectedGroup = group;
-        (_choosePanel.Object.Active, _entitiesPanel.Object.Active) = (group < 0, group >= 0);
-        _tooltips.Object.DestroyChildren();
-        foreach (int other in GetGroupsWithChoice(_slot).Where(other => other != group))
-            if (other == _slot.slotData.OwnSkinGroup)
-                AddSign(other, () => _slot.Object.WorldPosition + _slot.ui.CenterOffset);
-            else if (Array.Find(_slot.SkinGroupViews, part => part.GroupIndex == other) is { HasSign: true } part)
-                AddSign(other, () => part.tooltipPivot);
+        _choosePanel.Object.Active = group < 0;
+        _entitiesPanel.Object.Active = group >= 0;
+        ShowSigns();
         _skinsList.Object.DestroyChildren();
         if (active)
             ShowOutline();
         if (group < 0)
             return;
-        var worn = _slot.profileSlot.GetSkinData(group);
-        int index = 0;
-        foreach (var look in GetAvailableSkins(_slot, group))
-            _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => TryOn(look.SkinData, look.View).Forget())
-            {
-                SeasonButton = { Clicked = () => ShowSeason(look).Forget() }
-            });
+        ShowSkins();
         UpdateSelection();
         _scroll.Value = default;
     }
@@ -170,12 +168,12 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return base.OnClose();
     }
 
-    protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(1720));
+    protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(Width + 20));
 
     /// <summary>Moves the panel up from below. There is no fade, because the camera moves at the same time.</summary>
     protected override Task PlayOpenAnim()
     {
-        _entitiesPanel.Animate(-500, 0, .25f, height => _entitiesPanel.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
+        _entitiesPanel.Animate(-Height, 0, .25f, height => _entitiesPanel.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
         return Task.CompletedTask;
     }
 
@@ -194,6 +192,50 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             Close();
     }
 
+    static ShapeImage CreatePost() => new BlockShape(Palette.Wood, 16, 8).Drawn().Sized(38, 520);
+
+    /// <summary>Creates the board with the building's name, which hangs on two ropes, and the button below it.</summary>
+    Panel CreateSign()
+    {
+        return new()
+        {
+            Children =
+            [
+                CreateRope().On(Anchor.Top, -120, 126),
+                CreateRope().On(Anchor.Top, 120, 126),
+                _titleText.On(Anchor.Top, y: 200),
+                ApplyButton.Sized(SignWidth, 128).On(Anchor.Top, y: 384)
+            ]
+        };
+
+        static ShapeImage CreateRope() => (new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }).Drawn().Sized(10, 96);
+    }
+
+    /// <summary>Adds a sign above each other part of the building that has skins to choose from.</summary>
+    void ShowSigns()
+    {
+        _tooltips.Object.DestroyChildren();
+        foreach (int group in GetGroupsWithChoice(_slot).Where(group => group != _selectedGroup))
+            if (group == _slot.slotData.OwnSkinGroup)
+                AddSign(group, () => _slot.Object.WorldPosition + _slot.ui.CenterOffset);
+            else if (Array.Find(_slot.SkinGroupViews, part => part.GroupIndex == group) is { HasSign: true } part)
+                AddSign(group, () => part.tooltipPivot);
+    }
+
+    /// <summary>Adds a card for each skin of the selected part.</summary>
+    void ShowSkins()
+    {
+        var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
+        foreach (var (index, skin) in GetAvailableSkins(_slot, _selectedGroup).Index())
+        {
+            // The cards lean to the left and to the right in turn.
+            float lean = index % 2 == 0 ? .9f : -.9f;
+            var card = new SkinView(skin, lean, skin.SkinData == worn, () => TryOn(skin.SkinData, skin.View).Forget());
+            card.SeasonButton.Clicked = () => ShowSeason(skin).Forget();
+            _skinsList.Add(card);
+        }
+    }
+
     void AddSign(int group, Func<Vector3> pivot) => _tooltips.Add(new SkinGroupTooltip(group, pivot, _tooltips.Rect, () => SelectSkinGroup(group)));
 
     static IEnumerable<int> GetGroupsWithChoice(CitySlotBehaviour slot) =>
@@ -203,9 +245,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <remarks>If the saved skin can't be removed, returns only that skin.</remarks>
     static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
-        var (worn, skins) = (slot.profileSlot.GetSkinData(group), slot.slotData.skinGroups[group].skins);
+        var worn = slot.profileSlot.GetSkinData(group);
         if (worn is { removable: false })
             return [new(worn, worn.view, worn.caption)];
+        var skins = slot.slotData.skinGroups[group].skins;
         var owned = skins.Where(skin => skin == worn || IsOwned(skin)).ToArray();
         var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
         return
@@ -222,10 +265,12 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
     /// <summary>Leads the player to the season's award that contains the skin.</summary>
-    static Task ShowSeason(SkinViewData look) => ScreenController.LeaveFor(() =>
-        GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award ? Task.CompletedTask
-        : SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify()
-        : season.ShowAward(award));
+    static Task ShowSeason(SkinViewData skin) => ScreenController.LeaveFor(() =>
+    {
+        if (GameSceneSeasonPass.Get() is not { } season || skin.SeasonAward is not { } award)
+            return Task.CompletedTask;
+        return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
+    });
 
     /// <summary>Shows an outline around the building or the part whose skins are shown.</summary>
     /// <param name="none">Whether to remove all outlines instead.</param>
@@ -268,7 +313,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         var camera = WorldController.Instance!.CameraController;
         var size = _slot.View.Alive()?.Bounds.Size ?? Vector3.One;
-        float needed = camera.ClampSize(MathF.Max(size.Y, MathF.Max(size.X, size.Z) / 2) * Around);
+        float needed = camera.ClampSize(MathF.Max(size.Y, MathF.Max(size.X, size.Z) / 2) * ViewScale);
         if (alwaysUpdate || needed > camera.Size)
             camera.MoveCameraTo(_slot.Object.WorldPosition, needed, offset: FieldSpace.FromWorld(FieldSpace.Near) * needed * .5f + _slot.SkinScreenOffset);
     }
@@ -278,13 +323,16 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || IsOwned(change.Value))
             .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
         if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
-            using (Lock())
-            {
-                // The replaced skins return to the inventory. Without this, a tutorial would present them as new.
-                foreach (var worn in groups.Select(group => _slot.profileSlot.GetSkinData(group.index)).OfType<CitySlotSkinData>())
-                    GameSceneSkins.CompleteTutorial(worn, _slot);
-                await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
-            }
+            await Save(groups);
         Close();
+    }
+
+    async Task Save(List<PlayerCity.SetSlotSkin.SkinGroup> groups)
+    {
+        using var busy = Lock();
+        // The replaced skins return to the inventory. Without this, a tutorial would present them as new.
+        foreach (var worn in groups.Select(group => _slot.profileSlot.GetSkinData(group.index)).OfType<CitySlotSkinData>())
+            GameSceneSkins.CompleteTutorial(worn, _slot);
+        await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
     }
 }

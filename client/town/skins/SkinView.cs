@@ -31,8 +31,6 @@ public sealed class SkinView : UIComponent
     public SkinView(SkinViewData data, float lean, bool isWorn, Action clicked)
     {
         Data = data;
-        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(268) } };
-        picture.Set(data.View);
         _worn.Object.Active = isWorn;
         SeasonButton = new BlockButton(Tone.Honey, radius: 22)
         {
@@ -42,19 +40,22 @@ public sealed class SkinView : UIComponent
         }.Localized(Season);
         var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
         name.Object.Active = !data.IsLocked;
-        _hanger = new() { Rect = { Anchor = Anchor.Fill, Margins = 0, Pivot = new(.5f, 1) }, Object = { Angles = new(0, 0, lean) } };
-        _hanger.Add(
-            new ShapeImage { Shape = new HookShape(220), TakesPointers = false }.Around(Width / 2, 39, 220, 78),
-            new Panel { With = [_card] }.At(0, 70, Width, 322),
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 108), TakesPointers = false }.Around(Width / 2, 204, 216, 216),
-            picture.Around(Width / 2, 204));
-        if (data.IsLocked)
+        _hanger = new()
         {
-            (picture.image.Material, picture.image.Color) = (Grey.Material, Color.White.Fade(.5f));
-            _hanger.Add(Icons.Image("lock", 96).Around(Width / 2, 204));
-        }
-        _hanger.Add(name.Around(Width / 2, 348, Width - 30, 64), SeasonButton.Around(Width / 2, 350, Width - 34, 66), _worn.Around(Width - 12, 84));
-        Rect.Size = new(Width, Height);
+            // The card swings around the rail at its upper edge.
+            Rect = { Anchor = Anchor.Fill with { Pivot = new(.5f, 1) } },
+            Object = { Angles = new(0, 0, lean) },
+            Children =
+            [
+                new HookShape(220).Drawn().Sized(220, 78).In(Anchor.Top),
+                _card.In(Anchor.Fill, new(0, 70, 0, 8)),
+                CreatePicture(data).On(Anchor.Center, y: -4),
+                name.Sized(Width - 30, 64).On(Anchor.Bottom, y: 52),
+                SeasonButton.Sized(Width - 34, 66).On(Anchor.Bottom, y: 50),
+                _worn.On(Anchor.TopRight, 12, 84)
+            ]
+        };
+        this.Sized(Width, Height);
         With = [new TouchArea(), new Button { Clicked = clicked }];
         Children = [_hanger];
         Paint();
@@ -71,11 +72,30 @@ public sealed class SkinView : UIComponent
         set
         {
             if (value && !field)
-                _hanger.Animate(0, 1, .7f, time => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time)), Ease.Linear)
-                    .InRealTime();
+                _hanger.Animate(0, 1, .7f, Swing, Ease.Linear).InRealTime();
             field = value;
             Paint();
         }
+    }
+
+    /// <summary>Sets the angle of the card while it swings twice, less and less.</summary>
+    /// <param name="time">The progress, from 0 to 1.</param>
+    void Swing(float time) => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time));
+
+    /// <summary>Creates a picture of the building with the skin, in front of a round plate. A locked skin is grey and has a lock.</summary>
+    static ShapeImage CreatePicture(SkinViewData data)
+    {
+        var picture = new EntityImage { scaleHeight = true }.Sized(268, 268);
+        picture.Set(data.View);
+        var plate = new PlateShape(Color.Hex(0xEFF5D4), 108).Drawn().Sized(216, 216);
+        plate.Add(picture);
+        if (data.IsLocked)
+        {
+            picture.image.Material = Grey.Material;
+            picture.image.Color = Color.White.Fade(.5f);
+            plate.Add(Icons.Image("lock", 96));
+        }
+        return plate;
     }
 
     void Paint()

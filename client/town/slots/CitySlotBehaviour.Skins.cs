@@ -27,8 +27,7 @@ public abstract partial class CitySlotBehaviour
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
     /// <summary>Whether the player has a skin for the building, or can get one in the current season.</summary>
-    public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, skin => Inventory.InstanceReadonly.Count(skin.itemId) > 0)
-        || Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
+    public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, IsOwned) || HasSeasonSkin;
 
     /// <summary>The first of the player's skins for this building whose tutorial the player hasn't seen, or null.</summary>
     public CitySlotSkinData? FirstSkinWithTutorial
@@ -36,7 +35,7 @@ public abstract partial class CitySlotBehaviour
         get
         {
             foreach (var skin in Skins)
-                if (Inventory.InstanceReadonly.Count(skin.itemId) > 0 && GameSceneSkins.CanStartTutorial(skin, this))
+                if (IsOwned(skin) && GameSceneSkins.CanStartTutorial(skin, this))
                     return skin;
             return null;
         }
@@ -57,6 +56,9 @@ public abstract partial class CitySlotBehaviour
     BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
+
+    /// <summary>Whether the player can still get a skin for the building in the current season.</summary>
+    bool HasSeasonSkin => Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
 
     public override void OnTapStarted()
     {
@@ -155,17 +157,24 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the second one the <see cref="SkinScreen"/>.</summary>
     protected virtual Task ShowSkins()
     {
-        if (_hadSkinTooltip || SkinTooltip != null)
-            return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
-        var reward = skinReward;
-        return reward is { HasReward: true, CanCollectAny: false }
-            ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
-            : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
+        bool isFirstClick = !_hadSkinTooltip && SkinTooltip == null;
+        if (isFirstClick)
+        {
+            var reward = skinReward;
+            return reward is { HasReward: true, CanCollectAny: false }
+                ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
+                : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
+        }
+        // A double click only opens the tooltip.
+        return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
     }
 
     /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>
     protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
 
+    static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
+
+    /// <summary>Creates the parts with their own skins that aren't in the building's model, such as vehicles.</summary>
     void AddMovableParts()
     {
         _movableParts = [.. slotData.skinGroups.Index()
@@ -179,13 +188,18 @@ public abstract partial class CitySlotBehaviour
 
     void ShowSkinTooltip(bool isNew, bool hasReward)
     {
-        if (activeTooltip is not CitySlotSkinTooltip tooltip)
-            SetActiveTooltip(tooltip = AddTooltip(new CitySlotSkinTooltip()));
-        else if (tooltip.IsShown(isNew, hasReward))
+        var tooltip = activeTooltip as CitySlotSkinTooltip;
+        if (tooltip?.IsShown(isNew, hasReward) == true)
             return;
+        if (tooltip == null)
+        {
+            tooltip = AddTooltip(new CitySlotSkinTooltip());
+            SetActiveTooltip(tooltip);
+        }
         tooltip.Show(this, isNew, hasReward).Forget();
     }
 
+    /// <summary>Updates the tooltips when the next reward of a skin is ready.</summary>
     void WaitForReward(Timestamp time)
     {
         if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
