@@ -62,7 +62,7 @@ public static class RoadGenerator
         for (int i = 0; i <= last; i++)
             length += polygons.DistanceToNextPoint(i, loop);
 
-        // Backwards, so that the front side of the triangles faces up.
+        // Backwards, so the triangles face down. That makes no difference, because the shader of the streets draws both sides.
         float along = length;
         for (int i = last; i >= 0; i--)
         {

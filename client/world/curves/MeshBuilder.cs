@@ -114,13 +114,13 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
     /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
-    /// <param name="p0">The point on the ground at the right edge, looking along the strip. <see cref="AddPair"/> begins with the left edge instead.</param>
-    /// <param name="p1">The point on the ground at the left edge.</param>
+    /// <param name="p0">The point on the ground at one edge. Unlike in <see cref="AddPair"/>, the strip faces up if that is the right edge.</param>
+    /// <param name="p1">The point on the ground at the other edge.</param>
     /// <param name="height">The height of the strip, in world units.</param>
     /// <param name="uvshift">The fraction of the texture that each side covers.</param>
     /// <param name="normal">The normal of all four points.</param>
-    /// <param name="uv0">The texture coordinates at the right edge.</param>
-    /// <param name="uv1">The texture coordinates at the left edge.</param>
+    /// <param name="uv0">The texture coordinates at <paramref name="p0"/>.</param>
+    /// <param name="uv1">The texture coordinates at <paramref name="p1"/>.</param>
     /// <param name="color">The colour of all four points.</param>
     public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
     {
@@ -153,7 +153,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
     /// <param name="points">The number of points in each section.</param>
-    /// <param name="fromLeft">Whether the points of a section run from left to right, looking along the strip. Otherwise, they run from right to left.</param>
+    /// <param name="fromLeft">Whether the strip faces up if the points of a section run from left to right, or from right to left.</param>
     void JoinSection(int points, bool fromLeft)
     {
         bool isFirst = _newPair;

@@ -19,7 +19,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>The name of the current model, or of the one that is being loaded. Null if the view has no name.</summary>
     string? _viewReference;
 
-    /// <summary>The last call of <see cref="ReplaceView"/> that has loaded a model.</summary>
+    /// <summary>The latest loading of a model by <see cref="ReplaceView"/>. It may still be running.</summary>
     Task<bool> _viewLoad = Task.FromResult(false);
 
     /// <summary>Whether a click is being handled.</summary>
