@@ -105,7 +105,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         if (bureau.NeedValidate)
             await new ArchitectureBureau.Update();
         else if (!bureau.CooldownPassed)
-            // The timer was early.
+            // The series has ended. The next one starts after a pause.
             TryStartTimer();
         EventManager.Instance.Dispatch(new TimerComplete());
     }
