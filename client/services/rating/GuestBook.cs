@@ -44,7 +44,8 @@ sealed class GuestBook : UIComponent, IWindow
                 AddPawPrints(y);
         }
         this.Add(
-            Page.Sized(Fold, Height).In(Anchor.TopRight),
+            // Its left edge is the fold, towards which the page narrows when it is turned.
+            Page.At(Fold, 0, Fold, Height),
             _cat,
             new TitleBoard("", 56, 460).Localized(Header).On(Anchor.Top, y: 7),
             CloseButton.On(Anchor.TopRight, 8, 10));

@@ -89,14 +89,13 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     protected override void Arrange() => _bookContainer.Object.Scale = new(FitWidth(GuestBook.Width + 70));
 
     Column CreateInvitation() => Page(
-        Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).Sized(height: 150),
+        Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).Sized(height: 156),
         CreateFreeLine().Sized(height: 132),
-        goToStoreButton.Sized(height: 116),
-        badButton.Sized(height: 92));
+        new Column { Gap = 24, Stretches = true, Children = [goToStoreButton.Sized(height: 116), badButton.Sized(height: 92)] });
 
     Column CreateComplaint() => Page(
-        Lettering.Sentence("", 42).Localized(BadDesc).Centred(1.3f).Sized(height: 120),
-        new Panel { Children = [Icons.Image("letter", 250).On(Anchor.Center), Icons.Image("teapot", 170).On(Anchor.Center, 190, -40)] }.Sized(height: 192),
+        Lettering.Sentence("", 42).Localized(BadDesc).Centred(1.3f).Sized(height: 130),
+        new Panel { Children = [Icons.Image("letter", 250).On(Anchor.Center), Icons.Image("teapot", 170).On(Anchor.Center, 190, -40)] }.Sized(height: 184),
         Lettering.Sentence("", 36, Palette.Mocha).Localized(Reader).Centred().Sized(height: 60),
         helpshiftButton.Sized(height: 116));
 

@@ -56,8 +56,9 @@ public sealed class HydroplanePlaneView : EntityBehaviour
             return;
         _landTimer?.Stop();
         bool? wasFlying = _wasFlying;
-        _wasFlying = PlaneData.IsFlying;
-        if (!PlaneData.IsFlying)
+        bool isFlying = PlaneData.IsFlying;
+        _wasFlying = isFlying;
+        if (!isFlying)
             ShowAtPier(wasFlying);
         else if (PlaneData.finishTime.TimeLeft.value <= LandTime)
             ShowLanding();

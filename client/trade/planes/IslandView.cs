@@ -270,6 +270,7 @@ public sealed class IslandView : UIComponent
         {
             Gap = 16,
             Align = new(.5f),
+            Padding = new(0, 90, 0, 0),
             Children =
             [
                 Lettering.Outlined("", 38).Localized(Island.caption).Centred().Sized(370, 90),
