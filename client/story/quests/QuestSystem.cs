@@ -52,7 +52,7 @@ public static class QuestSystem
             _ => null,
         };
         if (record is null && entity != null)
-            Log.Error($"{entity.GetType().Name} can't start quests");
+            Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
         if (record is null)
             return null;
         return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
