@@ -31,6 +31,7 @@ sealed class StartedGame : IDisposable
             TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly]
         });
         s_running = this;
+        Engine.App.Scenes.Persistent.Add(new PriceCheck());
         try
         {
             prepare?.Invoke();
