@@ -103,7 +103,7 @@ public sealed class ClientConnection : GameConnection
         return errorType switch
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
-            // All lower values mean that the connection was lost or the server isn't available at present.
+            // Nearly all lower values mean that the connection was lost or the server isn't available at present.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
             _ => AskAndRestart(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
