@@ -95,9 +95,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
                 await finish;
             return null;
         }
-        bool needsTutorial = !FinishedIntroTutorial && !IntroTutorialInProgress;
-        // The main screen of an event that is over still shows the results, so these conditions don't matter then.
-        if (IsActivePromo && (IsAnnounceTime || needsTutorial))
+        // The main screen of an event that is over still shows the results, so the other conditions don't matter then.
+        if (IsActivePromo && (IsAnnounceTime || !FinishedIntroTutorial && !IntroTutorialInProgress))
             return null;
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
