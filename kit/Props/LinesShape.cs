@@ -11,6 +11,9 @@ public sealed record LinesShape(Color Color, float Step = 17) : FittedShape(100,
 
     public override void Draw(SKCanvas canvas)
     {
+        // A single line would look like an underline.
+        if (Size.Y < 1.5f * Step)
+            return;
         int line = 0;
         for (float y = 0; y + Step * .5f <= Size.Y; y += Step)
             canvas.Fill(SKRect.Create(0, y, Size.X * Ends[line++ % Ends.Length], Step * .42f), Step * .2f, Color);
