@@ -95,6 +95,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _taleImage.Rect.Position = new(0, PictureShift);
         _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (ScreenHeight + 2 * PictureShift) / size.Y);
     }
+
     /// <summary>Shows on the bookmark when the next tale starts.</summary>
     /// <param name="next">The next tale, or null if there are no more tales yet.</param>
     void ShowNext(TaleData? next)

@@ -45,7 +45,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The actions that have a card.</summary>
     List<TaleActionData> _currentActions = [];
 
-    /// <summary>Set before the screen closes for an action, and reset to <see cref="ExpireState.Always"/> when it has opened again.</summary>
+    /// <summary>Set when the player clicks an action's button, and reset to <see cref="ExpireState.Always"/> when the actions have been updated.</summary>
     ExpireState _expireState = ExpireState.Always;
 
     public TaleScreen() : base(new(-122, -12))
