@@ -25,7 +25,7 @@ public sealed class SortingYardTests
             if (game.Ask(() => Farm.Top is BlastMovesScreen) == bool.TrueString)
             {
                 farm.TakePicture("tea");
-                game.Click(() => Farm.MainButton);
+                game.Click(() => Farm.Top is BlastMovesScreen { BuyButton: var button } ? button : null);
                 game.WaitUntil(() => Yard.IsReady);
             }
         }
