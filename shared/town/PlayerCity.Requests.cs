@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 // The requests that unlock districts, build on lots and change skins. A RewardsResponse records automatically what the player receives.
 public sealed partial class PlayerCity
 {
+    /// <summary>Buys the next district.</summary>
     public sealed class UnlockDistrict : Request
     {
         public int districtIndex;
@@ -36,15 +37,17 @@ public sealed partial class PlayerCity
                 return;
             }
 
-            // Finishes the upgrade, which changes the building's population and prosperity.
+            // The same method now finishes the upgrade, which changes the building's population and prosperity.
             module.RemoveContribution(building);
             building.Upgrade();
             module.AddContribution(building);
             DispatchServerEvent(new UpgradeBuildingEvent(sceneId, building.level));
+            // In the town week, a finished level brings the points for a start once more, in addition to those for its end.
             CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.StartBuild, ItemId.None, 1);
         }
     }
 
+    /// <summary>Ends the time of an upgrade for diamonds. <see cref="UpgradeBuilding"/> must follow to finish it.</summary>
     public sealed class SpeedupUpgradeBuilding : SpeedupRequest
     {
         public SceneId sceneId;
@@ -52,11 +55,13 @@ public sealed partial class PlayerCity
         protected override void Process(PlayerCity module)
         {
             var building = module.GetSlot<PlayerCitySlotBuilding>(sceneId);
+            // The time may have run out while the request was on its way. Then the player pays nothing.
             if (building.stepTime.IsActive)
                 building.SpeedupUpgrade(cash);
         }
     }
 
+    /// <summary>Buys a decoration for its lot. If its construction takes time, <see cref="CompleteBuildDecor"/> must follow.</summary>
     public sealed class StartBuildDecor : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
@@ -73,6 +78,7 @@ public sealed partial class PlayerCity
         }
     }
 
+    /// <summary>Finishes a decoration whose construction time is up.</summary>
     public sealed class CompleteBuildDecor : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
@@ -86,6 +92,7 @@ public sealed partial class PlayerCity
         }
     }
 
+    /// <summary>Ends the construction time of a decoration for diamonds.</summary>
     public sealed class SpeedupDecorRequest : SpeedupRequest
     {
         public SceneId sceneId;
@@ -116,6 +123,7 @@ public sealed partial class PlayerCity
         }
     }
 
+    /// <summary>Applies skins to a building or decoration, or removes them.</summary>
     public sealed class SetSlotSkin : Request
     {
         public SceneId sceneId;

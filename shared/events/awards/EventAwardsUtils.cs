@@ -3,12 +3,16 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Gives players the awards for the stages that they have reached in an event.</summary>
+/// <remarks>
+/// Some events open the chests among the awards at once, and show them stage by stage. They pass a response, which receives the contents. Other
+/// events pass null: the player gets closed chests, and sees the awards of all stages together.
+/// </remarks>
 public static class EventAwardsUtils
 {
     /// <summary>Adds points to the player's score and gives the awards of all stages that it reaches.</summary>
     /// <param name="progress">The player's progress in the event.</param>
     /// <param name="amount">The number of points to add.</param>
-    /// <param name="response">Receives the scores and awards, which the client shows. If null, the player gets closed chests and opens them later.</param>
+    /// <param name="response">Receives the scores and awards, which the client shows. If null, chests stay closed.</param>
     /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
     public static void AddScoreWithStage(
         IEventStageAwardsProgress progress, int amount, Promotions.CompleteMinigameResponse? response, bool multiStage)
@@ -45,6 +49,7 @@ public static class EventAwardsUtils
         int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, bool multiStage, out int passed, out int stages)
     {
         var reached = GetReachedStages(lastAwardScore, currentScore, progress, out passed);
+        // Differs from "passed", which also counts the stages up to the first score.
         stages = reached.Count;
         return multiStage ? AddUp(reached) : [.. reached.SelectMany(awards => awards)];
     }
@@ -91,6 +96,7 @@ public static class EventAwardsUtils
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
         var stages = GetReachedStages(progress.StageProgressLastAwardScore, score, progress, out int passed);
+        // Each stage has awards, so there are none only if no stage was reached.
         if (stages.TrueForAll(awards => awards.Length == 0))
             return;
         progress.StageProgressCurrentStage += stages.Count;
@@ -102,7 +108,6 @@ public static class EventAwardsUtils
             (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
         if (response == null)
         {
-            // The player receives closed chests and opens them later.
             Inventory.Instance.Award(stages.SelectMany(awards => awards), checkStorage: false, info);
             return;
         }

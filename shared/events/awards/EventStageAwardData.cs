@@ -18,6 +18,7 @@ public class EventStageAwardData : IDataValidate
 
     public CharacterData? characterData;
 
+    // Read-only access to the settings above.
     public bool UseChain => useChain;
     public EventAwardBlock[] AwardBlocks => awardBlocks;
     public AssetReferenceSprite ScoreSprite => scoreSprite;
@@ -61,6 +62,10 @@ public class EventStageAwardData : IDataValidate
 
     /// <summary>Skips completed rounds of stages, so that <see cref="EnumerateStages"/> is fast even after many repetitions.</summary>
     /// <returns>The index of the first stage that isn't skipped, and the score at which that stage begins.</returns>
+    /// <remarks>
+    /// An example with stages of 10, 20 and 30 points, and 100 passed points: if all stages repeat, one round is skipped. The result is index 3,
+    /// which begins at 60 points. If only the last stage repeats, a round and one repetition are skipped: index 4 begins at 90 points.
+    /// </remarks>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;
@@ -72,6 +77,7 @@ public class EventStageAwardData : IDataValidate
             int repetitions = (passedScore - round) / lastStage;
             return (AwardAmount + repetitions, round + (long)repetitions * lastStage);
         }
+        // Without repetitions, this skips all stages, because the score is beyond the last one.
         int rounds = repeatAllStages ? passedScore / round : 1;
         return (rounds * AwardAmount, (long)rounds * round);
     }
@@ -87,6 +93,7 @@ public class EventStageAwardData : IDataValidate
     }
 }
 
+/// <summary>A list of awards. A stage gives all of them or, with <see cref="EventStageAwardData.useChain"/>, a random one.</summary>
 public class EventAwardBlock
 {
     public ItemStack[] awards = [];
@@ -104,5 +111,6 @@ public class EventPersonalAward
     /// <summary>The number of points between the previous stage and this one.</summary>
     public int scorePeriod;
 
+    /// <summary>The index of the stage's awards in <see cref="EventStageAwardData.awardBlocks"/>.</summary>
     public int blockIndex;
 }

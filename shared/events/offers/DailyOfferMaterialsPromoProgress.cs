@@ -2,13 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress in a daily offer of materials. The offer never ends. After a purchase, it is hidden until the next day.</summary>
+/// <summary>The player's progress in a daily offer of the materials that the player's town buildings need next.</summary>
+/// <remarks>
+/// The offer never ends, but changes every day: when the player first sees it on a new day, <see cref="Refresh"/> chooses new materials. After a
+/// purchase, the offer is hidden until then.
+/// </remarks>
 public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
 {
     /// <summary>Whether the player has bought the materials of the current day.</summary>
     public bool Bought { get; internal set; }
 
+    /// <summary>The materials of the current day, with their amounts.</summary>
     public ItemCollection<GameItem, int> Items { get; internal set; } = new();
 
     /// <summary>The time until which the current materials are offered. The offer itself doesn't end then, but gets new materials.</summary>
@@ -16,6 +21,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
 
     public bool HasTimeout => true;
 
+    /// <summary>Whether the player hasn't seen the offer today.</summary>
     public override bool NeedToShow => shown.Day(Duration.Zero) < GameTime.CurrentDay(Duration.Zero);
 
     public override bool NeedRefresh => NeedToShow;
@@ -26,7 +32,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
 
     public override void OnCreate() => RegenerateItems();
 
-    /// <summary>Chooses new materials on the first call of a day. Needs the current time in <see cref="PromoProgress.shown"/>.</summary>
+    /// <summary>Chooses new materials on the first call of a day. The caller has just set <see cref="PromoProgress.shown"/> to the current time.</summary>
     public override void Refresh()
     {
         if (started.Day(Duration.Zero) < shown.Day(Duration.Zero))
@@ -87,6 +93,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
     {
         if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(lot.DistrictId))
             return PlayerCity.InstanceReadonly.slots.TryGetValue(lot.sceneId, out var known) ? known : null;
+        // This slot is only for the calculation. The player's town doesn't store it.
         var slot = PlayerCitySlotCollection.CreateSlot(lot.sceneId, out _);
         if (slot is PlayerCitySlotBuilding { IsBuilt: false })
             slot.BuildInitial(lot.initialLevel);

@@ -62,6 +62,7 @@ public abstract partial class TLEEventPromoProgress
     }
 
     /// <summary>Adds awards for new stages of the configuration, and replaces those whose items no longer exist.</summary>
+    /// <remarks>These stages get the first award of their block, not a random one, so that client and server repair a profile in the same way.</remarks>
     void RepairAwards()
     {
         CalculatedAwards ??= [];

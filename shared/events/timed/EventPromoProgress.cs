@@ -8,12 +8,16 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     /// <summary>The seed of the random numbers for the next game.</summary>
     public int Seed { get; internal set; }
 
+    /// <summary>The index of the level that the player plays next. Levels are the games of an event, such as river races.</summary>
     public int CurrentLevelIndex { get; internal set; }
 
+    /// <summary>The number of times that the player has started the current level.</summary>
     public int TriesCount { get; internal set; }
 
+    /// <summary>The number of stages that the player has reached. A stage is a score for which the player gets an award.</summary>
     public int CurrentStage { get; internal set; }
 
+    /// <summary>Whether the event is over. Subclasses must override this, or the event never ends.</summary>
     public override bool CanComplete => false;
 
     /// <summary>The id of the current run for analytics.</summary>

@@ -8,9 +8,10 @@ namespace Corvane;
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>Whether the event's final awards have been given.</summary>
+    /// <summary>Whether the event's final awards have been given. Events without such awards never set it.</summary>
     public bool Reset { get; internal set; }
 
+    /// <summary>The run in the schedule. <see cref="guid"/> identifies the run even if the schedule changes, <see cref="AnalyticsGuid"/> in reports.</summary>
     public ScheduleId ScheduleId { get; internal set; }
 
     /// <summary>The id of the run, which contains its start date. If it no longer matches the schedule, operators have moved the run.</summary>
@@ -29,6 +30,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     public override bool HasTimeout => true;
     public override bool CanComplete => EndTime.Passed;
 
+    /// <summary>Whether all analytics events contain the run's id while the event is running.</summary>
     public virtual bool TrackCommonGuid => true;
 
     /// <summary>A readable id of the run, with its first and its last day. Only analytics use it.</summary>
@@ -71,6 +73,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         base.Complete(mode);
     }
 
+    /// <summary>Finds the run for progress that was stored before events had a schedule.</summary>
     public virtual void MigrateSchedule()
     {
         if (ScheduleId == ScheduleId.None)
@@ -85,6 +88,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     /// Ends the event now if its run is no longer in the schedule, or if the run hasn't started yet but another one is active. The second
     /// case is possible if the device's clock was ahead when the event started.
     /// </remarks>
+    /// <returns>Whether the end of the run has changed.</returns>
     public bool FollowSchedule()
     {
         if (IsEmbed)

@@ -13,10 +13,13 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     /// <summary>The player's golden points. The player gets one for each step of a daily article.</summary>
     public ArticleProgress globalProgress { get; internal set; } = new();
 
+    /// <summary>The awards for steps of articles that the player hasn't collected yet.</summary>
     public List<ItemStack> articleAwards { get; internal set; } = [];
 
+    /// <summary>The awards for golden points that the player hasn't collected yet.</summary>
     public List<ItemStack> globalAwards { get; internal set; } = [];
 
+    // The profile stores the three members above. Screens read them under these names.
     public ArticleProgress GlobalProgress => globalProgress;
     public List<ItemStack> ArticleAwards => articleAwards;
     public List<ItemStack> GlobalAwards => globalAwards;
@@ -38,6 +41,8 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public int EventsCount => Promotions.InstanceReadonly.GetCompletedPromoCount<CoreEventPromoData>() + 1;
 
     public bool CanTakeReward => articleAwards.Count > 0 || globalAwards.Count > 0;
+
+    // When the time is up, Summarize gives the remaining awards and sets Reset. Only then can the event be completed.
 
     public bool NeedSummarize => !Reset && EndTime.Passed;
 
@@ -76,6 +81,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         bool wasFinished = article.awardIndex >= day.Awards.Length;
         TryTrackDayEvents(article);
         AddPoints(total);
+        // Points for a finished article change nothing, so analytics leave them out.
         if (!wasFinished)
             foreach (var source in sources.Where(source => source.points > 0))
                 AnalyticsEvent.CoreEventGetPoint(source, article, day.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
@@ -164,7 +170,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     }
 
     /// <summary>Starts the newspaper article of the current day, unless it has started. Called when the player opens it or earns its first points.</summary>
-    /// <remarks>Despite its name, this method does more than report events: it also sets the level on which the article's steps depend.</remarks>
+    /// <remarks>This reports to analytics that the day has begun, and sets the player level on which the points for the article's steps depend.</remarks>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
@@ -192,7 +198,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     string GetDetails(int eventNumber, int dayNumber) =>
         JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
 
-    /// <summary>Starts the newspaper article of the current day when the player opens it.</summary>
+    /// <summary>Starts the newspaper article of the current day, because the player has opened it.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request
     {
         public PromoData? data;

@@ -7,7 +7,7 @@ public sealed partial class PlayerMap : IDeficitSource
     /// <remarks>The game offers players the coins that they lack for these purchases.</remarks>
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> collections)
     {
-        // The collections are structs, so they must be stored again afterwards.
+        // Other modules may have added prices to the same collections. They are structs, so they must be stored again afterwards.
         var animals = collections.GetValueOrDefault(DeficitSourceType.Animals);
         var lockBuildings = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
         var productions = collections.GetValueOrDefault(DeficitSourceType.Productions);
@@ -32,8 +32,10 @@ public sealed partial class PlayerMap : IDeficitSource
             // The first expansion is open from the start.
             bool isOnLockedLand = zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
                 && expansions.GetState(zone) == Expansions.UnlockState.Locked;
+            // An expansion counts once for each building on it, so the sum can be higher than what the player must pay.
             if (isOnLockedLand)
                 lockBuildings.Add(expansions.GetRequirements(zone)?.cost);
+            // The player has already bought the first animals, in the order of the price list.
             if (Recipes.InstanceReadonly.buildings[key] is RecipeHostAnimals house)
                 animals.Add(house.InstanceData.upgradeQueueCost.Skip(house.slotCount - house.BaseSlotCount));
         }

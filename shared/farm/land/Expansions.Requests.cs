@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
-// Requests that buy, clear and open expansions.
+// Requests that buy, clear and open expansions, in this order: BeginUnlockExpansion takes the price and starts the clearing. When its time has
+// passed, or the player has paid diamonds for SpeedupUnlockExpansion, EndUnlockExpansion opens the land.
 public sealed partial class Expansions
 {
     public sealed class BeginUnlockExpansion : Request
@@ -24,6 +25,7 @@ public sealed partial class Expansions
                 Fail($"Requirements for expansion {(int)id}: {requirement}");
 
             Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
+            // Without a clearing, the expansion opens now. Analytics and the town week count only expansions that were cleared.
             if (price.time.IsZero)
                 module.Open(id);
             else
@@ -55,6 +57,7 @@ public sealed partial class Expansions
             var progress = module.GetProgress(id);
             if (!progress.endTime.Passed)
                 Fail("Unlock not ready");
+            // Marks the timer as outdated, so that Validate removes it later.
             progress.endTime = Timestamp.Null;
             module.Open(id);
             AnalyticsEvent.FarmExpansionEnd(Zones[(int)id], id, module.UnlockedExpansions.Count()).ServerTrack();

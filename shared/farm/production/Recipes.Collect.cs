@@ -14,14 +14,15 @@ public sealed partial class Recipes
         {
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
+            // False if the player has only paid to finish the recipe, and its product stays in the slot. That happens only in the first tutorial.
             bool isCollected = host.PrepareCollect(slot, cash);
-            // A player who pays to finish a recipe receives the product even if the barn is full.
+            // A player who has paid receives the product even if the barn is full.
             if (isCollected)
                 RecipesUtils.GiveRecipeAwards([recipe!], checkStorage: cash < 1);
             if (recipe == null)
                 return;
 
-            // These events are also sent if the player has only paid to finish the recipe, and its product stays in the slot.
+            // These events are also sent if the product stays in the slot.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -37,6 +38,7 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
+            // Clients could send null.
             if (list == null)
                 Fail("The request contains no list of slots");
             var collected = new List<RecipeData>();
@@ -50,6 +52,7 @@ public sealed partial class Recipes
             }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
+            // Recipes with the same product are reported together.
             foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
                 NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));

@@ -13,7 +13,10 @@ public sealed partial class Recipes
         public int slot = slot;
     }
 
-    /// <summary>Starts a recipe in one slot and pays its cost. The game itself uses <see cref="AddRecipes"/>, also for a single slot.</summary>
+    /// <summary>Starts a recipe in one slot and pays its cost.</summary>
+    /// <remarks>
+    /// The game itself uses <see cref="AddRecipes"/>, also for a single slot. Only that request counts fed animals in <see cref="totalAnimalsRecipes"/>.
+    /// </remarks>
     public sealed class AddRecipe : Request
     {
         public SceneId building;
@@ -27,7 +30,8 @@ public sealed partial class Recipes
         }
     }
 
-    /// <summary>Starts the same recipe in several slots, with one payment for all. If the player can't pay, none of them starts.</summary>
+    /// <summary>Starts the same recipe in several slots, with one payment for all.</summary>
+    /// <remarks>If the player can't pay, the request fails. That undoes all its changes, so no recipe starts.</remarks>
     public sealed class AddRecipes : Request
     {
         public RecipeData? recipe;

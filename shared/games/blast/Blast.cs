@@ -3,6 +3,7 @@ using MongoDB.Bson;
 namespace Corvane.Modules;
 
 /// <summary>The sorting yard: the player's current level of the tile puzzle, and the daily rewards.</summary>
+/// <remarks>After a certain number of rounds, the player gets a reward and, from then on, further ones for a number of victories on the same day.</remarks>
 [ModuleVersion(2)]
 public sealed partial class Blast : Module<Blast>, IModuleValidate,
     IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
@@ -19,7 +20,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>The number of rounds that the player has ended, whether won or lost.</summary>
     public int plays { get; internal set; }
 
-    /// <summary>Whether the daily rewards are unlocked.</summary>
+    /// <summary>Whether the daily rewards are unlocked, and the player has received the reward for unlocking them.</summary>
     public bool daily { get; internal set; }
 
     /// <summary>The day to which <see cref="dailyCompleted"/> and <see cref="dailyClaimed"/> belong, in days since 1970.</summary>
@@ -34,8 +35,10 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>A level for simulations. If it is set, the player gets only this level. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
+    /// <summary>The items that the player can use on the board. Always empty, because only events have such items.</summary>
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
 
+    /// <summary>Whether the player has ended enough rounds for the daily rewards. Unlike <see cref="daily"/>, doesn't wait for the reward.</summary>
     public bool DailyUnlocked => daily || plays >= BlastData.Instance.requiredPlays;
 
     public bool AllDailyRewardsClaimed => dailyClaimed >= BlastData.Instance.dailyRewards.Length;
@@ -73,15 +76,19 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
             level = null;
     }
 
+    /// <summary>Converts data from an older version of the game, which is in the module's property <c>v</c>.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         // The oldest format doesn't store which daily rewards were received. At that time, they were given after 5 and 10 victories.
         if (v < 1)
             dailyClaimed = new[] { 5, 10 }.Count(completed => completed <= dailyCompleted);
+        // Older versions stored the board outside of the level, so the player starts the level again.
         if (level != null && IsOpen)
             level = BlastLevel.Create<EcoBlastLevel>(level.data);
     }
 
+    /// <summary>Prepares the player's next level.</summary>
+    /// <returns>Whether the sorting yard is open. The level can still be null then, if the configuration has none.</returns>
     bool TryCreateLevel()
     {
         if (!IsOpen)

@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>Generates the tracks of the river race in a fixed order. The segments of each track are chosen at random.</summary>
+/// <remarks>After the last track, the first one follows again. The index of the track keeps growing, so it can be higher than the number of tracks.</remarks>
 public sealed class ChainLevelGenerator : PlaneLevelGenerator
 {
     public LevelSettings[] levels = [];
@@ -11,6 +12,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
+        // Uses long numbers because the search can go beyond the highest int if a player's index is very high.
         long levelIndex = FindLevel(Math.Max(0, currentLevelIndex), playerStage, disableRequirements);
         CurrentLevelIndex = (int)Math.Min(levelIndex, int.MaxValue);
         var random = new MiniGameRng(seed);
@@ -33,9 +35,9 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
 
     /// <summary>Returns the index of the first track whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
     /// <remarks>If the player doesn't meet those of any track, logs an error and returns the index of the track that was tried last.</remarks>
-    /// <param name="start">The index of the first track to try. After the last track, the first one follows again.</param>
+    /// <param name="start">The index of the first track to try.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
-    /// <param name="disableRequirements">Whether to try only the first track, and to return it in any case.</param>
+    /// <param name="disableRequirements">Whether to try only the first track, and to return it in any case. An error is still logged if it fails.</param>
     long FindLevel(int start, int playerStage, bool disableRequirements)
     {
         long last = disableRequirements ? start : (long)start + levels.Length - 1;

@@ -3,6 +3,7 @@ namespace Corvane;
 /// <summary>A tale: a branching story that the player advances with actions. It also contains objects and animations for the world.</summary>
 public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
+    // The texts and pictures:
     /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey lockDesc = new();
@@ -34,6 +35,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
+    // The timed actions, which the player must complete before a deadline. See also timepressGenerator.
+
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
@@ -42,6 +45,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     /// <summary>Whether players can start the tale.</summary>
     public bool enabled;
+
+    // The tale's own items, and the rewards:
 
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
     public int orderExpPerItem;
@@ -52,13 +57,19 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The item that actions give as a reward. The player's amount of it is the tale's progress, and is removed when the tale ends.</summary>
     public SpecialItemData? rewardItem;
 
+    /// <summary>The scenario that plays when the tale is completed.</summary>
     public ScenarioData? finalScenario;
+
+    /// <summary>The scenario that plays when the player starts the tale.</summary>
     public ScenarioData? startScenario;
 
     /// <summary>The chests that the player receives during the tale, in the order of the progress that they require.</summary>
     public ProgressReward[] rewards = [];
 
+    /// <summary>The items that the player receives at the start of the tale.</summary>
     public ItemStack[] startTaleReward = [];
+
+    // The conditions for starting the tale:
 
     /// <summary>The player level that unlocks the tale.</summary>
     public int level;
@@ -69,6 +80,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
 
+    /// <summary>Chooses the cost and the time limit of each timed action at random.</summary>
     public TimepressActionGenerator timepressGenerator = new();
 
     public static IEnumerable<TaleData> AllEnabled => GameData.All<TaleData>().Where(tale => tale.enabled);
@@ -92,7 +104,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
-        // The tale both gives and needs these items.
+        // The tale both needs these items (required) and gives them.
         foreach (var item in new[] { costItem, rewardItem })
         {
             if (item is null)
@@ -102,6 +114,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
         }
     }
 
+    /// <inheritdoc/>
+    /// <remarks>The errors are written for the game designers, in their language.</remarks>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);

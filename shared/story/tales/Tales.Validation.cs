@@ -31,7 +31,9 @@ public sealed partial class Tales
                 tale.AddAction(added, completed: true);
                 continue;
             }
-            // The action itself comes first, then those that depend on it.
+            // A new version of the game may have inserted this action before those that the player has already reached. In that case, the player
+            // mustn't go back: the action counts as completed, and so do further new ones behind it.
+            // The path contains first the action itself, then those that depend on it.
             var path = tale.id.TraverseNodes(added).ToArray();
             var notStarted = path.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
             bool hasStartedLaterAction = notStarted.Length < path.Length;
@@ -47,7 +49,7 @@ public sealed partial class Tales
     /// <summary>Converts the list of completed actions, which profiles contained in version 0, into the progress of each action.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        int storedVersion = v;
+        int storedVersion = v; // The parameter "version" is the new one.
         if (storedVersion > 0 || progress is not { } tale)
             return;
         var old = Serialization.Deserialize<TalesV0>(source.Slice)?.progress;

@@ -10,6 +10,7 @@ public sealed class PlayerSkinReward
     /// <summary>An empty instance, for lots whose skins give no rewards. All these lots share it, so never change it.</summary>
     public static readonly PlayerSkinReward Empty = new();
 
+    /// <summary>The skins that still give rewards.</summary>
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();
 
     /// <summary>The skins that have given all their rewards, with the time of their last reward. They don't give rewards on this lot again.</summary>
@@ -21,10 +22,13 @@ public sealed class PlayerSkinReward
 
     // The next three properties require HasReward.
 
+    /// <summary>The time at which the next reward of any skin is available.</summary>
     public Timestamp NearRewardTime => Nearest.Value.nextCollectTime;
 
+    /// <summary>The skin that gives the next reward.</summary>
     public CitySlotSkinData NearRewardSkin => Nearest.Key;
 
+    /// <summary>The time at which the last skin stops giving rewards.</summary>
     public Timestamp AvailableTime => process.Values.MaxBy(reward => reward.availableAfterTime.value)!.availableAfterTime;
 
     KeyValuePair<CitySlotSkinData, PlayerSkinRewardData> Nearest => process.MinBy(entry => entry.Value.nextCollectTime.value);
@@ -69,6 +73,7 @@ public sealed class PlayerSkinReward
     }
 
     /// <summary>Returns whether the skin gives another reward: its next one must be available before the skin's time is up.</summary>
+    /// <remarks>An example: a skin that gives rewards for 7 days, one each day, gives 8 rewards. The first one is available at once.</remarks>
     static bool HasMore(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config)
     {
         bool hasTimeLeft = reward.nextCollectTime <= reward.availableAfterTime;
@@ -82,6 +87,7 @@ public sealed class PlayerSkinReward
     /// <summary>Describes for analytics how long the player has waited. Must be called before the reward changes.</summary>
     static PlayerSkinRewardAnalyticsDetails Details(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config) => new()
     {
+        // The profile stores only the ends of both periods.
         TimePassedSinceStart = Hours(Timestamp.Now - reward.availableAfterTime + config.availableDuration),
         TimePassedSincePrevCollection = reward.rewardIndex == 0 ? 0 : Hours(Timestamp.Now - reward.nextCollectTime + config.nextItemDuration),
     };

@@ -4,6 +4,12 @@ namespace Corvane;
 public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 {
     /// <summary>A part of a building whose appearance the player can change, with its skins.</summary>
+    /// <remarks>
+    /// While no skin is applied, the game shows these models:
+    /// in the town, <see cref="defaultView"/> or, with <see cref="slotViewAsDefault"/>, the building's <see cref="mainView"/>;
+    /// on screens, <see cref="defaultUIView"/> or, if it is empty, the same model as in the town;
+    /// in pictures of the building, <see cref="mainView"/> or, with <see cref="slotViewAsPicture"/>, <see cref="defaultView"/>.
+    /// </remarks>
     public class SkinGroup
     {
         public string name = "";
@@ -63,6 +69,8 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
     public virtual IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => [emptyView, mainView];
 
+    /// <inheritdoc/>
+    /// <remarks>The errors are written for the game designers, mostly in their language.</remarks>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
@@ -88,8 +96,10 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
                 result.Invalid("skinGroup", "Можно привязать только одну группу скинов к вьюшке слота");
             if (!group.slotViewAsDefault && group.defaultView.IsNull())
                 result.NullRef("skinGroup", "Не задана дефолтная вьюха для группы " + group.name);
+            // The paving can depend on only one group.
             if (group.hasAreaDependence && hasArea)
                 result.Invalid(nameof(skinGroups), "Has more than one addiction from area.");
+            // The record of a skin may have been deleted.
             if (group.skins.Contains(null))
                 result.NullRef("skinGroup", group.name);
             hasDefault |= group.slotViewAsDefault;
