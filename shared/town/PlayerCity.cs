@@ -1,7 +1,10 @@
 namespace Corvane.Modules;
 
 /// <summary>The player's town: its unlocked districts and the buildings on their lots.</summary>
-/// <remarks>Population and prosperity are stored as running totals. <see cref="Validate"/> corrects them after changes of the configuration.</remarks>
+/// <remarks>
+/// Population and prosperity are stored as running totals. Requests keep them up to date with <see cref="AddContribution"/> and
+/// <see cref="RemoveContribution"/>, and <see cref="Validate"/> corrects them after changes of the configuration.
+/// </remarks>
 [InitModule]
 [ModuleVersion(6)]
 public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
@@ -15,6 +18,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     /// <summary>The total prosperity of all buildings, including the amount with which every town starts.</summary>
     public int prosperity { get; internal set; }
 
+    /// <summary>The states of the lots. Reading the entry of a lot for the first time creates it.</summary>
     public PlayerCitySlotCollection slots { get; internal set; } = new();
 
     /// <summary>Decorations that the player hasn't looked at yet.</summary>
@@ -60,6 +64,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     }
 
     /// <summary>Builds what players get automatically with a district, and adds its population and prosperity.</summary>
+    /// <remarks>The caller must set <see cref="lastDistrict"/> before.</remarks>
     /// <param name="id">The index of the district.</param>
     /// <param name="info">Not used.</param>
     public void OpenDistrict(int id, TransactionInfo info)
@@ -86,7 +91,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     }
 
     /// <summary>Creates the states of all lots in unlocked districts that the profile doesn't contain yet.</summary>
-    /// <remarks>Reading an entry of <see cref="slots"/> creates it.</remarks>
+
     public void FillUnlockSlots()
     {
         foreach (var lot in UnlockedLots)
@@ -120,12 +125,11 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     (int population, int prosperity) CalculateContribution()
     {
         var total = ContributionWithoutBuildings;
-        foreach (var slot in slots.Values)
+        // Decorations have neither population nor prosperity.
+        foreach (var building in slots.Values.OfType<PlayerCitySlotBuilding>())
         {
-            if (slot is not PlayerCitySlotBuilding)
-                continue; // Decorations contribute nothing.
-            total.population += slot.population;
-            total.prosperity += slot.prosperity;
+            total.population += building.population;
+            total.prosperity += building.prosperity;
         }
         return total;
     }

@@ -5,6 +5,7 @@ namespace Corvane;
 /// <summary>An offer of the bank that is available only while an event is running.</summary>
 public class EventBankOfferPromoData : BankOfferPromoData
 {
+    /// <summary>The event. If it is null, the offer doesn't depend on any event.</summary>
     public EventData? eventData;
 
     /// <summary>The time between the start of the event and the earliest start of the offer.</summary>
@@ -24,6 +25,7 @@ public class EventBankOfferPromoData : BankOfferPromoData
         base.GetRequirement(id) + GetRequirement(eventData, timeAfterStart, untilTimeAfterStart, singleForEvent);
 
     /// <summary>Returns the unmet requirements for starting an offer that belongs to an event, or null if all are met.</summary>
+    /// <remarks><see cref="MultiPackageOfferPromoData"/> has the same requirements, but another base class.</remarks>
     internal static Requirement? GetRequirement(EventData? data, Duration from, Duration until, bool single)
     {
         if (data == null)
@@ -44,7 +46,11 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
     public override Timestamp EndTime =>
         GetEventProgress() is ITimedPromoProgress { EndTime: var end } ? Timestamp.Min(base.EndTime, end) : base.EndTime;
 
-    public PromoProgress? GetEventProgress() => Promotions.InstanceReadonly.progress[((EventBankOfferPromoData)(PromoData)Data).eventData];
+    /// <summary>The offer's record. The base class declares it with a less specific type.</summary>
+    EventBankOfferPromoData Offer => (EventBankOfferPromoData)Data;
+
+    /// <summary>Returns the player's progress in the event, or null if the event isn't running.</summary>
+    public PromoProgress? GetEventProgress() => Promotions.InstanceReadonly.progress[Offer.eventData];
 
     public override void OnCreate()
     {
@@ -57,6 +63,7 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
 /// <summary>The result of an offer that belonged to an event. It can prevent further offers during the same run of the event.</summary>
 public class EventBankOfferPromoResult : PromoResult, IEventBankOffer
 {
+    /// <inheritdoc cref="EventBankOfferPromoProgress.guid"/>
     public string? guid { get; internal set; }
 
     public override void Init(PromoProgress progress, PromoCompleteMode mode)

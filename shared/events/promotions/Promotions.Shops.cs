@@ -1,8 +1,9 @@
 namespace Corvane.Modules;
 
-// Requests for the shops, free gifts and main rewards of events.
+// Requests for the shops, free gifts and main rewards of events. A RewardsResponse records automatically what the player receives.
 public sealed partial class Promotions
 {
+    /// <summary>Buys an item in the shop of an event.</summary>
     public sealed class EventShopBuyItem : Request<Inventory.RewardsResponse>
     {
         public EventData? data;
@@ -10,9 +11,7 @@ public sealed partial class Promotions
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
-            var running = promotions.GetTimedEventProgress<IEventWithShopProgress>(data);
-            if (running.EndTime.Passed)
-                Fail($"Event {data} has already done");
+            var running = promotions.GetUnfinished<IEventWithShopProgress>(data);
             if (itemIndex < 0 || itemIndex >= running.EventShop.GetShopItems().Count())
                 Fail($"The shop of event {data} has no item with the index {itemIndex}");
             var offer = running.EventShop.GetShopItem(itemIndex);
@@ -34,27 +33,38 @@ public sealed partial class Promotions
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
-            var running = promotions.GetTimedEventProgress<IEventAccumulatableCurrencyProgress>(eventData);
-            if (running.EndTime.Passed)
-                Fail($"Event {eventData} has already done");
+            var running = promotions.GetUnfinished<IEventAccumulatableCurrencyProgress>(eventData);
             if (!running.CanCollectCurrency)
                 Fail($"Cannot collect accumulated lifes. eventId={eventData!.itemIdAsString}");
             running.CollectCurrency();
         }
     }
 
-    /// <summary>Buys one of the main rewards of an event.</summary>
+    /// <summary>Buys one of the main rewards of an event, for a currency that the player has found in the event.</summary>
+    /// <remarks>Also possible when the event's time is up, as long as the player still has the currency.</remarks>
     public sealed class EventGetMainReward : Request<Inventory.RewardsResponse>
     {
         public EventData? eventData;
+
+        /// <summary>The index of the reward among <see cref="IEventWithMainRewardProgress.MainRewards"/>.</summary>
         public int rewardIndex;
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
             var running = promotions.GetTimedEventProgress<IEventWithMainRewardProgress>(eventData);
+            // Takes the price and gives the reward.
             bool isBought = running.TryGetMainReward(rewardIndex, out _);
             if (!isBought)
                 Fail("Cannot get main reward");
         }
+    }
+
+    /// <summary>Returns the progress of a running event. Fails the request if the event's time is up.</summary>
+    T GetUnfinished<T>(EventData? data) where T : class, ITimedPromoProgress
+    {
+        var running = GetTimedEventProgress<T>(data);
+        if (running.EndTime.Passed)
+            RequestBase.Fail($"Event {data} has already done");
+        return running;
     }
 }

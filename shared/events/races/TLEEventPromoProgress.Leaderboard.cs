@@ -2,7 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The leaderboard. Players join it when they reach the first stage. After the event, they get an award for their rank.
+// The leaderboard. Players join it when they reach the first stage. The event then passes through these phases:
+// 1. Until EndTime, each victory updates the player's score on the leaderboard.
+// 2. When the time is up, NeedSummarize is true until Summarize has given the award for the player's rank.
+// 3. Reset is true as soon as that award was given, or can't be given any more. The event can then be completed.
+// Players without a leaderboard skip the second phase.
 public abstract partial class TLEEventPromoProgress
 {
     /// <summary>The leaderboard tier of every player. There is only one, so players of all levels compete with each other.</summary>
@@ -10,11 +14,14 @@ public abstract partial class TLEEventPromoProgress
 
     public bool HasLeaderboard => !string.IsNullOrEmpty(Leaderboard);
 
+    /// <summary>Whether the leaderboard still accepts points.</summary>
     public bool IsActiveLeaderboard => !EndTime.Passed;
 
     /// <summary>The id of the event run to which the leaderboard belongs. Empty if the player has no leaderboard.</summary>
+    /// <remarks>A leaderboard's id consists of the run's id, its own number and the tier, such as "RUN_2_0". The run's id contains no underscores.</remarks>
     public string EventLeaderboard => Leaderboard?.Split('_')[0] ?? "";
 
+    /// <summary>Whether the player must still get the award for the final rank.</summary>
     public bool NeedSummarize => !Reset && EndTime.Passed && HasLeaderboard;
 
     public override bool CanComplete => EndTime.Passed && !NeedSummarize;
@@ -35,10 +42,12 @@ public abstract partial class TLEEventPromoProgress
     public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
         events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
+    /// <summary>Adds points to the player's score, gives the awards of the stages that it reaches, and updates the leaderboard.</summary>
     public async Task AddScore(int amount, Promotions.CompleteMinigameResponse response)
     {
         EventAwardsUtils.AddScoreWithStage(this, amount, response, multiStage: false);
-        if (ScoreWithIterations < (AwardData.FirstAward?.scorePeriod ?? 0) || !IsActiveLeaderboard)
+        bool hasReachedFirstStage = ScoreWithIterations >= (AwardData.FirstAward?.scorePeriod ?? 0);
+        if (!hasReachedFirstStage || !IsActiveLeaderboard)
             return;
         if (!HasLeaderboard)
             await Register();
@@ -54,6 +63,7 @@ public abstract partial class TLEEventPromoProgress
         var rankResponse = await TLE.InstanceReadonly.GetPlayerRank(Leaderboard!);
         if (!rankResponse.HasResponded)
             return;
+        // From here on, the player has no further claim, even if the service doesn't know the player or the rank has no award.
         Reset = true;
         if (rankResponse.Value is not { rank: var rank })
             return;
@@ -124,7 +134,8 @@ public abstract partial class TLEEventPromoProgress
         }
     }
 
-    /// <summary>Adds the player to a leaderboard. Does nothing if the service doesn't respond; the next points then try it again.</summary>
+    /// <summary>Adds the player to a leaderboard, whose end is then also the end of the event for the player.</summary>
+    /// <remarks>Does nothing if the service doesn't respond. The next points then try it again.</remarks>
     async Task Register()
     {
         var properties = await TLE.InstanceReadonly.RegisterInLeaderboard(guid!, PlayerTier, GetPlayerInfo(Profile.current!));

@@ -3,13 +3,16 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The player's progress in an event with a mini-game. Subclasses define the levels, and how a lost game can be continued.</summary>
-/// <remarks>Each game costs a life, which the player gets back after a victory. Several victories in a row bring more points.</remarks>
+/// <remarks>
+/// Each game costs a life, which the player gets back after a victory. Several victories in a row bring more points. "TLE" stands for "time-limited event".
+/// </remarks>
 public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgress<TLEEventData>, IEventStageAwardsProgress, ISummarizedProgress,
     IProfileSaveHandler
 {
     /// <summary>The awards for the stages of the current round.</summary>
     public List<ItemStack> CalculatedAwards { get; internal set; } = [];
 
+    /// <summary>The score at which awards for stages were last given.</summary>
     public int LastAwardScore { get; internal set; }
 
     /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
@@ -29,6 +32,8 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
+    /// <inheritdoc/>
+    /// <remarks>Subclasses can add other reasons here, such as a damaged level. They don't end a streak of victories.</remarks>
     internal override bool NeedValidate => NeedValidateProgress;
 
     /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
@@ -81,6 +86,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     {
         // The game takes a life next, so check this first.
         bool overLimit = IsEventCurrencyOverLimit();
+        // Simulations need no details for analytics.
         string details = Profile.current is TestProfile ? "" : AnalyticsGuidJson;
         Inventory.Instance.Spend(Data.eventCurrencyCost, new TransactionInfo(TransactionSource.MiniGameSpendLife, details: details));
         TriesCount++;
@@ -127,8 +133,13 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public bool IsEventCurrencyOverLimit() => Lives.Count > Lives.GetLimit();
 
     /// <summary>Returns whether the player could continue a lost game for a rewarded video now.</summary>
-    public bool IsDefeatAdvertisementAvailable() => !IsFreeRedeem && Data.redeemAdvData is { } video && !video.GetRequirement()
-        && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
+    public bool IsDefeatAdvertisementAvailable()
+    {
+        if (IsFreeRedeem || Data.redeemAdvData is not { } video || !video.GetRequirement().Satisfied())
+            return false;
+        // A video that the player has never watched has no progress yet.
+        return Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true;
+    }
 
     internal override void Repair()
     {

@@ -4,12 +4,18 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Connects a player's profile with the service for timed events and their leaderboards.</summary>
+/// <summary>Connects a player's profile with the service for timed events and their leaderboards. "TLE" stands for "time-limited event".</summary>
+/// <remarks>
+/// The service calls each run of an event an instance. The players of a run compete in small groups, called baskets, each with its own leaderboard.
+/// Players of different tiers never meet.
+/// </remarks>
 public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 {
     /// <summary>The leaderboards that were requested before, by id. Null for ids that the service doesn't know.</summary>
-    /// <remarks>The ids are unique, so an unknown leaderboard can't appear later. A new one is added when a player is registered.</remarks>
-    /// <remarks>Two tasks can use the dictionary at once: the next request, and an update of the player's name that is still running.</remarks>
+    /// <remarks>
+    /// The ids are unique, so an unknown leaderboard can't appear later. A new one is added when a player is registered.
+    /// Two tasks can use the dictionary at once: the next request, and an update of the player's name that is still running.
+    /// </remarks>
     readonly ConcurrentDictionary<string, ITLELeaderboard?> _leaderboards = new();
 
     string? _playerId;
@@ -77,25 +83,13 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 
     /// <summary>Sets the current player's score on a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
-    public async Task<bool> SetScore(string leaderboardId, long score)
-    {
-        var leaderboard = await GetLeaderboard(leaderboardId);
-        if (leaderboard == null)
-            return false;
-        await leaderboard.SetPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = _playerId, Score = score }, PivotTime = Now });
-        return true;
-    }
+    public Task<bool> SetScore(string leaderboardId, long score) => Change(leaderboardId, leaderboard =>
+        leaderboard.SetPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = _playerId, Score = score }, PivotTime = Now }));
 
     /// <summary>Adds points to the score of any player on a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
-    public async Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score)
-    {
-        var leaderboard = await GetLeaderboard(leaderboardId);
-        if (leaderboard == null)
-            return false;
-        await leaderboard.AddPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now });
-        return true;
-    }
+    public Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score) => Change(leaderboardId, leaderboard =>
+        leaderboard.AddPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now }));
 
     /// <summary>Adds the current player to a leaderboard of an event run, with a score of 0.</summary>
     public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload)
@@ -109,6 +103,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     public async Task<string[]> UpdatePlayers<T>(string eventId, uint tier, IEnumerable<(string playerId, long score, T payload)> players)
     {
         var instance = await GetInstance(eventId);
+        // Several players can get into the same leaderboard.
         var ids = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (playerId, score, payload) in players)
         {
@@ -147,15 +142,9 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 
     /// <summary>Changes the data of the current player that others see on a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
-    public async Task<bool> SetPlayerData<T>(string leaderboardId, T payload)
-    {
-        var leaderboard = await GetLeaderboard(leaderboardId);
-        if (leaderboard == null)
-            return false;
+    public Task<bool> SetPlayerData<T>(string leaderboardId, T payload) =>
         // Unlike the text of a registration, this one is indented. Both are read in the same way.
-        await leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true));
-        return true;
-    }
+        Change(leaderboardId, leaderboard => leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true)));
 
     /// <summary>Returns the event run to which a leaderboard belongs, or null if the leaderboard doesn't exist.</summary>
     public async Task<TLEEventInfo?> GetEventFromLeaderboard(string leaderboardId)
@@ -177,6 +166,17 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         if (SharedLogicCore.Instance is CorvaneSharedLogic { IsTLEAnnounced: false } logic)
             await logic.InitTLE();
         return await Scheduler.GetTLEInstance(eventId) ?? throw new AssertionException($"TLE {eventId} not found");
+    }
+
+    /// <summary>Changes a leaderboard.</summary>
+    /// <returns>False if the leaderboard doesn't exist.</returns>
+    async Task<bool> Change(string leaderboardId, Func<ITLELeaderboard, Task> change)
+    {
+        var leaderboard = await GetLeaderboard(leaderboardId);
+        if (leaderboard == null)
+            return false;
+        await change(leaderboard);
+        return true;
     }
 
     async Task<TLELeaderboardProperties> Register<T>(ITLEInstance instance, uint tier, string? playerId, long score, T payload)

@@ -2,13 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The awards of the stages.
+// The awards of the stages: a normal one and, for players with the golden pass, a golden one. An award has up to three forms:
+// - The configured award is what the season offers.
+// - The actual award is what screens show: diamonds, if the player already owns the configured item.
+// - The final award is what the player gets in the end: also diamonds if the player still hasn't unlocked the item.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>An award of a stage. If the player already owns the item, the stack contains diamonds instead.</summary>
+    /// <summary>The actual award of a stage.</summary>
     public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
 
-    public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);
+    public bool IsReceived(int stage, bool isGolden) => GetReceived(isGolden).Contains(stage);
 
     /// <summary>Returns whether the player has already unlocked an item and can use it.</summary>
     public bool IsItemAvailable(ItemStack stack)
@@ -33,14 +36,10 @@ public sealed partial class SeasonPassProgress
     }
 
     /// <summary>Returns what the player gets for an award: the item, or diamonds if the player already owns it or hasn't unlocked it yet.</summary>
-    /// <remarks>
-    /// Lists of awards and the season's screen show <see cref="SeasonPassAwardData.AwardData.GetActualAward(int, bool)"/> instead: it replaces only
-    /// items that the player already owns, because the player may still unlock the others during the season.
-    /// </remarks>
     public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
         IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
 
-    /// <summary>Returns the awards that the player can collect now.</summary>
+    /// <summary>Returns the awards that the player can collect now. Leaves out perks, which become active automatically.</summary>
     public IEnumerable<SearchAwardData> GetAvailableAwards()
     {
         for (int stage = 0; stage <= lastCompletedStage && stage < Stages.Length; stage++)
@@ -69,10 +68,11 @@ public sealed partial class SeasonPassProgress
     public IEnumerable<CitySlotSkinData> GetNotReceivedSkins() =>
         this.GetNotReceivedAwardsByType(StackType.CitySlotSkin).Select(award => award.stack.citySlotSkin!);
 
+    /// <summary>Gives the player an award of a stage, and marks it as received.</summary>
     internal void ReceiveAward(SeasonPassAwardData.AwardPack pack, int stage, bool isGolden)
     {
         ReceiveSimpleAward(pack.Get(isGolden), stage, isGolden);
-        (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Add(stage);
+        GetReceived(isGolden).Add(stage);
     }
 
     /// <summary>Returns a stage's award as it is shown to the player before it is collected.</summary>
@@ -81,11 +81,14 @@ public sealed partial class SeasonPassProgress
 
     void ReceiveSimpleAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden)
     {
-        var actual = award.GetActualAward(stage, isGolden, out bool compensation);
+        var actual = award.GetActualAward(stage, isGolden, out bool isOwned);
         var final = GetFinalAward(award, stage, isGolden);
-        if (compensation)
+        // Without this entry, screens would show the item again as soon as the award counts as received.
+        if (isOwned)
             compensatedAwards.Add((stage, isGolden));
         Inventory.Instance.Award(final, checkStorage: false,
             new(TransactionSource.SeasonPassProgressReward, actual.itemId, stage, isGolden ? "golden" : "normal"));
     }
+
+    OrderedHashSet<int> GetReceived(bool isGolden) => isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes;
 }

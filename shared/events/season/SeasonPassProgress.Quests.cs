@@ -2,9 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The season's long-term quests, and methods for all quests of the season.
+// The season's long-term quests, and methods for all quests of the season. Long-term quests start in packs, one after each period.
+// When the season's time is up, CloseQuests ends all quests. If the device's clock was ahead, the same run can start again later. ResumeQuests
+// then continues the quests that weren't completed.
 public sealed partial class SeasonPassProgress
 {
+    /// <summary>Whether the packs start at the same times for all players. Otherwise, the times depend on when the player has joined the season.</summary>
     public bool UseEventStartFromLongTermQuests => data.useTimeFromEventStart;
 
     public Timestamp LongTermQuestStartTime => UseEventStartFromLongTermQuests ? StartTime : playerStartTime;
@@ -48,6 +51,7 @@ public sealed partial class SeasonPassProgress
 
     public IEnumerable<QuestProgress> GetReadyLongTermQuests() => GetReadyToCompleteQuests(completed ? [] : activeLongTermQuests);
 
+    /// <summary>Starts the quests of all packs that have become available.</summary>
     internal void TryStartLongTermQuests()
     {
         int packs = GetAvailablePacksCount(Timestamp.Now - LongTermQuestStartTime);
@@ -84,16 +88,16 @@ public sealed partial class SeasonPassProgress
     /// <summary>Starts the quests again that <see cref="CloseQuests"/> has stored. They get new ids, because other quests may use the old ones now.</summary>
     void ResumeQuests()
     {
-        var numbers = new Dictionary<QuestId, QuestId>();
+        var newIds = new Dictionary<QuestId, QuestId>();
         foreach (var quest in openQuests.Where(quest => quest is not MinigameQuestProgress { IsLost: true }))
         {
-            var before = quest.questId;
+            var oldId = quest.questId;
             Quests.Instance.AddGenericQuest(quest);
-            numbers[before] = quest.questId;
+            newIds[oldId] = quest.questId;
         }
         openQuests = [];
-        activeLongTermQuests = [.. activeLongTermQuests.Where(numbers.ContainsKey).Select(id => numbers[id])];
-        dailyQuests.ReplaceIds(numbers);
+        activeLongTermQuests = [.. activeLongTermQuests.Where(newIds.ContainsKey).Select(id => newIds[id])];
+        dailyQuests.ReplaceIds(newIds);
     }
 
     /// <summary>Removes all quests of the season from the player's quests.</summary>
@@ -102,24 +106,24 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the same ids.</summary>
     IEnumerable<QuestId> GetQuestIds() => completed ? [] : dailyQuests.quests.Select(state => state.id).Concat(activeLongTermQuests);
 
-    /// <summary>Starts the quests of some packs, one each time that the result is enumerated further. Returns those that could be started.</summary>
+    /// <summary>Starts the quests of some packs. Returns those that could be started.</summary>
     /// <param name="fromPacks">The index of the first pack.</param>
     /// <param name="toPacks">The index after the last pack.</param>
-    IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
+    List<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
+        var started = new List<QuestProgress>();
         int level = Inventory.InstanceReadonly.level;
-        // Older versions of the game stored closed runs without activeLongTermPacks. When such a run is restored, all its packs start again.
-        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks]
-            .SelectMany(pack => pack.quests)
-            .Where(quest => !completedLongTermQuests.Contains(quest)))
+        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests))
         {
-            if (Quests.Instance.TryStartQuest(config) is not { } quest)
+            // Older versions of the game stored closed runs without activeLongTermPacks. When such a run is restored, all its packs start again.
+            if (completedLongTermQuests.Contains(config) || Quests.Instance.TryStartQuest(config) is not { } quest)
                 continue;
-            // The target is interpolated between two levels, so it can be a fraction.
+            // The target is interpolated between two levels, so it can be a fraction. Without a target for the level, that of the task applies.
             float target = MathF.Ceiling(config.levels.GetAtLevel(level));
             quest.SetTargets(step => new QuestProgress.BaseQuestStepData { value = target > 0 ? target : quest.GetStep(step).GetTargetValue() });
             quest.TrackSeasonOrderNew(daily: false);
-            yield return quest;
+            started.Add(quest);
         }
+        return started;
     }
 }

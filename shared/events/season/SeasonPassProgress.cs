@@ -19,6 +19,11 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassData data { get; internal set; } = null!;
 
+    // The end of a season has three steps:
+    // 1. CanBeCompleted is true as soon as the season's time is up.
+    // 2. "completed" is true when the player has been told, and the season's quests and perks have ended.
+    // 3. "awardsRecieved" is true when the player has the remaining awards. The season then only stays if the golden pass is still worth buying.
+
     /// <summary>Whether the season's time is up and its quests were removed. The quest ids stored here are then outdated.</summary>
     public bool completed { get; internal set; }
 
@@ -85,10 +90,14 @@ public sealed partial class SeasonPassProgress
     }
 
     /// <summary>Returns the index of the last stage that the player would complete with the points of all quests whose tasks are done.</summary>
-    public int GetAvailableStage() => GetStageAtPoints(CurrentStagePoints + GetQuestIds().Sum(id =>
-        Quests.InstanceReadonly.GetProgress(id) is { CanComplete: true } quest
-            ? quest.data.GetAwards(quest).Where(award => award.itemId == data.pointsItem.itemId).Sum(award => award.amount)
-            : 0));
+    public int GetAvailableStage()
+    {
+        int questPoints = GetReadyToCompleteQuests(GetQuestIds())
+            .SelectMany(quest => quest.data.GetAwards(quest))
+            .Where(award => award.itemId == data.pointsItem.itemId)
+            .Sum(award => award.amount);
+        return GetStageAtPoints(CurrentStagePoints + questPoints);
+    }
 
     /// <summary>Returns whether the season has given the player a perk of this type.</summary>
     public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
@@ -108,6 +117,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>Restores the player's progress from a closed run of the season. The caller restores the points and the golden pass in the wallet.</summary>
     internal void Restore(SeasonPass.ClosedRun run)
     {
+        // These are the members that SeasonPass.RememberRun has stored.
         playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);
         lastCompletedStage = run.lastCompletedStage;
         receivedAwardIndexes = run.receivedAwardIndexes;

@@ -9,6 +9,7 @@ public static class SeasonPassProgressExtension
     static readonly bool[] BothSides = [false, true];
 
     /// <summary>Returns the awards that currently give the player a certain kind of stack, in the order of the stages. Leaves out perks.</summary>
+    /// <remarks>An award gives diamonds instead of an item that the player already owns.</remarks>
     /// <param name="isNotReceived">Whether to leave out the awards that the player has already received.</param>
     public static IEnumerable<AwardInfo> GetAwardsByType(this SeasonPassProgress progress, StackType awardType, bool isNotReceived)
     {
@@ -26,10 +27,11 @@ public static class SeasonPassProgressExtension
             }
     }
 
+    // In the names of these methods, "available" means that the season offers the award, whether or not the player has received it.
+
     public static IEnumerable<AwardInfo> GetNotReceivedAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: true);
 
-    /// <summary>Returns all awards that currently give the player a certain kind of stack, including those already received.</summary>
     public static IEnumerable<AwardInfo> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: false);
 
@@ -38,19 +40,20 @@ public static class SeasonPassProgressExtension
         progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 
     /// <summary>Returns the award for the display stand on the season's screen: an important golden award or a farm decoration. Null if none is left.</summary>
-    /// <remarks>
-    /// A golden award of a later stage comes first. If there is none, the stand shows what the player has missed so far, or a farm
-    /// decoration of a later stage.
-    /// </remarks>
     public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
+        // 1. An important golden award of a stage that lies ahead.
         var golden = FindNext(progress, GetGoldenStandAward);
         if (golden is not null && golden.index > progress.lastCompletedStage)
             return golden;
 
+        // 2. The last important golden award, if the player hasn't collected it. A farm decoration of a later stage takes precedence.
         var decor = FindNext(progress, GetAnyFarmDecor);
-        if (golden is not null && CanStillGet(progress, golden) && (decor is null || golden.index >= decor.index))
+        bool isDecorLater = decor?.index > golden?.index;
+        if (golden is not null && !isDecorLater && CanStillGet(progress, golden))
             return golden;
+
+        // 3. That farm decoration.
         return decor is not null && CanStillGet(progress, decor) ? decor : null;
     }
 

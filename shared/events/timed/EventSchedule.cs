@@ -2,47 +2,38 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Decides when an event may start, with or without a schedule.</summary>
+/// <summary>Decides when an event may start.</summary>
+/// <remarks>
+/// Scheduled runs are the same for all players. Some events can also start without a schedule, once for each player who has never played
+/// them. Such a run is called embedded. After it, the player must wait for the end of a cooldown before the next scheduled run.
+/// </remarks>
 static class EventSchedule
 {
     /// <summary>Returns the unmet requirements for starting an event in a certain run. Null if the event can start now.</summary>
-    /// <remarks>
-    /// An event can start between its announcement and the end of the run. If the event allows a start without a schedule, players who
-    /// have never played it can start it at any time. After such a start, later runs must wait for the end of a cooldown.
-    /// </remarks>
+    /// <remarks>An event can start between its announcement and the end of the run.</remarks>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
         var schedule = ScheduleData.Instance.GetSchedule(id);
+        // Each run can be played only once, so the player must wait until it is over.
         if (WasPlayed(data, schedule))
             return Requirement.Date(schedule.EndTime, inverse: false);
+
         var announce = (data as IEventDataWithAnnounce)?.AnnounceDuration ?? Duration.Zero;
         var from = schedule.startTime - announce;
-        var to = schedule.EndTime;
-
         if (data is ScheduledEventData { MayRunEmbedded: true } scheduled)
         {
             if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
                 return null;
             if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= from)
-                (from, to) = GetPeriodAfterCooldown(cooldown, from, to, data, announce);
+            {
+                // If the cooldown outlasts this run, the event can start in the run that is active then. Without such a run, it can't start:
+                // the two requirements below contradict each other.
+                if (cooldown >= schedule.EndTime)
+                    schedule = ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown).FirstOrDefault(schedule);
+                from = Timestamp.Max(cooldown, schedule.startTime - announce);
+            }
         }
-        return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
-    }
-
-    /// <summary>Finds the end of the cooldown after an unscheduled run of an event. The event's next run can't start earlier.</summary>
-    /// <returns>False if no cooldown was found. A cooldown that was found may already be over.</returns>
-    public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
-    {
-        time = Timestamp.Null;
-        if (data is not ScheduledEventData { embedEvent: true } scheduled)
-            return false;
-        if (Promotions.InstanceReadonly.completed[data] is EventPromoResult result)
-            time = result.embedEventFinishTime + scheduled.cooldownAfterFinished;
-        else if (EmbeddedRun(data) is { } run)
-            time = run.EndTime + scheduled.cooldownAfterFinished;
-        else
-            return false;
-        return true;
+        return Requirement.Date(from, inverse: false) + Requirement.Date(schedule.EndTime, inverse: true);
     }
 
     /// <summary>Returns whether the next run of <c>targetEvent</c> overlaps with a run of <c>checkEvent</c>.</summary>
@@ -65,6 +56,7 @@ static class EventSchedule
         Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
         && run == schedule.ToGuid(data.itemId);
 
+    /// <summary>Returns the period of the event's current or next run. An embedded run would start now.</summary>
     static (Timestamp From, Timestamp To) NextRun(EventData data)
     {
         if (data is ScheduledEventData scheduled && Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
@@ -73,29 +65,21 @@ static class EventSchedule
         return (schedule.startTime, schedule.EndTime);
     }
 
+    /// <summary>Returns the player's progress in an event that is running without a schedule, or null.</summary>
     static ITimedPromoProgress? EmbeddedRun(EventData data) =>
         Promotions.InstanceReadonly.progress[data] is ITimedPromoProgress run and IEmbedEventProgress { IsEmbed: true } ? run : null;
 
     /// <summary>Returns the end of the event's own cooldown or, if it has none, the latest end among those of its alternative events.</summary>
-    static Timestamp? FindCooldownEnd(ScheduledEventData data)
-    {
-        if (TryGetCooldownEnd(data, out var own))
-            return own;
-        Timestamp? last = null;
-        foreach (var other in data.alternativeEvents)
-            if (TryGetCooldownEnd(other, out var time) && (last is null || time > last.Value))
-                last = time;
-        return last;
-    }
+    /// <returns>Null if there is no cooldown. The cooldown may already be over.</returns>
+    static Timestamp? FindCooldownEnd(ScheduledEventData data) => GetOwnCooldownEnd(data) ?? data.alternativeEvents.Max(GetOwnCooldownEnd);
 
-    /// <summary>Returns the period in which the event may start after a cooldown: the rest of the run that is active when the cooldown ends.</summary>
-    /// <remarks>If the period ends before it begins, the event can't start.</remarks>
-    static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
+    /// <summary>Returns the end of the cooldown after the embedded run of an event, which may still be running. Null if there was no such run.</summary>
+    static Timestamp? GetOwnCooldownEnd(EventData data)
     {
-        if (cooldown < to)
-            return (cooldown, to);
-        ScheduleInfo[] next = [.. ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown).Take(1)];
-        // If there is no later run, the end lies before the start, so the event can't start.
-        return next is [var run] ? (Timestamp.Max(cooldown, run.startTime - announce), run.EndTime) : (cooldown, to);
+        if (data is not ScheduledEventData { embedEvent: true } scheduled)
+            return null;
+        // After a scheduled run, embedEventFinishTime is null. The result is then a time in the distant past.
+        var end = Promotions.InstanceReadonly.completed[data] is EventPromoResult result ? result.embedEventFinishTime : EmbeddedRun(data)?.EndTime;
+        return end + scheduled.cooldownAfterFinished;
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class PlayerMap
         public PlayerEntityData? data;
     }
 
+    /// <summary>Places a new object on the farm.</summary>
     public abstract class SpawnRequest : Request<EntitySpawnResponse>
     {
         /// <summary>The record from which the object comes, such as an offer in the shop. For analytics.</summary>
@@ -29,21 +30,20 @@ public sealed partial class PlayerMap
         /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
         protected abstract bool FromInventory { get; }
 
-        /// <summary>Checks whether the object can be placed, and pays for it.</summary>
-        /// <returns>Whether to place the object.</returns>
-        protected abstract bool InternalProcess();
+        /// <summary>Pays for the object. Fails the request if the player can't have the object.</summary>
+        protected abstract void InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
         {
             CheckPosition(x, y);
-            if (!InternalProcess())
-                return;
+            InternalProcess();
             AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
             response.sceneId = module.Spawn(EntityData!, x, y, flip, FromInventory);
             Grass.Instance.RemoveGrass(grass);
         }
     }
 
+    /// <summary>Buys an object in the shop and places it. If it is a building, its construction begins.</summary>
     public sealed class SpawnFromShopRequest : SpawnRequest
     {
         public ShopEntityItemData? itemData;
@@ -52,7 +52,7 @@ public sealed partial class PlayerMap
 
         protected override bool FromInventory => false;
 
-        protected override bool InternalProcess()
+        protected override void InternalProcess()
         {
             if (itemData == null)
                 Fail("The request contains no item of the shop");
@@ -61,10 +61,10 @@ public sealed partial class PlayerMap
                 Fail(requirement!.ToString());
             Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
             CoreEventBehaviour.StartBuild.TryDispatch(EntityData!);
-            return true;
         }
     }
 
+    /// <summary>Places a decoration from the player's storage.</summary>
     public sealed class SpawnFromInventoryRequest : SpawnRequest
     {
         public PlayerEntityData? entityData;
@@ -73,22 +73,13 @@ public sealed partial class PlayerMap
 
         protected override bool FromInventory => true;
 
-        protected override bool InternalProcess()
+        protected override void InternalProcess()
         {
             if (entityData is not DecorData)
                 Fail("Only the decor can be moved from the inventory");
             Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData!, 1),
                 new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
-            return true;
         }
-    }
-
-    /// <summary>Fails the request if the position is outside the land, where the player could never find the object again.</summary>
-    static void CheckPosition(float x, float y)
-    {
-        var land = Scene.fullSize;
-        if (!(x >= land.x && x < land.xMax && y >= land.y && y < land.yMax))
-            RequestBase.Fail($"The position {x}, {y} is outside the farm");
     }
 
     /// <summary>Moves or flips an object. The server doesn't check whether the new position is free; the client must do so.</summary>
@@ -131,7 +122,7 @@ public sealed partial class PlayerMap
         /// <summary>The record from which the decoration came, for analytics.</summary>
         public TransactionData trasactionData;
 
-        /// <summary>The decoration's record, as the client knows it. The player receives the decoration that has the id on the server.</summary>
+        /// <summary>The decoration's record, as the client knows it. The server uses its own record, and only checks that this one is a decoration.</summary>
         public PlayerEntityData? entityData;
 
         public SceneId sceneId;
@@ -164,11 +155,21 @@ public sealed partial class PlayerMap
         }
     }
 
+    /// <summary>Ends the waiting time of a construction step for diamonds. <see cref="BuildBuildingStepRequest"/> must follow.</summary>
     public sealed class SpeedupBuildingStepRequest : SpeedupRequest
     {
         public SceneId id;
 
         protected override void Process(PlayerMap module) => module.GetBuildingSite(id).SpeedupBuild(cash);
+    }
+
+    /// <summary>Fails the request if the position is outside the land, where the player could never find the object again.</summary>
+    static void CheckPosition(float x, float y)
+    {
+        var land = Scene.fullSize;
+        bool isOnLand = x >= land.x && x < land.xMax && y >= land.y && y < land.yMax;
+        if (!isOnLand)
+            RequestBase.Fail($"The position {x}, {y} is outside the farm");
     }
 
     /// <summary>Returns an unfinished building. Fails the request if the building is finished or doesn't exist.</summary>

@@ -20,8 +20,6 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 
     static HomeSceneData Scene => GlobalConfigs.Instance!.homeScene!;
 
-    /// <summary>The distance between rows of objects that are placed with <see cref="NextBotCoord"/>, in cells.</summary>
-    const float RowHeight = 3;
 
     /// <summary>Returns the building whose construction step ends first, or None if no construction is running.</summary>
     public static SceneId FindCheapestSpeedUp()
@@ -84,12 +82,19 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         var entity = (PlayerEntity)SharedUtils.New(config.objectType);
         entity.id = config.itemId;
         (entity.x, entity.y) = (x, y);
-        entity.d = flip;
+        entity.d = flip; // Whether the object is mirrored.
         lastId++;
         var sceneId = lastId;
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
 
+        ResetProduction(sceneId, config);
+        return sceneId;
+    }
+
+    /// <summary>Creates the production of a new object, if it is a production building or a mill.</summary>
+    static void ResetProduction(SceneId sceneId, PlayerEntityData config)
+    {
         // Ids are reused, so the production of a removed building may still be stored under the new object's id.
         Recipes.Instance.buildings.Remove(sceneId);
         Manufacture.Instance.buildings.Remove(sceneId);
@@ -98,7 +103,6 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
             _ = Recipes.Instance.buildings[sceneId];
         else if (config is ManufactureData)
             _ = Manufacture.Instance.GetManufacture(sceneId);
-        return sceneId;
     }
 
     public void UpdateLastId()
@@ -122,42 +126,6 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         objects.GetAllEntityById(id).Any(pair => pair.Value is not PlayerBuilding { IsBuilt: false });
 
     /// <summary>Returns whether the farm contains a finished building of this kind. Unlike in <see cref="HaveEntity"/>, other objects never count.</summary>
-    public bool HaveBuildingEntity(ItemId id)
-    {
-        foreach (var (_, entity) in objects.GetAllEntityById(id))
-        {
-            if (entity is not PlayerBuilding building)
-                return false;
-            if (building.IsBuilt)
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Returns the position beside the newest object, for callers that place objects in rows.</summary>
-    public (float x, float y) GetNextEntityCoord()
-    {
-        var newest = objects[lastId]!;
-        var (x, y) = (newest.x, newest.y);
-        NextBotCoord(ref x, ref y, newest.data!);
-        return (x, y);
-    }
-
-    /// <summary>Moves a position to the next free place in its row, or to the next row. Simulated players place objects in this way.</summary>
-    /// <param name="x">The horizontal position, in cells.</param>
-    /// <param name="y">The vertical position, in cells.</param>
-    /// <param name="config">The record of the object at the given position.</param>
-    public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
-    {
-        var first = Scene.expansions[0].rect;
-        x += config.sizeX;
-        bool isInRow = x < first.xMax - 1;
-        if (isInRow)
-            return;
-        x = first.x;
-        y += RowHeight;
-        // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
-        if (y >= Scene.fullSize.yMax)
-            y = first.y;
-    }
+    public bool HaveBuildingEntity(ItemId id) =>
+        objects.GetAllEntityById(id).Any(pair => pair.Value is PlayerBuilding { IsBuilt: true });
 }

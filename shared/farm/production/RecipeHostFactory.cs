@@ -23,13 +23,19 @@ public sealed class RecipeHostFactory : RecipeHost
     internal IdFileId?[] queue = [];
 
     /// <summary>The number of queue slots that the player has bought. If -1, it is calculated from the length of the queue.</summary>
+    /// <remarks>
+    /// An example: a factory starts with 2 slots (<see cref="BaseSlotCount"/>), the player has bought 1, and the shelf has room for 4 products. Then
+    /// <see cref="slotCount"/> is 3, and <see cref="queue"/> has 7 entries.
+    /// </remarks>
     internal int buySlots = -1;
 
-    // The current progress, as of the last call of Collapse. Everything below that depends on the time calls it first.
+    // The current progress, as of the last call of Collapse. Except for Ready and Start, everything that depends on the time calls it first.
     [NonSerialized] int collapseReady;
     [NonSerialized] Timestamp collapseStart;
 
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
+
+    // The next two change only when Collapse is called. The factory's screen compares them before and after a call, to notice finished products.
 
     /// <summary>The number of products on the shelf. Updated by <see cref="Collapse"/>.</summary>
     public int Ready => collapseReady;
@@ -161,13 +167,7 @@ public sealed class RecipeHostFactory : RecipeHost
 
         bool isRunning = slot == ready;
         if (isRunning)
-        {
-            var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, entry.fileId);
-            if (!SharedUtils.TrySpeedup(FinishOf(slot, start), cash, info))
-                Fail("Not enough cash to speed up");
-            ready++;
-            StartNow();
-        }
+            FinishRunning(entry.fileId, cash);
         if (ready == GetUpgradedStorageCount())
             StartNow(); // Production had stopped because the shelf was full. It continues now.
 
@@ -177,7 +177,18 @@ public sealed class RecipeHostFactory : RecipeHost
         queue.AsSpan(slot + 1).CopyTo(queue.AsSpan(slot));
         queue[^1] = null;
         Collapse();
+        // A recipe that no longer exists has no rewards.
         return recipe != null;
+    }
+
+    /// <summary>Finishes the running recipe for diamonds. Costs nothing if its time is already up, because it only waits for a free place on the shelf.</summary>
+    void FinishRunning(FileId recipe, int cash)
+    {
+        var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, recipe);
+        if (!SharedUtils.TrySpeedup(FinishOf(ready, start), cash, info))
+            Fail("Not enough cash to speed up");
+        ready++;
+        StartNow();
     }
 
     public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;

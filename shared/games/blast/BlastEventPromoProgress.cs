@@ -7,7 +7,8 @@ namespace Corvane;
 /// <summary>The player's progress in an event with the tile puzzle.</summary>
 /// <remarks>
 /// After the first levels, each level comes from one of several pools. The more rounds the player has won in a row, the harder
-/// the levels can become.
+/// the levels can become. A player who runs out of moves can buy more and continue the round. The "redeem index" of a round is the index of the next
+/// price: it grows with each purchase, and is negative if the next continuation is free.
 /// </remarks>
 public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 {
@@ -38,6 +39,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 
     /// <summary>The bonus points that the remaining moves would bring now.</summary>
     public int MovesScore => Math.Min(WalletMath.Multiply(blastLevel!.moves, Data.bonusScorePerMove), Data.maxMovesBonusScore);
+
+    LevelPoolSettings[] PoolSettings => Data.levelPoolData.ToVariant()?.levelPoolSettings ?? [];
 
     public IEnumerable<BlastExpendableItemData> AvailableExpendables => Data.GetAvailableExpendables(CurrentLevelIndex);
 
@@ -77,6 +80,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             CreateLevel();
         if (blastLevel == null)
             return;
+        // The interrupted round is over. The next one copies the current value.
         blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
         if (blastLevel.NeedValidate())
             blastLevel.Validate();
@@ -136,6 +140,10 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         return GetLevel().ApplyExpendable(item, x, y, LocationType.BlastMiniGame, CurrentLevelIndex, AnalyticsGuid);
     }
 
+    /// <inheritdoc/>
+    /// <remarks>
+    /// The <paramref name="count"/> is the redeem index that the client has shown. If it is lower than the actual one, the request fails.
+    /// </remarks>
     public override void SkipFail(int passedPercentage, int count)
     {
         // The player couldn't use the moves after the event's end.
@@ -144,6 +152,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         var level = GetLevel();
         if (IsFreeRedeem)
         {
+            // Counts like a purchase, so that the next continuation costs the first price.
             level.AddMoves(level.MovesBuyAmount, addCount: true);
             canUseFreeRedeem = false;
             Track(GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail));
@@ -186,8 +195,6 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         blastLevel.complexity = complexity;
         blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
     }
-
-    LevelPoolSettings[] PoolSettings => Data.levelPoolData.ToVariant()?.levelPoolSettings ?? [];
 
     static void Track(TransactionInfo info) => AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
 

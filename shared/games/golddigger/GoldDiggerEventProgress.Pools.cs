@@ -3,6 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The rewards below the cells. They come from pools: the rewards of a pool are found in random order, and the next pool follows when it is empty.
+// The stored state is in the main part of this class: currentPoolIndex (-1 before the first pool) and rewardsPool (what is left in the pool).
 public sealed partial class GoldDiggerEventProgress
 {
     public bool HasNextPool => currentPoolIndex < Data.field.pools.Length - 1;
@@ -17,8 +18,13 @@ public sealed partial class GoldDiggerEventProgress
             {
                 var item = rewards[j].item;
                 int all = rewards[j].repeat;
-                int found = i < currentPoolIndex ? all : i > currentPoolIndex ? 0 : all - rewardsPool.Count(drawn => drawn == j);
-                yield return (item.WithAmount(item.amount * found), item.amount * all);
+                int left = i.CompareTo(currentPoolIndex) switch
+                {
+                    < 0 => 0, // The pool is empty.
+                    0 => rewardsPool.Count(drawn => drawn == j),
+                    > 0 => all, // The player hasn't got to this pool yet.
+                };
+                yield return (item.WithAmount(item.amount * (all - left)), item.amount * all);
             }
         }
     }
@@ -36,13 +42,21 @@ public sealed partial class GoldDiggerEventProgress
         var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
         ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
         Inventory.Instance.Award(found, checkStorage: false, info);
-        if (Data.mainReward.AutoCollect)
-        {
-            int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1);
-            if (TryGetMainReward(next, out var mainReward))
-                return new(mainReward.exists ? [mainReward] : [], drawn, isMainReward: true);
-        }
-        return new(found, drawn, isMainReward: false);
+        // The response contains only one of the two rewards, because the client shows the main reward instead of the one below the cell.
+        return TryBuyNextMainReward(out var mainReward)
+            ? new(mainReward.exists ? [mainReward] : [], drawn, isMainReward: true)
+            : new(found, drawn, isMainReward: false);
+    }
+
+    /// <summary>Buys the next main reward if the event does this automatically, and the player has enough keys.</summary>
+    /// <param name="reward">The reward that the player has received. Empty if the configuration has an empty main reward.</param>
+    bool TryBuyNextMainReward(out ItemStack reward)
+    {
+        reward = ItemStack.None;
+        if (!Data.mainReward.AutoCollect)
+            return false;
+        int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1);
+        return TryGetMainReward(next, out reward);
     }
 
     /// <summary>Goes on to the next pool that contains rewards.</summary>
@@ -51,6 +65,7 @@ public sealed partial class GoldDiggerEventProgress
     {
         while (HasNextPool)
         {
+            // Damaged profiles may contain an even lower index than -1.
             currentPoolIndex = Math.Max(0, currentPoolIndex + 1);
             rewardsPool = Data.field.pools[currentPoolIndex].GetPool();
             if (rewardsPool.Count > 0)

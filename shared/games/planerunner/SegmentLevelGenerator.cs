@@ -1,6 +1,10 @@
 namespace Corvane;
 
-/// <summary>Generates tracks from segments that are chosen at random.</summary>
+/// <summary>Generates the tracks of the river race from segments that are chosen at random.</summary>
+/// <remarks>
+/// A segment is a piece of the track with its obstacles. Segments of similar difficulty form a group. For each position of the track, the
+/// generator first chooses a group, then one of its segments.
+/// </remarks>
 public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 {
     /// <summary>Whether the number of segments is chosen at random from <see cref="segmentsRange"/>.</summary>
@@ -18,6 +22,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
+        // The settings may have changed since the last track.
         segmentSettings.Init();
         var random = new MiniGameRng(seed);
         if (isSegmentsRange)
@@ -26,7 +31,8 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
         for (int position = 0; position < segmentsCount; position++)
         {
             // The order of these random numbers must not change, because that would change all tracks.
-            var group = segmentSettings.GetFromIndex(position, random)!;
+            var group = segmentSettings.GetFromIndex(position, random)
+                ?? throw new AssertionException($"The settings contain no segments for position {position} of the track");
             var segment = group.elements[random.To(group.elements.Length)];
             float speed = random.Range(group.Speed.min, group.Speed.max);
             sectors.AddRange(GetSectors(segment, segment.displayName, position, speed));
@@ -40,13 +46,15 @@ public sealed class SegmentWeightedSettings
 {
     public SegmentSettings[] segments = [];
 
+    // Init derives the next two from the segments.
+
     /// <summary>The groups with reserved positions, by position.</summary>
     readonly Dictionary<int, List<SegmentSettings>> cachedIndexSegments = [];
 
     /// <summary>The groups for all positions that aren't reserved.</summary>
     SegmentSettings[] weightedSegments = [];
 
-    /// <summary>Prepares the settings for <see cref="GetFromIndex"/>.</summary>
+    /// <summary>Sorts the groups by their positions. Must be called before <see cref="GetFromIndex"/>.</summary>
     public void Init()
     {
         cachedIndexSegments.Clear();
@@ -64,13 +72,14 @@ public sealed class SegmentWeightedSettings
     {
         IReadOnlyList<SegmentSettings> list = cachedIndexSegments.TryGetValue(index, out var preferred) ? preferred : weightedSegments;
         int total = list.Sum(entry => entry.weight);
-        // Without weights, all groups have the same one.
+        // Without weights, all groups are equally likely.
         bool hasWeights = total != 0;
         int drawn = random.To(hasWeights ? total : list.Count);
         int sum = 0;
         foreach (var entry in list)
         {
             sum += hasWeights ? entry.weight : 1;
+            // Exact shares would need ">": the first group is slightly too likely, the last one too unlikely. Correcting that would change all tracks.
             if (sum >= drawn)
                 return entry.segment;
         }

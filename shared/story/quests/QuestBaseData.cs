@@ -7,23 +7,8 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 {
     public ItemStack[] awards = [];
 
-    /// <summary>The position of the quest's texts in exported lists of texts. The game doesn't use it.</summary>
-    public virtual int Priority => 100;
-
-    /// <summary>The record under which exported lists of texts contain those of the quest. The game doesn't use it.</summary>
-    public virtual ISortingLocalization? KeysKeeper => this;
-
-    /// <summary>Whether validation reports an error if the quest has no awards.</summary>
-    public virtual bool MustHaveAwards => true;
-
-    /// <summary>Whether validation reports an error if the quest has no tasks.</summary>
-    public virtual bool MustHaveTask => true;
-
-    /// <summary>The class that stores the quest's progress in the player's profile.</summary>
-    public virtual Type ProfileQuestType => typeof(QuestProgress);
-
-    /// <summary>The icon of the character who gives the quest, or null.</summary>
-    public virtual Icon? QuestIcon => null;
+    /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
+    public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
 
     /// <summary>Whether the client starts the quest, or offers it to the player, as soon as its requirements are met.</summary>
     public virtual bool autoStart => false;
@@ -37,15 +22,34 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     /// <summary>Whether the quest is a template that can run several times at once. Its completion isn't stored.</summary>
     public virtual bool isGeneric => false;
 
-    public virtual bool awardRequiresStorypoints => elements.Any(step => step is HaveCityDecoractionsStep);
-
-    public virtual int sortOrder => 0;
-
-    /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
-    public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
-
     /// <summary>Whether all tasks would already be done if the quest started now.</summary>
     public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
+
+    /// <summary>The class that stores the quest's progress in the player's profile.</summary>
+    public virtual Type ProfileQuestType => typeof(QuestProgress);
+
+    /// <summary>The icon of the character who gives the quest, or null.</summary>
+    public virtual Icon? QuestIcon => null;
+
+    /// <summary>The priority in the player's list of quests. Quests with a higher number come first.</summary>
+    public virtual int sortOrder => 0;
+
+    // The next three are only used by Validate, the last two only by exported lists of texts.
+
+    /// <summary>Whether validation reports an error if the quest has no awards.</summary>
+    public virtual bool MustHaveAwards => true;
+
+    /// <summary>Whether validation reports an error if the quest has no tasks.</summary>
+    public virtual bool MustHaveTask => true;
+
+    /// <summary>Whether validation reports an error if the awards contain no story points. By default, quests for town decorations must give some.</summary>
+    public virtual bool awardRequiresStorypoints => elements.Any(step => step is HaveCityDecoractionsStep);
+
+    /// <summary>The position of the quest's texts.</summary>
+    public virtual int Priority => 100;
+
+    /// <summary>The record under which the texts of the quest are listed.</summary>
+    public virtual ISortingLocalization? KeysKeeper => this;
 
     public virtual Requirement? GetRequirement() => null;
 
@@ -62,14 +66,13 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     /// <summary>Completes all tasks, which takes the items that they ask for, and gives the player the awards.</summary>
     /// <param name="progress">The progress of the quest.</param>
     /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
-    /// <returns>Always true.</returns>
+    /// <returns>Always true. A task that can't be completed fails the player's request.</returns>
     public bool CompleteRequest(QuestProgress progress, bool force)
     {
         foreach (var element in elements)
         {
             var step = progress.GetStep(element);
-            bool isDisabled = step.progress < 0;
-            if (force || !isDisabled)
+            if (force || !step.IsDisabled)
                 step.CompleteStep(force);
         }
         Completed(progress);

@@ -4,7 +4,7 @@ namespace Corvane;
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class QuestStepProgress
 {
-    /// <summary>The number that the task has counted. If it is negative, the task ignores events, and the quest can be completed without it.</summary>
+    /// <summary>The number that the task has counted. A negative number disables the task, see <see cref="IsDisabled"/>.</summary>
     public float progress;
 
     /// <summary>Additional data of the task, such as a target that replaces the configured one. Read it with <see cref="GetCustom"/>.</summary>
@@ -12,6 +12,9 @@ public sealed class QuestStepProgress
 
     [field: NonSerialized]
     public QuestStep step { get; private set; } = null!;
+
+    /// <summary>Whether the task ignores events, and takes nothing from the player when the quest is completed.</summary>
+    public bool IsDisabled => progress < 0;
 
     public bool CanComplete => GetProgress() >= GetTargetValue();
 

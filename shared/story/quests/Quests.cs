@@ -136,8 +136,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
                 if (step is not IQuestStepCaptureEvent<T> counting)
                     continue;
                 var counted = quest.GetCountingStep(step);
-                bool isDisabled = counted.progress < 0;
-                if (isDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
+                if (counted.IsDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
                     continue;
                 bool hasCounted = counting.Capture(data, counted);
                 if (!hasCounted)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress in the running tale.</summary>
+/// <summary>The player's progress in the running tale: its actions, and the reward items and chests that they have brought.</summary>
 [SharedSerializable]
 public sealed partial class TaleProgress
 {
@@ -18,37 +18,47 @@ public sealed partial class TaleProgress
     /// <summary>All actions that are or were available, by their ids.</summary>
     public FileIdCollection<TaleActionProgress> actions { get; internal set; } = new();
 
+    // The reward items, which open one chest after another:
+
     /// <summary>The number of reward items in the wallet, which is the tale's progress.</summary>
     public int CurrentRewardAmount => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.rewardItem!, 1));
 
     /// <summary>The number of reward items, including those for completed actions that the player hasn't collected yet.</summary>
     public int EarnedRewardAmount => CurrentRewardAmount + actions.Values.Where(action => action.CanClaimReward).Sum(action => action.RewardAmount);
 
-    /// <summary>Whether the player will get the last chest even without further timed actions.</summary>
-    public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
-
+    /// <summary>The number of reward items that the player will have at the end even if all timed actions expire.</summary>
     int SureRewardAmount => EarnedRewardAmount + PaidActionsLeft.Sum(action => action.RewardAmount);
 
     public bool ReceivedLastReward => rewards >= id.rewards.Length;
+
+    /// <summary>Whether the player will get the last chest even without further timed actions.</summary>
+    public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
+
+    // The paid actions, which have no time limit, and which the player must complete to finish the tale:
+
+    IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
 
     /// <summary>Whether all paid actions are completed.</summary>
     public bool CanComplete => !PaidActionsLeft.Any();
 
     public bool LastDefaultActionLeft => PaidActionsLeft.Count() == 1;
 
+    /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
+    public int MissingCostAmount =>
+        Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
+
+    // All actions that have ended:
+
+    /// <summary>The number of actions that were completed or have expired.</summary>
+    public int CompletedCount => actions.Values.Count(action => action.Completed);
+
+    /// <summary>Whether a timed action has expired, so that the player has missed its reward. The last-chance action doesn't count.</summary>
     public bool AnyMissedReward => actions.Values.Any(action => action.Expired && action.actionData is not LastChanceTaleActionData);
 
     /// <summary>Whether the player has completed an action that includes a yes-or-no question.</summary>
     public bool AnyChoiceCompleted => actions.Values.Any(action => action.Completed && action.actionData is DefaultTaleActionData { choiceEnabled: true });
 
-    public int CompletedCount => actions.Values.Count(action => action.Completed);
-
-    /// <summary>The number of items that the player still lacks to pay for all remaining actions.</summary>
-    public int MissingCostAmount =>
-        Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
-
-    IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
-
+    /// <summary>Returns whether an action was completed or has expired.</summary>
     public bool IsFinished(TaleActionData action) => actions[action.fileId] is { Completed: true };
 
     /// <summary>Returns whether all parent actions are completed or have expired.</summary>
@@ -117,6 +127,7 @@ public sealed partial class TaleProgress
             return AddFinished(action);
         if (IsOneTooMany(action))
         {
+            // The player never sees this action, so the next ones must become available without it.
             var skipped = AddFinished(action);
             UnlockChildren(action);
             return skipped;
@@ -140,8 +151,17 @@ public sealed partial class TaleProgress
         actions ??= new();
         rewards = Math.Max(rewards, 0);
         foreach (var (key, record) in actions.ToArray())
-            if (record?.actionData?.fileId != key || record is { IsTimepressing: true, Completed: false } && DroppedContent.IsInCost(record.cost))
+            if (IsObsolete(key, record))
                 actions.Remove(key);
+    }
+
+    /// <summary>Returns whether an action no longer exists, or is a timed one that costs items that no longer exist.</summary>
+    static bool IsObsolete(FileId key, TaleActionProgress? record)
+    {
+        if (record?.actionData?.fileId != key)
+            return true;
+        bool mustBePaid = record is { IsTimepressing: true, Completed: false };
+        return mustBePaid && DroppedContent.IsInCost(record.cost);
     }
 
     /// <summary>Records an action as completed. Gives its reward items, unless it is a timed action.</summary>

@@ -2,9 +2,10 @@ using System.Globalization;
 
 namespace Corvane.Modules;
 
-// The requests for the dog and its doghouse.
+// The requests for the dog and its doghouse. A single timer, endTime, first runs until the dog arrives, then until its doghouse is finished.
 public sealed partial class FarmDog
 {
+    /// <summary>Lets the dog arrive when its timer has ended. If there is room for the doghouse, its construction begins.</summary>
     public sealed class UnlockDog : Request
     {
         protected override void Process(FarmDog module)
@@ -15,16 +16,17 @@ public sealed partial class FarmDog
                 Fail("Cannot unlock Farm Dog. Unlock timer is null or not passed.");
             module.state = FarmDogState.DogUnlocked;
             module.endTime = Timestamp.Null;
-            // Depends on the new state. From now on, endTime belongs to the doghouse.
-            if (module.CanStartDoghouseBuild)
-                module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             // Profiles from older versions may have a doghouse before the dog has arrived.
-            else if (DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true })
+            bool hasDoghouse = DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true };
+            if (hasDoghouse)
                 module.state = FarmDogState.DoghouseBuilt;
+            else if (module.CanStartDoghouseBuild)
+                module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();
         }
     }
 
+    /// <summary>Gives the dog a name. An empty name changes nothing, so that the dog keeps its previous one.</summary>
     public sealed class SetName : Request
     {
         public string? newName;
@@ -40,6 +42,7 @@ public sealed partial class FarmDog
         }
     }
 
+    /// <summary>Finishes the ordinary doghouse when its timer has ended.</summary>
     public sealed class BuildDefaultDoghouse : Request
     {
         protected override void Process(FarmDog module)
@@ -54,6 +57,7 @@ public sealed partial class FarmDog
         }
     }
 
+    /// <summary>Gives the player the reward for the first doghouse, whichever it is. There is only one such reward.</summary>
     public sealed class TryClaimDefaultDoghouseReward : Request<Inventory.RewardsResponse>
     {
         protected override void Process(FarmDog module, Inventory.RewardsResponse response)
@@ -101,6 +105,7 @@ public sealed partial class FarmDog
     ItemStack ClaimDailyReward()
     {
         var config = FarmDogData.Instance;
+        // The number of days without a premium reward, including today. Only days with a premium doghouse count.
         int rewardDay = currentRewardDay;
         if (BuiltPremiumDoghouse)
             rewardDay = IntMath.Remainder(rewardDay, config.premiumDailyReward.MaxDay) + 1;

@@ -17,6 +17,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 
     public override string? editorDescription => caption.IsEmptyValue ? base.editorDescription : caption.ToString();
 
+    /// <summary>The name of the goal in analytics.</summary>
     public virtual string AnalyticsCaption => caption.ToString();
 
     /// <summary>The class that stores the goal's progress in profiles.</summary>
@@ -48,24 +49,32 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
     public virtual AnalyticsEvent CreateCompleteEvent(Timestamp nodeStartTime) => AnalyticsEvent.ExpeditionNodeComplete(
         this, ParentQuest, GetDuration(nodeStartTime), Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(owner));
 
-    public override bool Validate(out string? error)
-    {
-        var items = GetSubtasks().OfType<ENodeHaveItems>().Select(task => task.items).ToList();
-        if (items.Find(item => items.Count(other => other == item) > 1) is { exists: true } repeated)
-            return Fail($"Повторяются айтемы {NameOf(repeated)} в подзадачах HaveItems", out error);
-        if (this is IExpeditionItemProducer { ExpeditionItem: { Empty: false } made })
-        {
-            // The other goals must use up exactly as many items as this one yields.
-            int consumed = owner.elements.OfType<IExpeditionItemConsumer>().Sum(CountConsumed);
-            if (consumed != Total)
-                return Fail($"Несовпадение количества предметов ({consumed} / {Total})", out error);
-            if (!made.Validate(out error))
-                return false;
-        }
-        return base.Validate(out error);
-    }
+    /// <inheritdoc/>
+    /// <remarks>The errors are written for the game designers, in their language.</remarks>
+    public override bool Validate(out string? error) => CheckSubtasks(out error) && CheckYield(out error) && base.Validate(out error);
 
     protected static Duration GetDuration(Timestamp startTime) => startTime.IsNull ? Duration.Zero : Timestamp.Now - startTime;
+
+    /// <summary>Checks that no two subtasks ask for the same item.</summary>
+    bool CheckSubtasks(out string? error)
+    {
+        error = null;
+        var items = GetSubtasks().OfType<ENodeHaveItems>().Select(task => task.items).ToList();
+        var repeated = items.Find(item => items.Count(other => other == item) > 1);
+        return !repeated.exists || Fail($"Повторяются айтемы {NameOf(repeated)} в подзадачах HaveItems", out error);
+    }
+
+    /// <summary>Checks that the other goals use up exactly as many items as this one yields, if it yields any.</summary>
+    bool CheckYield(out string? error)
+    {
+        error = null;
+        if (this is not IExpeditionItemProducer { ExpeditionItem: { Empty: false } made })
+            return true;
+        int consumed = owner.elements.OfType<IExpeditionItemConsumer>().Sum(CountConsumed);
+        if (consumed != Total)
+            return Fail($"Несовпадение количества предметов ({consumed} / {Total})", out error);
+        return made.Validate(out error);
+    }
 
     /// <summary>Returns how many of the items that this goal yields another goal needs.</summary>
     int CountConsumed(IExpeditionItemConsumer consumer) =>

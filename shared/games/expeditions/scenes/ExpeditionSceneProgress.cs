@@ -5,6 +5,7 @@ namespace Corvane;
 /// <summary>The player's progress on one map of an expedition.</summary>
 /// <remarks>
 /// The map is divided into zones. The server checks by zones where the player can get to, and counts how many obstacles of each kind are cleared.
+/// <see cref="ExpeditionSceneData.GetZoneIndex"/> numbers the zones column by column. All arrays here have one entry for each zone.
 /// </remarks>
 [SharedSerializable]
 public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData>
@@ -37,6 +38,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     {
         get
         {
+            // Without stored hashes, nothing shows whether the obstacles have changed.
             if (zoneObstacleHashes.Length == 0)
                 return false;
             for (int zone = 0; zone < SceneData.zoneObstacleHashes.Length; zone++)
@@ -128,11 +130,9 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         var zones = SceneData.GetObstacleZoneData(obstacle);
         if (zones is null)
             RequestBase.Fail($"There is no {obstacle} on {SceneData}");
-        int all = zones.GetCountInZone(zone);
-        if (all == 0)
-            return false;
-        bool isAnyCleared = clearedObstacleCount[obstacle] is { Length: > 0 };
-        return !isAnyCleared || clearedObstacleCount[obstacle]![zone] < all;
+        // The array is missing or empty until the player has cleared the first obstacle of this kind.
+        int done = clearedObstacleCount[obstacle]?.ElementAtOrDefault(zone) ?? 0;
+        return done < zones.GetCountInZone(zone);
     }
 
     /// <summary>Whether the player has entered a zone or one of those around it.</summary>
@@ -147,23 +147,4 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
                     return true;
         return false;
     }
-}
-
-/// <summary>An obstacle that isn't cleared yet because the player has paid only a part of its price.</summary>
-[SharedSerializable]
-public sealed class PartialObstacle
-{
-    public int energySpent { get; internal set; }
-
-    /// <summary>The part of the obstacle's reward that the player has already received.</summary>
-    public List<ItemStack> awardsTaken { get; internal set; } = [];
-
-    internal void Repair() => awardsTaken ??= [];
-}
-
-public static class SceneAccessExtensions
-{
-    /// <summary>Returns whether the player can go to the map now.</summary>
-    public static bool CanAccessScene(this ENodeSceneAccess node) =>
-        Expeditions.InstanceReadonly.GetExpeditionState(node.owner) == ExpeditionState.Active && Expeditions.InstanceReadonly.IsNodeUnlocked(node, out _);
 }

@@ -14,56 +14,69 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 
     public int requiredLevel = 1;
 
+    /// <inheritdoc/>
+    /// <remarks>The town itself determines the progress, so there is no counter that could be set.</remarks>
     public override bool CanForceReachTargetValue => false;
+
     public override Type ModuleType => typeof(PlayerCity);
 
-    public override bool AlreadyComplete => value <= Count(entityData.ToVariant(), citySlot, requiredLevel);
+    /// <inheritdoc/>
+    /// <remarks>The quest hasn't started yet, so nothing has replaced the configured values.</remarks>
+    public override bool AlreadyComplete => value <= Count(GetWanted(null));
 
     /// <summary>Returns the required number of buildings. It is always the configured one, even if the quest replaces the lot, level or building.</summary>
     public override float GetTargetValue(QuestStepProgress progress) => value;
 
-    public override float GetProgress(QuestStepProgress progress) => Count(GetEntity(progress), GetRequiredSlot(progress), GetLevel(progress));
+    public override float GetProgress(QuestStepProgress progress) => Count(GetWanted(progress));
 
-    /// <summary>Returns the configured kind of building, or the one that replaces it in the running quest.</summary>
-    public CityBuildingSlotData? GetEntity(QuestStepProgress? progress)
-    {
-        if (Custom(progress) is { playerEntity: not ItemId.None and var id } && GameData.As<CityBuildingSlotData>(id, throwOnNotFound: false) is { } replacement)
-            return replacement;
-        return entityData.ToVariant();
-    }
+    /// <summary>Returns the wanted kind of building. Only applies if no lot is required.</summary>
+    public CityBuildingSlotData? GetEntity(QuestStepProgress? progress) => GetWanted(progress).Entity;
 
-    public int GetLevel(QuestStepProgress? progress) => Custom(progress) is { level: not 0 and var level } ? level : requiredLevel;
+    public int GetLevel(QuestStepProgress? progress) => GetWanted(progress).Level;
 
     /// <summary>Returns a lot on which the task can be done, or None if all suitable lots are in locked districts.</summary>
     public SceneId GetSlotId(QuestStepProgress? progress)
     {
-        if (GetRequiredSlot(progress) is not SceneId.None and var slot)
-            return slot;
-        return GetEntity(progress) is { } entity ? PlayerCity.InstanceReadonly.GetFirstSceneId(entity, districtUnlocked: true) : SceneId.None;
+        var wanted = GetWanted(progress);
+        if (wanted.Slot != SceneId.None)
+            return wanted.Slot;
+        return wanted.Entity is { } entity ? PlayerCity.InstanceReadonly.GetFirstSceneId(entity, districtUnlocked: true) : SceneId.None;
     }
 
-    /// <summary>Returns the building that the task asks for.</summary>
-    public CityBuildingSlotData? GetSlotData(QuestStepProgress? progress) =>
-        GetRequiredSlot(progress) is not SceneId.None and var slot
-            ? CityData.Instance.GetSlotData(slot) as CityBuildingSlotData
-            : GetEntity(progress);
+    /// <summary>Returns the building that the task asks for: that of the required lot or, without one, the wanted kind.</summary>
+    public CityBuildingSlotData? GetSlotData(QuestStepProgress? progress)
+    {
+        var wanted = GetWanted(progress);
+        return wanted.Slot == SceneId.None ? wanted.Entity : CityData.Instance.GetSlotData(wanted.Slot) as CityBuildingSlotData;
+    }
 
     /// <summary>Returns the data of the building level that the task asks for.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
-    /// <summary>Returns the lot that the task requires, or None if any lot is allowed.</summary>
-    SceneId GetRequiredSlot(QuestStepProgress? progress) => Custom(progress) is { slotId: not SceneId.None and var slot } ? slot : citySlot;
-
-    static int Count(CityBuildingSlotData? entity, SceneId slot, int level)
+    /// <summary>Returns what the task asks for in a running quest, or the configured values if <paramref name="progress"/> is null.</summary>
+    Wanted GetWanted(QuestStepProgress? progress)
     {
-        var slots = PlayerCity.InstanceReadonly.slots;
-        if (slot != SceneId.None)
-            return slots[slot] is PlayerCitySlotBuilding building && building.level >= level ? 1 : 0;
-        return entity is null ? 0 : slots.CountBuildings(entity, level);
+        var custom = progress is null ? null : GetData<HaveCityBuildingsStepData>(progress);
+        var entity = custom is { playerEntity: not ItemId.None and var id } ? GameData.As<CityBuildingSlotData>(id, throwOnNotFound: false) : null;
+        return new(
+            entity ?? entityData.ToVariant(),
+            custom is { slotId: not SceneId.None and var slot } ? slot : citySlot,
+            custom is { level: not 0 and var level } ? level : requiredLevel);
     }
 
-    static HaveCityBuildingsStepData? Custom(QuestStepProgress? progress) =>
-        progress is null ? null : GetData<HaveCityBuildingsStepData>(progress);
+    /// <summary>Returns how many such buildings the player has. With a lot, at most 1.</summary>
+    static int Count(Wanted wanted)
+    {
+        var slots = PlayerCity.InstanceReadonly.slots;
+        if (wanted.Slot != SceneId.None)
+            return slots[wanted.Slot] is PlayerCitySlotBuilding building && building.level >= wanted.Level ? 1 : 0;
+        return wanted.Entity is null ? 0 : slots.CountBuildings(wanted.Entity, wanted.Level);
+    }
+
+    /// <param name="Entity">The kind of building.</param>
+    /// <param name="Slot">The lot on which the building must stand, or None for any lot. With a lot, the kind is ignored.</param>
+    /// <param name="Level">The minimum level.</param>
+    readonly record struct Wanted(CityBuildingSlotData? Entity, SceneId Slot, int Level);
 }
 
 /// <summary>Values that replace the configured ones in a running quest. Values of 0 are ignored.</summary>

@@ -1,0 +1,35 @@
+namespace Corvane.Modules;
+
+// Positions for simulated players, who place their objects in rows without looking for free land. The objects are stored in PlayerMap.cs.
+public sealed partial class PlayerMap
+{
+    /// <summary>The distance between the rows, in cells.</summary>
+    const float RowHeight = 3;
+
+    /// <summary>Returns the position after the newest object.</summary>
+    public (float x, float y) GetNextEntityCoord()
+    {
+        var newest = objects[lastId]!;
+        var (x, y) = (newest.x, newest.y);
+        NextBotCoord(ref x, ref y, newest.data!);
+        return (x, y);
+    }
+
+    /// <summary>Moves a position past an object in the same row or, at the end of the row, to the start of the next one.</summary>
+    /// <param name="x">The horizontal position, in cells.</param>
+    /// <param name="y">The vertical position, in cells.</param>
+    /// <param name="config">The record of the object at the given position.</param>
+    public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
+    {
+        var first = Scene.expansions[0].rect;
+        x += config.sizeX;
+        bool isInRow = x < first.xMax - 1;
+        if (isInRow)
+            return;
+        x = first.x;
+        y += RowHeight;
+        // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
+        if (y >= Scene.fullSize.yMax)
+            y = first.y;
+    }
+}
