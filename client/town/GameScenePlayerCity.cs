@@ -70,8 +70,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
         GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
-    /// <summary>Marks the free lots for decorations. Called when a tooltip offers to build a decoration.</summary>
-    /// <param name="active">The decoration with the tooltip. It gets no mark.</param>
+    /// <summary>Marks the free lots for decorations, except the active one, which has a tooltip that offers to build its decoration.</summary>
     public void ShowPoints(CityDecorationBehaviour active)
     {
         _offers++;
@@ -80,7 +79,6 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     }
 
     /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened.</summary>
-    /// <param name="active">The decoration whose tooltip has closed.</param>
     public void HidePoints(CityDecorationBehaviour active)
     {
         _offers--;

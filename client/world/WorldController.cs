@@ -55,9 +55,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     /// <summary>Saves the camera's zoom for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
-    /// <summary>Zooms the camera smoothly. Does nothing if the camera is already moving.</summary>
-    /// <param name="size">Half the height of the view, in world units.</param>
-    /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
+    /// <summary>Zooms the camera smoothly and, unless it is null, moves to a new centre. Does nothing if the camera is already moving.</summary>
     public async Task SetCameraSizeAsync(float size, Vector3? middle = null)
     {
         if (!CameraController.IsMoving)
@@ -65,7 +63,6 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     }
 
     /// <summary>Returns smoothly to the zoom that <see cref="SaveCameraSize"/> has saved. Does nothing if none was saved.</summary>
-    /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
     /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity, or if the entity is too close to the left or right edge.</summary>
@@ -78,9 +75,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     }
 
     /// <summary>Moves the camera if the entity is outside a part of the window, just far enough to bring it back.</summary>
-    /// <param name="entity">The entity that must stay visible.</param>
-    /// <param name="from">The lower left corner of that part, as fractions of the window's size.</param>
-    /// <param name="to">The upper right corner of that part.</param>
+    /// <remarks>The corners of that part are fractions of the window's size.</remarks>
     public void KeepInSight(EntityBehaviour entity, Vector2 from, Vector2 to)
     {
         Vector2 point = WorldToScreenPos(entity.Object.WorldPosition), size = App.Window.Size;

@@ -22,6 +22,7 @@ public sealed class ShortPath
             return;
         }
         Vector3[] reversed = [.. path.Reverse()];
+        // The time consists of the start, the disappearance, a delay, the appearance and the end. Start and end get as much as possible.
         float visibleDuration = MathF.Max(0, maxDuration / 2 - RushDuration);
         (StartPath, StartDuration) = CutPath(path, speed, visibleDuration);
         (var end, EndDuration) = CutPath(reversed, speed, visibleDuration);

@@ -7,7 +7,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
 {
     SceneObject? _box;
 
-    /// <summary>Adds a package to the rack, or removes it.</summary>
+    /// <summary>Adds a package to the rack, or removes it. The caller must wait until a package has loaded before it removes it.</summary>
     public async Task SetBoxActive(bool value)
     {
         TakeBox()?.Destroy();
@@ -34,6 +34,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
     {
         if (_box.Alive()?.GetBelow<IAnimation>() is not { } balloons)
             return;
+        // The names of the animations come from the model of the package.
         if (type == VespaBehaviour.AnimType.Stop)
             balloons.Play("default");
         else if (type == VespaBehaviour.AnimType.Drive)

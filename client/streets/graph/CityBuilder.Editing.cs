@@ -8,11 +8,8 @@ public sealed partial class CityBuilder
     /// <summary>Whether the editing grid is drawn around each crossroads.</summary>
     public bool showCell { get; set; }
 
-    /// <summary>Adds a node to the graph.</summary>
-    /// <param name="position">The position, relative to this object.</param>
-    /// <param name="description">The surface of the node.</param>
-    /// <param name="reset">Whether to call <see cref="Node.Reset"/>. Must be false for a road, which has no neighbours yet.</param>
-    /// <returns>The index of the node.</returns>
+    /// <summary>Adds a node at a position relative to this object, and returns its index.</summary>
+    /// <remarks><paramref name="reset"/> calls <see cref="Node.Reset"/>. It must be false for a road, which has no neighbours yet.</remarks>
     public int AddNode(Vector3 position, SurfaceDescription description, bool reset)
     {
         var node = description.CreateNode(position);
@@ -50,9 +47,8 @@ public sealed partial class CityBuilder
         Nodes[node2].RemoveConnection(node1);
     }
 
-    /// <summary>Removes a node from the graph. The indices of all later nodes change.</summary>
-    /// <param name="index">The index of the node. Negative values are ignored.</param>
-    /// <param name="validate">Whether to remove also the roads that have lost an end.</param>
+    /// <summary>Removes a node from the graph. The indices of all later nodes change. Does nothing if the index is negative.</summary>
+    /// <remarks><paramref name="validate"/> also removes the roads that have lost an end.</remarks>
     public void RemoveNode(int index, bool validate)
     {
         if (index < 0)

@@ -6,11 +6,10 @@ namespace Corvane.Streets;
 // Positions are in the world unless a comment says otherwise. Curves, and the points on them, are always relative to this object.
 public sealed partial class CityBuilder
 {
+    /// <summary>The points that were already found for entities. They stay valid, because the streets don't change during the game.</summary>
     readonly Dictionary<(EntityBehaviour, MovableMoveType), CurvePoint> _curvePointsByEntity = [];
 
-    /// <summary>Returns the nearest node that passes a test, or null.</summary>
-    /// <param name="position">The position, relative to this object.</param>
-    /// <param name="predicate">The test. Null accepts every node.</param>
+    /// <summary>Returns the node that is nearest to a position relative to this object, or null. Without a predicate, every node counts.</summary>
     public Node? FindNearNode(Vector3 position, Func<Node, bool>? predicate = null)
     {
         Node? nearest = null;

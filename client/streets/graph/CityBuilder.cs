@@ -79,9 +79,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
-    /// <summary>Draws the nodes that have changed.</summary>
-    /// <param name="forceRebuild">Whether to draw the unchanged nodes again, too.</param>
-    /// <param name="mode">The parts to draw.</param>
+    /// <summary>Draws the given parts of all nodes that have changed. If it is forced, draws the unchanged nodes again, too.</summary>
     public void Rebuild(bool forceRebuild, VisibleModes mode)
     {
         if (IsDestroyed)

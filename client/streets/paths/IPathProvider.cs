@@ -8,9 +8,6 @@ public interface IPathProvider
     /// <summary>Returns the points of a path, in the world. Empty if there is no path.</summary>
     Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, EntityBehaviour from, EntityBehaviour to);
 
-    /// <summary>Returns the position on the street at which paths to an entity end, in the world.</summary>
-    /// <param name="moveType">The kind of movement, which determines the lane.</param>
-    /// <param name="entity">The entity.</param>
-    /// <param name="pathDir">The direction of the road at this position.</param>
+    /// <summary>Returns the position on the street at which paths to an entity end, in the world, and the direction of the road there.</summary>
     Vector3 GetPathPosition(MovableMoveType moveType, EntityBehaviour entity, out Vector3 pathDir);
 }

@@ -23,9 +23,7 @@ public class CharacterBehaviour : CitizenBehaviour
     /// <summary>Plays an animation. The speed of the walking animation matches the speed of the character.</summary>
     public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
 
-    /// <summary>Plays an animation until another one is played.</summary>
-    /// <param name="type">The animation.</param>
-    /// <param name="speed">The speed of the animation, where 1 is normal.</param>
+    /// <summary>Plays an animation until another one is played. The usual speed is 1.</summary>
     public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
 
     /// <summary>Plays an animation once, then the usual one again. A walking character stops in the meantime.</summary>

@@ -5,8 +5,7 @@ namespace Corvane.Streets;
 /// <summary>A person without a name, with a random model.</summary>
 public sealed class RandomCitizenBehaviour : CitizenBehaviour
 {
-    /// <param name="type">The voice of the person.</param>
-    /// <param name="view">The name of the model.</param>
+    /// <summary>The voice of a person and the name of the model.</summary>
     public sealed record CitizenData(CitizenType type, string view);
 
     static readonly CitizenData[] CitizenViews =

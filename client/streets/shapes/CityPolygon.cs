@@ -24,7 +24,7 @@ public abstract class CityPolygon
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>The object that shows the mesh, or null.</summary>
+    /// <summary>The object that shows the mesh, or null. Gets a renderer if it has none.</summary>
     public SceneObject? SceneObject
     {
         get;
@@ -42,6 +42,7 @@ public abstract class CityPolygon
             OnPrepare();
     }
 
+    /// <summary>Builds the mesh again if it is <see cref="Dirty"/>. The mode chooses parts of the streets, such as roads and kerbs.</summary>
     public void Build(CityBuilder.VisibleModes mode)
     {
         if (!Dirty)
@@ -49,6 +50,7 @@ public abstract class CityPolygon
         Dirty = false;
         var builder = new MeshBuilder();
         Generate(builder, mode);
+        // Null if the mesh has only one submesh.
         int[]? keys = builder.FillMesh(ref _mesh);
         var config = CityBuilderConfig.instance!;
         _materials = [.. (keys?.Select(key => config.roadmaterials[key]) ?? [config.material]).Select(material => App.Assets.Get<Material>(material.guid))];

@@ -3,11 +3,8 @@ namespace Corvane.Streets;
 /// <summary>Builds the meshes of a road graph in the right order, because they depend on each other.</summary>
 public sealed class CityPolygonCombiner
 {
-    /// <summary>Builds the meshes of all nodes that have changed.</summary>
-    /// <param name="nodes">The nodes. Crossroads must come before the roads between them, because they determine where the roads end.</param>
-    /// <param name="forceRebuild">Whether to build the meshes of unchanged nodes again, too.</param>
-    /// <param name="mode">The parts to draw.</param>
-    /// <returns>The polygons of all nodes that can be drawn.</returns>
+    /// <summary>Builds the meshes of all nodes that have changed, or of all nodes. Returns the polygons of all nodes that can be drawn.</summary>
+    /// <remarks>Crossroads must come before the roads between them, because they determine where the roads end.</remarks>
     public IReadOnlyList<CityPolygon> Rebuild(IEnumerable<Node> nodes, bool forceRebuild, CityBuilder.VisibleModes mode)
     {
         CityPolygon[] polygons = [.. nodes.Select(node => node.GetPolygon()).OfType<CityPolygon>()];

@@ -26,11 +26,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>Whether the crossroads has a <see cref="RoadSurfaceDescription.crossDecorator"/> like a crosswalk. Traffic can't turn around there.</summary>
     public bool Crosswalk { get; private set; }
 
-    /// <summary>Finds the first intersection of two lines.</summary>
-    /// <param name="owner">The points of the first line, with their parameters.</param>
-    /// <param name="points">The points of the second line.</param>
-    /// <param name="resultT">The parameter of the intersection on the first line, or 1.</param>
-    /// <returns>Whether the lines cross each other.</returns>
+    /// <summary>Returns whether a line crosses another one, and the parameter of the first intersection on the first line. Otherwise, it is 1.</summary>
     public static bool FirstIntersection((Vector3 point, float t)[] owner, (Vector3 point, float t)[] points, out float resultT)
     {
         resultT = 1;

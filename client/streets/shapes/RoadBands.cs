@@ -4,11 +4,8 @@ namespace Corvane.Streets;
 
 static class RoadBands
 {
-    /// <summary>Adds a flat band to the mesh, such as the surface of a road.</summary>
-    /// <param name="meshBuilder">The builder that receives the band.</param>
-    /// <param name="stripe">The points at both edges, with their distance from the start.</param>
-    /// <param name="uv">Returns the texture coordinates for a position across the band and one along it.</param>
-    /// <param name="lift">An offset that is added to all points.</param>
+    /// <summary>Adds a flat band to the mesh, such as the surface of a road. Its edge points come with their distance from the start.</summary>
+    /// <remarks><paramref name="uv"/> returns the texture coordinates for a position across the band and one along it.</remarks>
     public static void AddStripe(
         this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
     {

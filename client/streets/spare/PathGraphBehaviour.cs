@@ -19,9 +19,7 @@ public sealed class PathGraphBehaviour : Component, IPathProvider
         return GetNode(entity)?.position ?? default;
     }
 
-    /// <summary>Returns a random node that is beside an entity, or null.</summary>
-    /// <param name="entity">The entity.</param>
-    /// <param name="predicate">A filter for the nodes. Null accepts all of them.</param>
+    /// <summary>Returns a random node that is beside an entity and passes the test, if there is one. Otherwise returns null.</summary>
     public PathNode? GetNode(EntityBehaviour entity, Func<PathNode, bool>? predicate = null)
     {
         Init();

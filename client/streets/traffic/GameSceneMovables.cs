@@ -23,9 +23,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         _ => throw new ArgumentOutOfRangeException(nameof(moveType), moveType, null),
     };
 
-    /// <summary>Creates a person or a vehicle, and adds it to the scene.</summary>
-    /// <param name="data">The record, which determines the class of the entity.</param>
-    /// <param name="log">Measures how long this takes. Null measures nothing.</param>
+    /// <summary>Creates a person or a vehicle of the class that suits the record, and adds it to the scene. The log measures the time.</summary>
     public async Task<MovableEntityBehaviour> SpawnEntity(MovableEntityData data, LabeledLog? log = null)
     {
         using var time = log?.LogLabel(data.name);

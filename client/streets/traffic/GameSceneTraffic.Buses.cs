@@ -8,6 +8,7 @@ public sealed partial class GameSceneTraffic
     /// <summary>Drives a school bus past all houses of a district to the school, and later back past the same houses. Then chooses the next district.</summary>
     public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
     {
+        // Each route is found only once. So the bus doesn't pass houses that are built after its first trip through their district.
         var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
         int district = -1;
         for (bool isFromSchool = false; IsThere(bus); isFromSchool = !isFromSchool)
@@ -20,6 +21,7 @@ public sealed partial class GameSceneTraffic
                 if (route.Count > 0)
                     routes[(district, isFromSchool)] = route;
             }
+            // Without a route, the bus misses this trip.
             bool hasRoom = route.Count > 1 && await WaitForRoom(bus, route[0], route[1] - route[0]);
             if (hasRoom)
             {
@@ -28,6 +30,7 @@ public sealed partial class GameSceneTraffic
             }
             if (!IsThere(bus))
                 return;
+            // Ends the frame. Otherwise, a bus without a route and without a cooldown would freeze the game.
             await 0f;
             await TrafficData.Instance.busCooldown;
         }

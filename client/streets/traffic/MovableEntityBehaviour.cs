@@ -86,10 +86,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <inheritdoc cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/>
     public Task<bool> MovePath(IReadOnlyList<Vector3> path, MovePathOptions? opts = null) => MovePath(path, GetMoveDuration(path), opts);
 
-    /// <summary>Moves along a path in a given time.</summary>
-    /// <param name="path">The points of the path, in the world. The entity is moved to the first one at once.</param>
-    /// <param name="duration">The time in seconds.</param>
-    /// <param name="opts">Further settings. Null moves in straight lines between the points.</param>
+    /// <summary>Moves along a path in the world in a number of seconds. The entity is moved to its first point at once.</summary>
     /// <returns>False if the entity didn't reach the end, or if the path is empty.</returns>
     public async Task<bool> MovePath(IReadOnlyList<Vector3> path, float duration, MovePathOptions? opts = null)
     {
@@ -124,9 +121,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Stops the current movement. The task of <see cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/> then returns false.</summary>
     public void InterruptMove() => _moveSequence?.Kill();
 
-    /// <summary>Enlarges the entity from nothing to its full size, or shrinks it until it is gone.</summary>
-    /// <param name="fadeOut">True to disappear, false to appear.</param>
-    /// <param name="delay">The time until the animation starts, in seconds.</param>
+    /// <summary>Shrinks the entity until it is gone, or enlarges it from nothing to its full size, after a delay in seconds.</summary>
     public Tween PlayFadeAnim(bool fadeOut, float delay = 0)
     {
         if (delay == 0)

@@ -9,9 +9,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
     /// <summary>The vehicles that have reserved the crossroads. The last one goes first, because it appeared in front of the others.</summary>
     readonly List<TrafficBehaviour> _crossing = [];
 
-    /// <summary>If the crossroads is free, reserves it for a vehicle until the vehicle has left.</summary>
-    /// <param name="vehicle">The vehicle.</param>
-    /// <param name="blocked">Whether something else stops the vehicle, so that it doesn't occupy the crossroads.</param>
+    /// <summary>If the crossroads is free, reserves it until the vehicle has left. A vehicle that something else blocks reserves nothing.</summary>
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>
     public TrafficBehaviour? Enter(TrafficBehaviour vehicle, bool blocked)
     {
@@ -41,9 +39,7 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
 
     bool IsComing(TrafficBehaviour vehicle) => Vector3.Dot(vehicle.Object.Forward, middle - vehicle.Object.WorldPosition) > 0;
 
-    /// <summary>Returns whether any part of a vehicle is on the crossroads, or close to it.</summary>
-    /// <param name="vehicle">The vehicle.</param>
-    /// <param name="before">The distance from the crossroads that still counts as close, in world units.</param>
+    /// <summary>Returns whether any part of a vehicle is on the crossroads, or at most some world units away from it.</summary>
     bool IsNear(TrafficBehaviour vehicle, float before = Distance) =>
         (vehicle.Object.WorldPosition - middle).Length() < radius + vehicle.Bounds.Size.Z / 2 + before;
 }

@@ -16,9 +16,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Shows a sign, or closes it if it isn't wanted or another tooltip is in its place.</summary>
-    /// <param name="isWanted">Whether the sign has something to show.</param>
-    /// <param name="sign">The result of the previous call, or null.</param>
-    /// <returns>The visible sign, or null.</returns>
+    /// <returns>The visible sign, or null. The caller passes it to the next call.</returns>
     protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
     {
         if (!isWanted || activeTooltip != null && TooltipsHideSigns)

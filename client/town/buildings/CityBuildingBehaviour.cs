@@ -70,8 +70,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return (reward.GetIcon(), reward.amount);
     }
 
-    /// <summary>Returns the model for a level. A level without its own model has that of the level below.</summary>
-    /// <param name="viewLevel">The index of the level. 0 is the first level.</param>
+    /// <summary>Returns the model for a level, where 0 is the first. A level without its own model has that of the level below.</summary>
     public AssetReferenceGameObject GetViewForLevel(int viewLevel)
     {
         for (int i = viewLevel; i >= 0; i--)

@@ -13,12 +13,8 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <summary>The building and the conditions for building it.</summary>
-    /// <param name="building">The building if it is on the farm, otherwise null.</param>
-    /// <param name="cityBuilding">The building if it is in the town, otherwise null.</param>
-    /// <param name="requirement">The unmet requirements, or null.</param>
-    /// <param name="cost">The price. Null shows none.</param>
-    /// <param name="duration">The construction time on the farm. For buildings in the town, it is read from the profile.</param>
+    /// <summary>A building on the farm or in the town, and the conditions for building it. The other building is null.</summary>
+    /// <remarks>The construction time is only needed for the farm. In the town, it is read from the profile.</remarks>
     public readonly record struct Data(
         BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
     {

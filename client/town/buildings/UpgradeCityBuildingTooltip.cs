@@ -4,7 +4,6 @@ using Corvane.Kit;
 namespace Corvane.Gui.Town;
 
 /// <summary>The sign that offers to upgrade a building. A lock shows that a requirement is unmet.</summary>
-/// <param name="icon">The name of the icon, such as "population".</param>
 public sealed class UpgradeCityBuildingTooltip(string icon) : PinTooltip(icon)
 {
     /// <param name="locked">Whether a requirement for the next level is unmet.</param>

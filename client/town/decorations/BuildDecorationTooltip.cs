@@ -67,8 +67,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     bool IGestureControl.stopOnDrag => true;
 
-    /// <param name="decoration">The decoration on whose lot the player has clicked.</param>
-    /// <param name="requirements">The unmet requirements, or null.</param>
+    /// <summary>Opens the tooltip above the decoration's lot. The requirements are those that are unmet, or null.</summary>
     public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
     {
         _decor = decoration;

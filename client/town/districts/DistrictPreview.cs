@@ -12,9 +12,7 @@ sealed class DistrictPreview
 
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
-    /// <summary>Creates the buildings of all locked lots that the preview shows. They are invisible until <see cref="Show"/> is called.</summary>
-    /// <param name="district">The district at the centre of the preview.</param>
-    /// <param name="seen">The width and height of the land in the preview, in world units.</param>
+    /// <summary>Creates the buildings on all locked lots in an area around a district. They are invisible until <see cref="Show"/> is called.</summary>
     public static async Task<DistrictPreview> Build(CityDistrictBehaviour district, Vector2 seen)
     {
         var view = Cameras.Instance!.TerrainCamera.Object;

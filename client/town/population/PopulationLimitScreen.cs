@@ -71,7 +71,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The player's level comes first, because it is needed to meet the others.
+        // The player's level comes first, because it is needed to meet the others. If there is none of these requirements, the screen is about people.
         _missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, 0);
         ShowMissing(character);
@@ -105,6 +105,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     void ShowAdvice(Character character, LString words)
     {
         _advice.Object.DestroyChildren();
+        // The picture of Vova has another name.
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), words.ToSpeech(600, 32));
     }
@@ -123,10 +124,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             ShowTarget(Icons.Image("scissors", 170), target.GetName(), gain: 0);
     }
 
-    /// <summary>Shows a building or district.</summary>
-    /// <param name="picture">The picture, which may extend beyond its round background.</param>
-    /// <param name="name">The displayed name.</param>
-    /// <param name="gain">The population or prosperity that it brings. 0 isn't shown.</param>
+    /// <summary>Shows a building or district, and the population or prosperity that it brings. A gain of 0 isn't shown.</summary>
     void ShowTarget(Image picture, LString name, int gain)
     {
         var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);

@@ -25,9 +25,7 @@ public sealed class TownSign : UIComponent
         Children = [name, _figures];
     }
 
-    /// <param name="icon">The name of the icon.</param>
-    /// <param name="number">The number on the sign.</param>
-    /// <param name="missing">The missing amount, which is shown in red. Empty for none.</param>
+    /// <summary>Shows an icon, a number and, in red, the missing amount. That text is empty if nothing is missing.</summary>
     public void Show(string icon, int number, LString missing)
     {
         _figures.Object.DestroyChildren();
@@ -58,9 +56,7 @@ public sealed class TownSign : UIComponent
         });
     }
 
-    /// <summary>Shows a digit with an animation: its tile grows from a line to its full height.</summary>
-    /// <param name="tile">The tile with the digit.</param>
-    /// <param name="delay">The time until the animation starts, in seconds.</param>
+    /// <summary>Shows a digit with an animation after a delay in seconds: its tile grows from a line to its full height.</summary>
     static void Turn(UIComponent tile, float delay)
     {
         tile.Object.Scale = new(1, 0, 1);

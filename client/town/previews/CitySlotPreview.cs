@@ -52,8 +52,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         UpdateWall(force: false);
     }
 
-    /// <summary>Updates the wall around the construction site.</summary>
-    /// <param name="force">Whether to build the wall again even if the building is the same, because the wall's points may have changed.</param>
+    /// <summary>Updates the wall around the construction site. It must be forced if only the points of the wall have changed.</summary>
     public void UpdateWall(bool force)
     {
         if (source is not CityBuildingInstanceData building)
@@ -67,8 +66,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         _wallPreview?.Object.Active = _wallActive;
     }
 
-    /// <summary>Updates the paving.</summary>
-    /// <param name="force">Whether to build the paving again even if its state is the same, because the outline may have changed.</param>
+    /// <summary>Updates the paving. It must be forced if only the outline of the paving has changed.</summary>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
@@ -77,8 +75,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
                 area.Rebuild(forceRebuild: true);
     }
 
-    /// <summary>Shows the default model of each part that has its own skins.</summary>
-    /// <param name="force">Whether to find these parts again first, because the building's view has changed.</param>
+    /// <summary>Shows the default model of each part that has its own skins. It must be forced if the building has another view.</summary>
     public void UpdateSkinGroups(bool force)
     {
         if (force)

@@ -21,8 +21,7 @@ public abstract class EntityPreview : Component
     /// <summary>The model to show, or null.</summary>
     public abstract AssetReferenceGameObject? ViewRef { get; }
 
-    /// <summary>Updates the position, and the model if it has changed.</summary>
-    /// <param name="force">Whether to load the model again even if it is the same.</param>
+    /// <summary>Updates the position, and the model if it has changed or if that is forced.</summary>
     public virtual void UpdateView(bool force)
     {
         Object.Position = Position;

@@ -41,9 +41,7 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
 
     protected virtual void OnPreviewRemoved(TSource source) { }
 
-    /// <summary>Creates a preview.</summary>
-    /// <param name="source">The object to show. It must not have a preview yet.</param>
-    /// <param name="parent">The parent of the preview. Null means the drawer itself.</param>
+    /// <summary>Creates a preview of an object that has none yet. Without a parent, the preview becomes a child of the drawer.</summary>
     protected TPreview AddNewPreview(TSource source, SceneObject? parent = null)
     {
         var preview = new TPreview();

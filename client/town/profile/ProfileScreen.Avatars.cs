@@ -24,10 +24,7 @@ public sealed partial class ProfileScreen
             Children = [_face, _selector, _newTip, _locker];
         }
 
-        /// <summary>An avatar and its state.</summary>
-        /// <param name="avatarData">The avatar.</param>
-        /// <param name="showNewTooltip">Whether the avatar is new, so that it has a mark.</param>
-        /// <param name="seasonAward">The season's award that contains the avatar. Null if the player already has the avatar.</param>
+        /// <summary>An avatar, whether it has the mark for new ones, and the season's award that contains it. Null if the player already has it.</summary>
         public readonly record struct Data(AvatarData avatarData, bool showNewTooltip, SeasonPassProgress.SearchAwardData? seasonAward = null)
         {
             public bool isAvailable => seasonAward == null;

@@ -17,9 +17,7 @@ public abstract class SignpostButton : UIComponent
     readonly Badge _count = new("", Tone.Sky, 20);
     readonly Button _button = new();
 
-    /// <param name="name">The text on the board, one word if possible.</param>
-    /// <param name="person">The name of a picture. It shows the character who runs the building.</param>
-    /// <param name="back">The colour behind the picture.</param>
+    /// <summary>Creates a board with one word, if possible, and the picture of the character who runs the building.</summary>
     protected SignpostButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);

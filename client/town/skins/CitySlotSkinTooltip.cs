@@ -51,9 +51,7 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     public bool IsShown(bool isNew, bool hasReward) => Shown && (_isNew, _hasReward) == (isNew, hasReward);
 
-    /// <param name="slot">The lot of the building.</param>
-    /// <param name="isNew">Whether the player has a new skin and hasn't seen the tutorial about it yet.</param>
-    /// <param name="hasReward">Whether the player can collect a reward.</param>
+    /// <summary>Shows that the player can collect a reward, or has a new skin and hasn't seen the tutorial about it yet.</summary>
     public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
     {
         (_isNew, _hasReward) = (isNew, hasReward);

@@ -26,9 +26,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
 
     static IEnumerable<CitySlotSkinData> OwnedSkins => Inventory.InstanceReadonly.GetAvailableItems<CitySlotSkinData>();
 
-    /// <summary>Returns whether the player still has to see the tutorial for a skin.</summary>
-    /// <param name="skin">The skin.</param>
-    /// <param name="slot">The lot on which the skin would be used, or null if it isn't known.</param>
+    /// <summary>Returns whether the player still has to see the tutorial for a skin. The lot is null if it isn't known where the skin would be used.</summary>
     public static bool CanStartTutorial(CitySlotSkinData skin, CitySlotBehaviour? slot)
     {
         if (!skin.removable)

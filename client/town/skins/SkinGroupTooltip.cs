@@ -9,10 +9,7 @@ public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
     readonly Func<Vector3> _pivot;
     readonly UIRect _screen;
 
-    /// <param name="group">The index of the skin group to which the building's part belongs.</param>
-    /// <param name="pivot">Returns the position in the world to which the sign points. Called in each frame, because the part can move.</param>
-    /// <param name="screen">The rectangle that contains the sign.</param>
-    /// <param name="clicked">Called when the player clicks the sign.</param>
+    /// <summary>Creates a sign for a part of the building. Because the part can move, its position in the world is read in each frame.</summary>
     public SkinGroupTooltip(int group, Func<Vector3> pivot, UIRect screen, Action clicked)
     {
         (GroupIndex, _pivot, _screen) = (group, pivot, screen);

@@ -2,11 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A skin on the <see cref="SkinScreen"/>.</summary>
-/// <param name="SkinData">The skin. Null for the building without a skin.</param>
-/// <param name="View">The model to show.</param>
-/// <param name="Name">The displayed name.</param>
-/// <param name="SeasonAward">The season's award that unlocks the skin, or null if the skin isn't locked.</param>
+/// <summary>A skin on the <see cref="SkinScreen"/>. <c>SkinData</c> is null for the building without a skin.</summary>
+/// <remarks><c>SeasonAward</c> is the season's award that unlocks the skin, or null if the skin isn't locked.</remarks>
 public sealed record SkinViewData(
     CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
 {
@@ -24,10 +21,7 @@ public sealed class SkinView : UIComponent
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly UIComponent _worn = Badge.Check(27);
 
-    /// <param name="data">The skin.</param>
-    /// <param name="lean">The angle of the card, in degrees.</param>
-    /// <param name="isWorn">Whether the building has this skin now.</param>
-    /// <param name="clicked">Called when the player clicks the card.</param>
+    /// <summary>Creates a card that leans to one side, by an angle in degrees.</summary>
     public SkinView(SkinViewData data, float lean, bool isWorn, Action clicked)
     {
         Data = data;
@@ -78,8 +72,7 @@ public sealed class SkinView : UIComponent
         }
     }
 
-    /// <summary>Sets the angle of the card while it swings twice, less and less.</summary>
-    /// <param name="time">The progress, from 0 to 1.</param>
+    /// <summary>Sets the angle of the card at a time from 0 to 1, in which it swings twice, less and less.</summary>
     void Swing(float time) => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time));
 
     /// <summary>Creates a picture of the building with the skin, in front of a round plate. A locked skin is grey and has a lock.</summary>

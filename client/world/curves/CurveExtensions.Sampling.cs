@@ -6,19 +6,11 @@ public static partial class CurveExtensions
     /// <summary>The error that <see cref="IterateExt"/> allows when it simplifies a curve, as a fraction of its <c>step</c>.</summary>
     const float Tolerance = 1 / 30f;
 
-    /// <summary>Returns points along the curve with their parameters, without leaving any out.</summary>
-    /// <param name="curve">The curve.</param>
-    /// <param name="step">The distance between two points, in world units. 0 gives the smallest distance that the curve allows.</param>
-    /// <param name="startT">The first parameter.</param>
-    /// <param name="finishT">The last parameter.</param>
+    /// <summary>Returns points along the curve with their parameters, without leaving any out. The step is their distance in world units.</summary>
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
-    /// <summary>Returns points along the curve. The straighter the curve is, the fewer points are returned.</summary>
-    /// <param name="curve">The curve.</param>
-    /// <param name="step">The coarseness. Larger values give fewer points.</param>
-    /// <param name="startT">The first parameter.</param>
-    /// <param name="finishT">The last parameter.</param>
+    /// <summary>Returns points along the curve. The straighter the curve and the larger the step, the fewer points are returned.</summary>
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
@@ -59,9 +51,6 @@ public static partial class CurveExtensions
         new(curve.StartNode, curve.EndNode, [.. MeshUtils.MakeConvexPolygon([.. curve.Iterate(.1f)], new MeshUtils.QuickHullVector3())]);
 
     /// <summary>Returns the part of a sampled curve between two parameters, with interpolated points exactly at its ends.</summary>
-    /// <param name="samples">Points with their parameters, in ascending order.</param>
-    /// <param name="fromT">The first parameter of the part.</param>
-    /// <param name="toT">The last parameter of the part.</param>
     public static IEnumerable<(Vector3 v, float t)> Crop(this IEnumerable<(Vector3 v, float t)> samples, float fromT, float toT)
     {
         (Vector3 v, float t)? before = null;

@@ -13,12 +13,7 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the parameter of the nearest point within a range: compares a few points, then others around the best one.</summary>
-    /// <param name="curve">The curve to search.</param>
-    /// <param name="point">The point whose distance from the curve counts.</param>
-    /// <param name="minT">The first parameter of the range.</param>
-    /// <param name="maxT">The last parameter of the range.</param>
-    /// <param name="steps">The number of steps from the first to the last parameter.</param>
-    /// <param name="depth">How often the search is refined around the best point.</param>
+    /// <remarks>The range is divided into <paramref name="steps"/>. The result is refined <paramref name="depth"/> times.</remarks>
     public static float NearInRange(this ICurve curve, Vector3 point, float minT, float maxT, int steps, int depth)
     {
         while (true)

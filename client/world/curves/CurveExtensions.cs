@@ -43,13 +43,8 @@ public static partial class CurveExtensions
     /// <summary>Returns a parallel curve. The offset has the same meaning as in <see cref="Offset"/>.</summary>
     public static ICurve GetSide(this ICurve curve, float offset) => new ProcessingCurve(curve, (t, _) => curve.Offset(offset, t));
 
-    /// <summary>Returns a band along the curve: points at both edges, and their distance from the start.</summary>
-    /// <param name="curve">The middle of the band.</param>
-    /// <param name="step">A larger step gives fewer points.</param>
-    /// <param name="fromT">The parameter at which the band begins.</param>
-    /// <param name="toT">The parameter at which the band ends.</param>
-    /// <param name="radius">Half the width of the band, in world units.</param>
-    /// <returns>Pairs of edge points, with their distance along the band. Seen from above, the point named <c>right</c> is on the left of the curve.</returns>
+    /// <summary>Returns a band along a part of the curve: points at both edges, and their distance from the start.</summary>
+    /// <returns>Seen from above, the point named <c>right</c> is on the left of the curve.</returns>
     public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius) =>
         curve.Stripe(curve.IterateExt(step, fromT, toT), radius).Select(edge => (edge.right, edge.left, edge.offset));
 

@@ -3,9 +3,7 @@ namespace Corvane.World;
 /// <summary>The point of a road that is nearest to a position. The road's direction is chosen so that the position is on its right.</summary>
 public sealed class CurvePoint
 {
-    /// <param name="origin">The position beside the road.</param>
-    /// <param name="curve">The road. If the position is on its left, <see cref="Curve"/> is the reversed road.</param>
-    /// <param name="t">The parameter of the point on the road.</param>
+    /// <summary>Creates a point for a position beside a road. If the position is on its left, <see cref="Curve"/> is the reversed road.</summary>
     public CurvePoint(Vector3 origin, ICurve curve, float t)
     {
         (Curve, T, Dir) = (curve, t, curve.Direction(t));

@@ -4,10 +4,8 @@ namespace Corvane.World;
 // An outline has three entries for each corner: the control point before it, the corner, and the control point after it.
 public sealed partial class MeshBuilder
 {
-    /// <summary>Returns the curves between the corners of an outline.</summary>
-    /// <param name="points">Three entries for each corner: the control point before it, the corner, and the control point after it.</param>
-    /// <param name="predicate">Returns whether to include the curve between two corners. Excluded curves are null in the result.</param>
-    /// <param name="isLoop">Whether a curve leads from the last corner back to the first.</param>
+    /// <summary>Returns the curves between the corners of an outline. Those that the predicate excludes are null.</summary>
+    /// <remarks>Each corner has three entries: the control point before it, the corner itself, and the control point after it.</remarks>
     public static IEnumerable<BezierCurve?> GetCurves(Vector3[] points, Func<Vector3, Vector3, bool>? predicate = null, bool isLoop = false)
     {
         int count = points.Length / 3 - (isLoop ? 0 : 1);
@@ -24,16 +22,11 @@ public sealed partial class MeshBuilder
             : new(null, null, start, end, points[corner + 1], points[(corner + 2) % points.Length]);
     }
 
-    /// <summary>Returns points along all curves of an outline, without duplicates.</summary>
-    /// <param name="points">The corners of the outline with their control points, as in <see cref="GetCurves"/>.</param>
-    /// <param name="step">The coarseness. Larger values give fewer points.</param>
-    /// <param name="isLoop">Whether a curve leads from the last corner back to the first.</param>
+    /// <summary>Returns points along all curves of an outline, without duplicates. A larger step gives fewer points.</summary>
     public static IEnumerable<Vector3> GetCurvePoints(Vector3[] points, float step, bool isLoop) =>
         GetCurves(points, isLoop: isLoop).SelectMany(curve => curve!.Iterate(step)).Distinct();
 
-    /// <summary>Fills a closed outline on the ground with triangles that face up.</summary>
-    /// <param name="points">The corners of the outline. Their height is ignored.</param>
-    /// <param name="vertexProcess">Changes the position of each vertex. Null leaves them at height 0.</param>
+    /// <summary>Fills a closed outline with triangles that face up. They are at height 0, unless the caller changes the vertices.</summary>
     public static (List<Vector3> vertexes, List<int> indices) GetMeshData(IReadOnlyList<Vector3> points, Func<Vector3, Vector3>? vertexProcess = null)
     {
         var vertexes = points.Select(point => point with { Y = 0 }).Select(vertexProcess ?? (point => point)).ToList();

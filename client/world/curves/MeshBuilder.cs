@@ -2,8 +2,8 @@ namespace Corvane.World;
 
 /// <summary>Builds the mesh of generated geometry: roads, curbs, walls, cliffs.</summary>
 /// <remarks>
-/// A strip consists of sections, which are rows of points. Each section is joined to the one before. Call <see cref="StartPair"/> before every new
-/// strip. Seen from the front, the corners of a triangle run clockwise.
+/// A strip consists of sections, which are rows of points. Each one is joined to the one before. A pair is a section of two points.
+/// <see cref="StartPair"/> must be called before each strip. Seen from the front, the corners of a triangle run clockwise.
 /// </remarks>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
@@ -23,7 +23,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     public int VertexCount => _vertices.Count;
 
-    /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
+    /// <summary>Writes the collected geometry into a mesh, and clears the builder. A strip can't continue after that.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
     /// <param name="recalculateNormals">Whether to compute normals from the triangles. Has no effect if the builder was created without normals.</param>
     /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
@@ -57,8 +57,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _indices = [];
     }
 
-    /// <summary>Adds all further triangles to another submesh.</summary>
-    /// <param name="index">The key of the submesh. Triangles from before the first call have the key 0.</param>
+    /// <summary>Adds all further triangles to the submesh with this key. Triangles from before the first call have the key 0.</summary>
     public void SetSubmesh(int index)
     {
         if (_submeshes.Count == 0)
@@ -82,6 +81,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         public void Dispose() => builder.SetSubmesh(prevSubmesh);
     }
 
+    /// <summary>Adds a triangle that shares no vertices with others.</summary>
     /// <returns>The index of the triangle. Only correct if all geometry in the builder was added with this method.</returns>
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
@@ -114,14 +114,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
     /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
-    /// <param name="p0">The point on the ground at one edge. Unlike in <see cref="AddPair"/>, the strip faces up if that is the right edge.</param>
-    /// <param name="p1">The point on the ground at the other edge.</param>
-    /// <param name="height">The height of the strip, in world units.</param>
-    /// <param name="uvshift">The fraction of the texture that each side covers.</param>
-    /// <param name="normal">The normal of all four points.</param>
-    /// <param name="uv0">The texture coordinates at <paramref name="p0"/>.</param>
-    /// <param name="uv1">The texture coordinates at <paramref name="p1"/>.</param>
-    /// <param name="color">The colour of all four points.</param>
+    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if the first point is on the right edge. Each side covers a part of the texture.</remarks>
     public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
     {
         var up = new Vector3(0, height, 0);

@@ -9,10 +9,8 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
 
     public override Vector3 this[float t] => curve[t];
 
-    /// <summary>Returns parameters of the original curve for a section of the range.</summary>
-    /// <param name="step">The distance between two points if the range covers the whole curve, in world units. In a shorter range, points are closer.</param>
-    /// <param name="startT">The start of the section, as a fraction of the range.</param>
-    /// <param name="finishT">The end of the section, as a fraction of the range.</param>
+    /// <summary>Returns parameters of the original curve for a section of the range, which is given in fractions of the range.</summary>
+    /// <remarks>The step is only the distance of the points if the range covers the whole curve. In a shorter range, points are closer.</remarks>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
         curve.IterateT((toT - fromT) * step, At(startT), At(finishT));
 

@@ -10,9 +10,7 @@ public sealed class EntitySign(EntityBehaviour entity)
     string? _icon;
     bool _isCovered;
 
-    /// <summary>Shows, changes or removes the sign.</summary>
-    /// <param name="icon">The name of the icon. Null removes the sign.</param>
-    /// <param name="height">The height above the entity, in world units.</param>
+    /// <summary>Shows an icon at a height above the entity, in world units. Null removes the sign.</summary>
     public void Show(string? icon, float height = 0)
     {
         if (icon == _icon)

@@ -5,6 +5,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Keeps UI above a point of the world.</summary>
+/// <remarks>Signs, which stay there all the time, can overlap. <see cref="SignLayout"/> tells them how far to move aside, and hides some of them.</remarks>
 class WorldUIAnchor : UIComponent, ILateUpdate
 {
     /// <summary>The height of the counters at the top of the window, in UI units. UI that must stay in the window keeps this distance from its top.</summary>
@@ -20,6 +21,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     readonly WorldUIHolder _owner;
     readonly float _height;
+    /// <summary>The part of the content that stays inside the window while the entity is at its edge. Null if the whole content may leave it.</summary>
     readonly UIComponent? _inSight;
     readonly CanvasGroup _group = new();
 

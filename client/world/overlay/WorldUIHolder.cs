@@ -26,10 +26,8 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return canvas;
     }
 
-    /// <summary>Adds UI above the entity. It stays until it is destroyed, or the entity is.</summary>
-    /// <param name="content">The UI to add. Its pivot is placed at the chosen height.</param>
-    /// <param name="height">The height above <see cref="CenterOffset"/>, in world units.</param>
-    /// <param name="inSight">The part that the player has to read or press, or null. It stays inside the window when the entity is at the edge.</param>
+    /// <summary>Adds UI at a height above <see cref="CenterOffset"/>. It stays until it is destroyed, or the entity is.</summary>
+    /// <remarks><paramref name="inSight"/> is the part that the player must be able to read. It stays inside the window if the entity is at the edge.</remarks>
     public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
     {
         _anchors.RemoveAll(anchor => anchor.IsDestroyed);

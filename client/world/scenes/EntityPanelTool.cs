@@ -3,8 +3,6 @@ using Corvane.Gui;
 namespace Corvane.World;
 
 /// <summary>Handles presses on the world while a panel describes an entity. Drags move the camera, and a click closes the panel.</summary>
-/// <param name="entity">The entity that the panel describes.</param>
-/// <param name="panel">The panel.</param>
 public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IWorldTool, IGestureControl
 {
     IDefaultTapHandler? _met;

@@ -14,8 +14,6 @@ public interface IGestureControl
     /// <summary>Called in every frame of the press, and once more when it ends. Returning false ends the gesture.</summary>
     bool UpdateGestureControl(Vector2 point, float seconds);
 
-    /// <param name="point">The last position of the pointer.</param>
-    /// <param name="seconds">The duration of the press.</param>
-    /// <param name="touchUp">Whether the pointer was released. Otherwise the gesture ended itself or was replaced.</param>
+    /// <summary>Called at the end. If the pointer wasn't released, the gesture has ended itself or was replaced.</summary>
     void StopGestureControl(Vector2 point, float seconds, bool touchUp);
 }

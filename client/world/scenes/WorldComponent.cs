@@ -6,13 +6,10 @@ public abstract class WorldComponent<T> : WorldComponentT where T : WorldCompone
 {
     public sealed override Type Type => typeof(T);
 
-    /// <param name="scene">The scene to search. Null means the current one.</param>
-    /// <returns>The component, or null if the scene has none.</returns>
+    /// <summary>Returns the component of a scene, or of the current one if it is null. Returns null if the scene has none.</summary>
     public static T? Get(GameScene? scene = null) => (scene ?? WorldController.Instance?.CurrentScene)?.WorldComponent<T>();
 
     /// <summary>Returns the component as soon as it has loaded, or null if the scene has none.</summary>
-    /// <param name="waiter">The component that waits.</param>
-    /// <param name="scene">The scene to search. Null means the current one.</param>
     public static async Task<T?> GetAsync(WorldComponentT waiter, GameScene? scene = null)
     {
         var component = Get(scene);

@@ -38,7 +38,6 @@ public abstract class WorldComponentT : Component, IWorldComponent
     protected virtual Task OnLoadScene() => Task.CompletedTask;
 
     /// <summary>Waits until this component has loaded. If it already waits for <paramref name="waiter"/>, returns immediately to avoid a deadlock.</summary>
-    /// <param name="waiter">The component that waits.</param>
     internal async Task WaitLoadScene(WorldComponentT waiter)
     {
         if (waiter.IsWaiting(this))

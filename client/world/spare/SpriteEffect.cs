@@ -20,8 +20,7 @@ public sealed class SpriteEffect : Component
 
     public bool useBlink { get; set; }
 
-    /// <summary>Applies the colours and the outline. Must be called after a property has changed.</summary>
-    /// <param name="on">Whether to show the effects. Otherwise the sprite is shown without them.</param>
+    /// <summary>Shows or hides the colours and the outline. Must be called after a property has changed.</summary>
     public void UpdateOutline(bool on)
     {
         _blinking?.Kill();

@@ -3,10 +3,8 @@ namespace Corvane.World;
 /// <summary>Paints round spots on grids.</summary>
 static class Brush
 {
-    /// <summary>Returns the cells of the square around a round spot. Their weight falls from 1 at the centre to 0 at the edge of the spot.</summary>
-    /// <param name="middle">The centre of the spot, in cells of the grid.</param>
-    /// <param name="radius">The radius of the spot, in cells.</param>
-    /// <param name="size">The size of the grid. Cells outside are left out.</param>
+    /// <summary>Returns the cells of the square around a round spot, as far as they are in the grid.</summary>
+    /// <remarks>Their weight falls from 1 at the centre to 0 at the edge of the spot.</remarks>
     public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int size)
     {
         int reach = (int)MathF.Ceiling(radius), side = (int)MathF.Ceiling(2 * radius);

@@ -5,11 +5,7 @@ public struct ScatterRandom
 {
     ulong _state;
 
-    /// <summary>Creates the generator for one cell of a painted grid.</summary>
-    /// <param name="density">The painted density of the cell.</param>
-    /// <param name="x">The x coordinate of the cell.</param>
-    /// <param name="y">The y coordinate of the cell.</param>
-    /// <param name="seed">A number that differs for each kind of plant.</param>
+    /// <summary>Creates the generator for one cell of a painted grid. The seed differs for each kind of plant.</summary>
     public ScatterRandom(int density, int x, int y, int seed) => _state = (uint)(density * 7 ^ x * 47 ^ y * 31 ^ seed);
 
     /// <summary>Returns a random number between two others.</summary>

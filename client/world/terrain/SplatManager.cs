@@ -1,8 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Draws the meshes of its object and all descendants with one material. A ground map tells the material where there is water, for example.</summary>
+/// <summary>Gives one material to all meshes of its object and its descendants, and a map of the ground to the material.</summary>
+/// <remarks>Rivers and puddles are drawn in this way: the map contains the distance to the shore.</remarks>
 public sealed class SplatManager : Component, IEditable
 {
+    /// <summary>The area of the world that the map covers, and the map itself.</summary>
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 
     /// <summary>The material for all meshes of this object and its descendants. Null leaves their own materials unchanged.</summary>
@@ -11,6 +13,7 @@ public sealed class SplatManager : Component, IEditable
     /// <summary>The size of the land that the map covers, in world units.</summary>
     public Vector2Int size { get; init; } = new(256, 256);
 
+    /// <summary>The map, or null.</summary>
     public TextureBuffer? texture { get; private set; }
 
     public Vector2Int textureSize => texture == null ? default : new(texture.bounds.width, texture.bounds.height);
@@ -18,6 +21,7 @@ public sealed class SplatManager : Component, IEditable
     /// <summary>The number of pixels of the map for each world unit.</summary>
     public Vector2 scale => textureSize.ToVector2() / size.ToVector2();
 
+    /// <summary>Must be called after meshes were added or the map has changed.</summary>
     public void UpdateTerrain()
     {
         if (material == null)

@@ -5,16 +5,16 @@ public sealed class TextureBuffer : IDisposable
 {
     Bitmap? _texture;
 
-    /// <param name="width">The width in pixels.</param>
-    /// <param name="height">The height in pixels.</param>
+    /// <summary>Creates an empty map. Its size is in pixels.</summary>
     public TextureBuffer(int width, int height) => Resize(width, height);
 
-    /// <summary>The map as a texture for shaders. After a change, <see cref="Apply"/> must be called.</summary>
+    /// <summary>The map as a texture for shaders. It is a copy, so <see cref="Apply"/> must be called after a change.</summary>
     public Bitmap texture => _texture ??= new(bounds.width, bounds.height, rawData) { Name = "Map of the ground", IsData = true };
 
     /// <summary>The area of the world that the map covers: x, z, width and depth.</summary>
     public Vector4 coef { get; set; } = new(0, 0, 1, 1);
 
+    /// <summary>The whole map, in pixels.</summary>
     public RectInt bounds { get; private set; }
 
     /// <summary>Four bytes for each pixel, row by row, starting at the lower left corner.</summary>
@@ -44,8 +44,7 @@ public sealed class TextureBuffer : IDisposable
         return this[Math.Clamp((int)position.X, 0, bounds.width - 1), Math.Clamp((int)position.Y, 0, bounds.height - 1)];
     }
 
-    /// <summary>Returns the pixels of an area, row by row.</summary>
-    /// <param name="area">The area in pixels. It is reduced to the part inside the map.</param>
+    /// <summary>Returns the pixels of an area, row by row. The area is reduced to the part inside the map.</summary>
     public Color[] GetRect(ref RectInt area)
     {
         area = Cut(area);
@@ -55,9 +54,7 @@ public sealed class TextureBuffer : IDisposable
         return colors;
     }
 
-    /// <summary>Replaces the pixels of an area.</summary>
-    /// <param name="area">The area in pixels. It is reduced to the part inside the map.</param>
-    /// <param name="colors">The colours of the reduced area, row by row.</param>
+    /// <summary>Replaces the pixels of the part of an area that is inside the map, row by row.</summary>
     public void SetRect(RectInt area, ReadOnlySpan<Color> colors)
     {
         area = Cut(area);
@@ -91,8 +88,7 @@ public sealed class TextureBuffer : IDisposable
     }
 
     /// <summary>Changes the size of the map. Additional pixels are empty.</summary>
-    /// <param name="size">The new size in pixels.</param>
-    /// <param name="anchor">The part of the old map that stays in place: (0, 0) is the lower left corner, (0.5, 0.5) the centre.</param>
+    /// <remarks>The anchor stays in place: (0, 0) is the lower left corner, (0.5, 0.5) the centre.</remarks>
     public void Resize(Vector2Int size, Vector2 anchor)
     {
         var old = bounds;

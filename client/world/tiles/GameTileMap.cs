@@ -20,8 +20,7 @@ public sealed class GameTileMap : Component
 
     public GameTile? GetTile(Vector2Int position) => _tiles.GetValueOrDefault(position);
 
-    /// <param name="position">The cell.</param>
-    /// <param name="tile">The new tile, or null to leave the cell empty.</param>
+    /// <summary>Puts a tile into a cell, or empties the cell if the tile is null.</summary>
     public void SetTile(Vector2Int position, GameTile? tile)
     {
         var before = GetTile(position);

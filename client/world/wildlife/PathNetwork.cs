@@ -1,8 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Points connected by paths, and the number of animals at each point or on their way to it.</summary>
-/// <param name="points">The positions of the points.</param>
-/// <param name="pairs">The paths, each as the indices of the two points that it connects.</param>
+/// <remarks>Each path is a pair of the indices of its points.</remarks>
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
     readonly List<int>[] _paths = [.. points.Select((_, point) => pairs

@@ -47,8 +47,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
             Object.Scale = Scale with { Y = 1 + StretchAt((float)((App.Clock.Now + _offsetValue) % LoopTime)) };
     }
 
-    /// <summary>Returns how much taller the crop is than usual, as a fraction of its height.</summary>
-    /// <param name="time">The time since the start of the loop, in seconds.</param>
+    /// <summary>Returns how much taller the crop is at a time of the loop, as a fraction of its height.</summary>
     internal float StretchAt(float time)
     {
         if (time <= LowTime)

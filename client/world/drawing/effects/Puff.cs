@@ -35,12 +35,7 @@ public static class Puff
         Gravity = new(0, -2.8f, 0),
     };
 
-    /// <summary>Shows a burst of dust, for example when a vehicle starts or something falls to the ground.</summary>
-    /// <param name="among">The parent of the particles.</param>
-    /// <param name="position">The centre of the burst, in the world.</param>
-    /// <param name="size">The size of the box in which the particles appear.</param>
-    /// <param name="count">The number of particles.</param>
-    /// <param name="scale">The size of the particles. 1 suits the dust of a wheel.</param>
+    /// <summary>Shows a burst of dust in a box, for example when something falls to the ground. A scale of 1 suits the dust of a wheel.</summary>
     public static void Dust(SceneObject among, Vector3 position, Vector3 size, int count, float scale = 1) =>
         Show(
             "fx-puff",
@@ -48,8 +43,7 @@ public static class Puff
             among, position, size, count).Forget();
 
     /// <summary>Hides an object in a cloud of dust. Completes when the object can be removed or replaced unseen.</summary>
-    /// <param name="among">The parent of the particles. It must not be destroyed together with the object.</param>
-    /// <param name="thing">The object to hide.</param>
+    /// <remarks>The parent of the dust must not be destroyed together with the object.</remarks>
     public static async Task Cover(SceneObject among, EntityView thing)
     {
         const float UntilHidden = .2f;

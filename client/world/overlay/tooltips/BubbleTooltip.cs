@@ -40,11 +40,8 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     /// <summary>The part that the player has to read. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
     public UIComponent Message => _bigBubble;
 
-    /// <param name="entity">The character that speaks.</param>
-    /// <param name="text">The message.</param>
-    /// <param name="autoHide">Whether the open message closes when the player presses something else.</param>
-    /// <param name="expanded">Whether the message is open from the start.</param>
-    /// <param name="destroyOnClose">Whether the tooltip is destroyed when it closes.</param>
+    /// <summary>Shows a message of a character. Unless it is expanded, the player opens it with a click.</summary>
+    /// <remarks>With <paramref name="autoHide"/>, the open message closes when the player presses something else.</remarks>
     public Task Show(EntityBehaviour entity, LString text, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);

@@ -14,11 +14,8 @@ public static class SimpleBubble
 
     public static void ShowBubble(UIRect parent, LString text, Vector3 position, float duration) => ShowBubbleAsync(parent, text, position, duration).Forget();
 
-    /// <summary>Shows a text that rises and fades out. Completes when it has disappeared.</summary>
-    /// <param name="parent">The object that receives the text as a child.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="position">The position in the world space of the parent's canvas, or zero for the centre of the parent.</param>
-    /// <param name="duration">The time until the text has disappeared, in seconds.</param>
+    /// <summary>Shows a text that rises and fades out. Completes when it has disappeared, after a number of seconds.</summary>
+    /// <remarks>The position is in the world space of the parent's canvas. Zero means the centre of the parent.</remarks>
     public static Task ShowBubbleAsync(UIRect parent, LString text, Vector3 position, float duration)
     {
         var bubble = Create(text);

@@ -21,13 +21,7 @@ public sealed class SpeedupTooltip : EntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <param name="entity">The entity above which the tooltip appears.</param>
-    /// <param name="height">The height above the entity, in world units.</param>
-    /// <param name="icon">The name of the icon beside the title.</param>
-    /// <param name="name">The title, such as the name of the product.</param>
-    /// <param name="progress">Returns the end and the total duration of the wait, or null if the wait is over.</param>
-    /// <param name="speedup">Lets the player pay diamonds to end the waiting time. Null if the wait can't be shortened.</param>
-    /// <param name="autoHide">Whether the tooltip closes when the player presses something else.</param>
+    /// <summary>Opens the tooltip at a height above an entity, in world units. <see cref="SpeedupBubble"/> explains the other parameters.</summary>
     public static SpeedupTooltip Show(
         EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup, bool autoHide = true)
     {
