@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-// Turns presses on the world into gestures: clicks on objects, drags of tools, and movements of the camera.
+// Turns presses on the world into gestures: clicks on objects, drags of tools, and movements of the camera. Only one gesture runs at a time.
 public sealed partial class WorldController : IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate
 {
     /// <summary>The minimum time between two ripples on the water, in seconds.</summary>
@@ -21,10 +21,14 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>When the last ripple on the water began.</summary>
     double _lastTap;
 
+    /// <summary>Whether something was pressed in the previous frame.</summary>
     bool _isPressed;
 
     /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
+
+    /// <summary>Until then, a click at the same position counts as the second one of a double click. A series of quick clicks extends this time.</summary>
+    double _ignoresClicksUntil;
 
     /// <summary>The position at which a press began during a screen transition, or null. Such a press can only move the camera.</summary>
     Vector2? _earlyPress;
@@ -43,15 +47,14 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 
-    /// <summary>Passes the current press to another object. Null cancels the press. Does nothing if nothing is pressed.</summary>
-    public void SetGestureControl(IGestureControl? control)
+    /// <summary>Passes the current press to another object. Does nothing if nothing is pressed.</summary>
+    public void SetGestureControl(IGestureControl control)
     {
         if (Touch is { } point)
             BeginGesture(control, point, App.Pointers.Now);
     }
 
-    /// <summary>Cancels the current press. Its release is ignored, too.</summary>
-    /// <remarks>Unlike <see cref="SetGestureControl"/> with null, this doesn't call <see cref="IGestureControl.StopGestureControl"/>.</remarks>
+    /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
     public void Update()
@@ -98,18 +101,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         ShowRipple(e.Position);
         // A press stops the camera if it is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        IGestureControl? gesture = null;
-        if (IsSecondClick(e.Position, scene))
-        {
-            App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
-            // Further clicks are ignored, too, if each follows the previous one within ClickTimes.Next.
-            _lastPress.Time = Math.Max(_lastPress.Time, App.Pointers.Now + ClickTimes.Next - ClickTimes.Second);
-        }
-        else
-        {
-            NotePress(e.Position);
-            gesture = scene.Tap(e.Position);
-        }
+        var gesture = Click(e.Position, scene);
         BeginGesture(gesture, e.Position, App.Pointers.Now);
     }
 
@@ -143,11 +135,26 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
+    /// <summary>Clicks the object at a point, unless the press only belongs to the previous click.</summary>
+    /// <returns>The object that handles the rest of the press, or null.</returns>
+    IGestureControl? Click(Vector2 point, GameScene scene)
+    {
+        if (!IsSecondClick(point, scene))
+        {
+            NotePress(point);
+            return scene.Tap(point);
+        }
+        App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
+        _ignoresClicksUntil = App.Pointers.Now + ClickTimes.Next;
+        return null;
+    }
+
     /// <summary>Returns whether a press belongs to a double click whose first click opened a panel or screen. Such a press may only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene)
     {
-        bool followsClick = App.Pointers.IsSecondClick(_lastPress.Time) && App.Pointers.AreNear(point, _lastPress.Place);
-        return followsClick
+        bool isQuick = App.Pointers.IsSecondClick(_lastPress.Time) || App.Pointers.Now < _ignoresClicksUntil;
+        return isQuick
+            && App.Pointers.AreNear(point, _lastPress.Place)
             && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
     }
 

@@ -5,7 +5,7 @@ using Corvane.Shell;
 
 namespace Corvane.World;
 
-// Loads scenes and takes the player from one to another.
+// Loads scenes and takes the player from one to another. The game uses LoadScene when it starts, and ChangeScene after that.
 public sealed partial class WorldController
 {
     /// <summary>The name of the scene with the farm and the town, in which every player starts.</summary>
@@ -43,9 +43,7 @@ public sealed partial class WorldController
         }
     }
 
-    /// <summary>Loads a scene and unloads the current one, if there is one. The screen is dark during the change.</summary>
-    /// <param name="progress">Receives the progress of the loading.</param>
-    /// <param name="sceneName">The name of the scene, or null for the farm.</param>
+    /// <summary>Loads a scene, or the farm if the name is null, and unloads the current one. The screen is dark during the change.</summary>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
         sceneName ??= DEFAULT_SCENE_NAME;
@@ -102,15 +100,14 @@ public sealed partial class WorldController
         return ChangeScene();
     }
 
-    /// <summary>Takes the player to the map of an expedition, or to the farm.</summary>
-    /// <param name="access">The node that opens the map, or null for the farm.</param>
-    /// <param name="force">Whether to reload the scene if the player is already there.</param>
+    /// <summary>Takes the player to the map of an expedition, or to the farm if the access is null. Can reload the scene if it is forced.</summary>
     public Task ChangeScene(ENodeSceneAccess? access = null, bool force = false) => ChangeScene(access?.scene?.sceneName, force, async () =>
     {
         await new ExpeditionScenes.Warp { access = access };
     });
 
     /// <summary>Takes the player to another scene, behind the loading screen. If that fails, it reloads the previous scene and throws.</summary>
+    /// <remarks>Does nothing while another scene is loading and, unless it is forced, if the player is already there.</remarks>
     /// <param name="sceneName">The name of the scene, or null for the farm.</param>
     /// <param name="force">Whether to reload the scene if the player is already there.</param>
     /// <param name="leave">Tells the profile where the player goes. If this throws, the player returns to the previous scene.</param>
@@ -128,7 +125,7 @@ public sealed partial class WorldController
 
     async Task ReplaceScene(string before, string sceneName, Func<Task>? leave)
     {
-        // The names of the steps in the log.
+        // The names of the steps in the log of the loading time.
         const string Closing = "UI", Unloading = "U", Loading = "L", Waiting = "W";
         var progress = new LoadingProgress(.1f);
         var accessBefore = ExpeditionScenes.InstanceReadonly is { scene: { } map } scenes ? scenes.progress[map]?.access : null;
@@ -154,24 +151,29 @@ public sealed partial class WorldController
         }
         catch when (!IsDestroyed)
         {
-            // The player can't do anything without a scene, so the previous one is loaded again.
-            try
-            {
-                await UnloadCurrentScene();
-                await new ExpeditionScenes.Warp { access = accessBefore };
-                await LoadSceneInternal(null, before);
-            }
-            catch (Exception failure) when (!IsDestroyed)
-            {
-                Log.Exception(failure, this);
-                Initialization.RestartGame().Forget();
-            }
+            await ReturnTo(before, accessBefore);
             throw;
         }
         finally
         {
             using (progress.SetProgress(1, Waiting, child: null))
                 await loadingScreen.WaitProgress();
+        }
+    }
+
+    /// <summary>Loads the previous scene again, because the player can't do anything without one. If that fails, too, restarts the game.</summary>
+    async Task ReturnTo(string sceneName, ENodeSceneAccess? access)
+    {
+        try
+        {
+            await UnloadCurrentScene();
+            await new ExpeditionScenes.Warp { access = access };
+            await LoadSceneInternal(null, sceneName);
+        }
+        catch (Exception failure) when (!IsDestroyed)
+        {
+            Log.Exception(failure, this);
+            Initialization.RestartGame().Forget();
         }
     }
 

@@ -25,7 +25,8 @@ sealed class DeliveryDriveway(Vector3 home) : ITrafficObstacle
     /// <summary>Returns whether a vehicle must wait because the scooter is entering or leaving the street directly in front of it.</summary>
     public bool Stops(TrafficBehaviour vehicle, VespaBehaviour scooter)
     {
-        if (Vector3.Distance(scooter.Object.WorldPosition, home) > Vector3.Distance(Street, home))
+        bool isOnStreet = Vector3.Distance(scooter.Object.WorldPosition, home) > Vector3.Distance(Street, home);
+        if (isOnStreet)
             return false;
         var offset = Street - vehicle.Object.WorldPosition;
         float distance = offset.Length() - vehicle.Bounds.Size.Z / 2 - HalfWidth;

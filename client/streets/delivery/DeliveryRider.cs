@@ -14,6 +14,9 @@ sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
     /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
     public Vector3 Ground => Vector3.Lerp(scooterHome, board.WorldPosition, .2f);
 
+    /// <summary>The position at which the rider disappears, halfway to the order board.</summary>
+    Vector3 End => Vector3.Lerp(scooterHome, board.WorldPosition, .5f);
+
     /// <summary>Hides the rider in front of his house, because he is on the scooter now.</summary>
     public void LeaveHome(MovableEntityBehaviour rider)
     {
@@ -27,12 +30,12 @@ sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
         IsGettingOff = true;
         try
         {
-            // The rider is in front of his house until the animation has ended.
+            // The rider may still be fading out in front of his house. That would also hide him at the scooter.
             _leaving?.Complete();
-            Vector3 home = rider.Object.WorldPosition, ground = Ground, end = Vector3.Lerp(scooterHome, board.WorldPosition, .5f);
+            Vector3 home = rider.Object.WorldPosition, ground = Ground;
             await JumpOff(rider, scooter, ground);
             if (!rider.IsDestroyed)
-                await rider.MovePathFadeOut([ground, end]);
+                await rider.MovePathFadeOut([ground, End]);
             if (rider.IsDestroyed)
                 return;
             rider.Object.WorldPosition = home;

@@ -7,13 +7,8 @@ namespace Corvane.Streets;
 /// <summary>Sends the scooter with each completed order from the order board to the customer and back.</summary>
 public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 {
-    OrderboardEntityBehaviour? _orderboard;
-
-    /// <summary>The position of the scooter between the trips.</summary>
-    Vector3 _orderboardPosition;
-
-    DeliveryDriveway? _driveway;
-    DeliveryRider? _rider;
+    /// <summary>The place of the scooter between the trips. Null before the scene has loaded.</summary>
+    Station? _station;
 
     /// <summary>The current or previous trip of the scooter. Completes when the scooter has returned.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
@@ -21,37 +16,42 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <summary>When the scooter must be back from this trip.</summary>
     Timestamp _deliveryEndTime = Timestamp.Null;
 
+    /// <summary>The order board, the position of the scooter beside it, and what happens between that position and the street.</summary>
+    sealed record Station(OrderboardEntityBehaviour Board, Vector3 Position)
+    {
+        public DeliveryDriveway Driveway { get; } = new(Position);
+
+        public DeliveryRider Rider { get; } = new(Position, Board.Object);
+    }
+
     /// <summary>The scooter. Null before the scene has loaded.</summary>
     public VespaBehaviour? Vespa { get; private set; }
 
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
 
     /// <summary>Whether the scooter is waiting for an order and its rider is at home.</summary>
-    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && _rider is { IsGettingOff: false };
+    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && _station is { Rider.IsGettingOff: false };
 
     /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
-    public Vector3 RiderPosition => _rider!.Ground;
+    public Vector3 RiderPosition => _station!.Rider.Ground;
 
     /// <summary>Whether the place where the scooter enters the street is free of vehicles.</summary>
-    internal bool IsStreetFree => _driveway!.IsFree;
+    internal bool IsStreetFree => _station!.Driveway.IsFree;
 
     /// <summary>The character who rides the scooter. Null before he has appeared in front of his house.</summary>
     MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
 
-    /// <summary>Returns an obstacle that stops other vehicles while the scooter enters or leaves the street in front of them.</summary>
-    /// <param name="vehicle">A vehicle on the street.</param>
-    /// <returns>The obstacle, or null if the vehicle may continue.</returns>
+    /// <summary>Returns an obstacle that stops other vehicles while the scooter enters or leaves the street in front of them, or null.</summary>
     internal ITrafficObstacle? GetDrivewayObstacle(TrafficBehaviour vehicle)
     {
         if (Vespa.Alive() is not { State: DeliveryState.MoveTo or DeliveryState.MoveBack } vespa || vehicle == vespa)
             return null;
-        return _driveway!.Stops(vehicle, vespa) ? _driveway : null;
+        var driveway = _station!.Driveway;
+        return driveway.Stops(vehicle, vespa) ? driveway : null;
     }
 
     /// <summary>Sends the scooter to a building in the town. Completes when it has returned.</summary>
-    /// <param name="entity">The building.</param>
-    /// <param name="time">When the scooter must be back. If there isn't enough time for the whole path, it leaves out the middle.</param>
-    /// <param name="forceFullPath">Whether the scooter drives along the whole path even if that takes longer.</param>
+    /// <remarks>If it can't be back at the given time, it leaves out the middle of the path, unless <paramref name="forceFullPath"/> is true.</remarks>
     public async Task DeliverTo(CitySlotBehaviour entity, Timestamp time, bool forceFullPath = false)
     {
         if (!_deliveryCompletionTask.IsCompleted)
@@ -61,6 +61,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
                 Log.Warning("Delivering already in progress");
                 return;
             }
+            // The scooter is late, for example because a scenario has stopped it.
             ForceCompleteDelivery();
             await _deliveryCompletionTask;
             // Another delivery may have started in the meantime.
@@ -75,7 +76,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public void ForceCompleteDelivery()
     {
         if (Vespa?.TryForceCompleteDelivery() == true)
-            Vespa.Object.WorldPosition = _orderboardPosition;
+            Vespa.Object.WorldPosition = _station!.Position;
     }
 
     /// <summary>Shows the rider waving on the scooter, for the tutorial about the first order.</summary>
@@ -84,7 +85,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         if (!IsAtRest)
             return;
         if (Rider is { } rider)
-            _rider!.LeaveHome(rider);
+            _station!.Rider.LeaveHome(rider);
         Vespa!.PlayGreeting().Forget();
     }
 
@@ -102,42 +103,48 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     {
         var movables = await GameSceneMovables.GetAsync(this, Scene);
         var city = await GameScenePlayerCity.GetAsync(this, Scene);
-        _orderboard = city?.GetSlot<OrderboardEntityBehaviour>();
-        if (movables == null || _orderboard == null)
+        if (movables == null || city?.GetSlot<OrderboardEntityBehaviour>() is not { } board)
             return;
-        Vespa = await movables.SpawnEntity<VespaBehaviour>(GlobalConfigs.Instance.movables.vespa);
-        _orderboardPosition = _orderboard.GetEntrancePosition(GlobalConfigs.Instance.movables.vespa.moveType);
-        _driveway = new(_orderboardPosition);
-        _rider = new(_orderboardPosition, _orderboard.Object);
-        Vespa?.Object.WorldPosition = _orderboardPosition;
+        var data = GlobalConfigs.Instance.movables.vespa;
+        Vespa = await movables.SpawnEntity<VespaBehaviour>(data);
+        _station = new(board, board.GetEntrancePosition(data.moveType));
+        Vespa?.Object.WorldPosition = _station.Position;
     }
 
+    /// <summary>Finds the paths to a building and back, and drives along them if there is enough time.</summary>
     async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
     {
         // The scooter stays at the order board while the player chooses skins there.
-        if (Vespa.Alive() is not { } vespa || _orderboard!.state == SlotState.ChooseSkin)
+        if (Vespa.Alive() is not { } vespa || _station is not { Board: { state: not SlotState.ChooseSkin } board } station)
             return;
-        Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard, entity)];
-        Vector3[] back = [.. await GetVespaPath(vespa, entity, _orderboard), _orderboardPosition];
+        Vector3[] to = [station.Position, .. await GetVespaPath(vespa, board, entity)];
+        Vector3[] back = [.. await GetVespaPath(vespa, entity, board), station.Position];
         if (to.Length < 2 || back.Length < 2)
         {
             Log.Warning($"Can't deliver. No path to {entity.GetName()}");
             return;
         }
-        _driveway!.Street = to[1];
+        station.Driveway.Street = to[1];
         float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
         if (left <= 0 && !forceFullPath)
         {
             Log.Warning("Can't deliver. Not enough time for drop");
             return;
         }
+        await DriveWithRider(vespa, to, back, forceFullPath ? float.PositiveInfinity : left);
+    }
+
+    /// <summary>Hides the character in front of his house during the trip, because he is on the scooter.</summary>
+    /// <inheritdoc cref="Drive"/>
+    async Task DriveWithRider(VespaBehaviour vespa, Vector3[] to, Vector3[] back, float time)
+    {
         var rider = Rider;
         if (rider != null)
-            _rider!.LeaveHome(rider);
+            _station!.Rider.LeaveHome(rider);
         bool isBack = false;
         try
         {
-            isBack = await Drive(vespa, to, back, forceFullPath ? float.PositiveInfinity : left);
+            isBack = await Drive(vespa, to, back, time);
         }
         finally
         {
@@ -151,11 +158,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         }
     }
 
-    /// <summary>Drives to the customer and back. If the time isn't enough for both whole paths, leaves out the middle of at least one of them.</summary>
-    /// <param name="vespa">The scooter.</param>
-    /// <param name="to">The path to the customer.</param>
-    /// <param name="back">The path back to the order board.</param>
-    /// <param name="time">The time for both paths together, in seconds.</param>
+    /// <summary>Drives to the customer and back in a given time. If that isn't possible, leaves out the middle of at least one of both paths.</summary>
     /// <returns>False if the trip was ended early.</returns>
     static Task<bool> Drive(VespaBehaviour vespa, Vector3[] to, Vector3[] back, float time)
     {
@@ -172,7 +175,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     /// <summary>Makes the rider get off the scooter. After that, he appears in front of his house again, unless he is already on the next trip.</summary>
     async Task ComeHome(MovableEntityBehaviour rider, VespaBehaviour vespa)
     {
-        await _rider!.GetOff(rider, vespa);
+        await _station!.Rider.GetOff(rider, vespa);
         if (!rider.IsDestroyed && _deliveryCompletionTask.IsCompleted)
             rider.PlayFadeAnim(fadeOut: false);
     }

@@ -6,7 +6,8 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>The scooter that delivers completed orders. Other vehicles give way to it. A click on it opens the order board.</summary>
-public sealed class VespaBehaviour : TrafficBehaviour
+/// <remarks>This part contains the trips. The other one drives along a <see cref="ShortPath"/>, if there isn't enough time for the whole path.</remarks>
+public sealed partial class VespaBehaviour : TrafficBehaviour
 {
     /// <summary>The animations of the rider, and of the balloons on the package.</summary>
     public enum AnimType
@@ -31,16 +32,17 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <summary>The maximum time for which the rider waits for a free street at the start, in seconds. Each trip includes that much spare time.</summary>
     const float LongestStay = 1;
 
+    /// <summary>The model of the rider. It is only visible on the scooter; elsewhere, the rider is an entity of the town.</summary>
+    const string RiderModel = "ted";
+
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
     /// <summary>Whether the current or last trip was ended early. The next trip must not start before this one has ended completely.</summary>
     bool _forceComplete;
 
-    /// <summary>Whether the scooter is jumping over other vehicles, so that the traffic rules don't apply.</summary>
-    bool _isRushing;
+    readonly VehicleRider _rider;
 
-    /// <summary>The time for which the scooter is invisible on a <see cref="ShortPath"/>, or null.</summary>
-    TimeAwaitable? _shortPathDelayAwaitable;
+    public VespaBehaviour() => _rider = new(this);
 
     public DeliveryState State { get; private set; }
 
@@ -71,11 +73,11 @@ public sealed class VespaBehaviour : TrafficBehaviour
     public async Task PlayGreeting()
     {
         IsGreeting = true;
-        await SeatRider("ted");
+        await _rider.Add(RiderModel);
         if (IsGreeting)
             PlayAnim(AnimType.Wave);
         else if (State == DeliveryState.Waiting)
-            RemoveRider();
+            _rider.Remove();
     }
 
     public void EndGreeting()
@@ -91,6 +93,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         if (State == DeliveryState.Waiting)
             return false;
         _forceComplete = true;
+        // While the rider hands over the goods, there is no movement that could be interrupted.
         if (State == DeliveryState.Delivered)
             SetStopAnim().Forget();
         InterruptMove();
@@ -162,7 +165,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _forceComplete = false;
         IsGreeting = false;
         State = DeliveryState.MoveTo;
-        await Task.WhenAll(SeatRider("ted"), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
+        await Task.WhenAll(_rider.Add(RiderModel), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
         PlayAnim(AnimType.Drive);
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
         await DriveThereAndBack(to, back);
@@ -194,73 +197,6 @@ public sealed class VespaBehaviour : TrafficBehaviour
         await back();
     }
 
-    async Task<bool> MovePath(ShortPath path)
-    {
-        if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)
-            LookBack(path.StartDuration - LookBackDuration).Forget();
-        bool hasArrived = await MovePath(path.StartPath, path.StartDuration);
-        if (!hasArrived || path.EndPath.Length == 0)
-            return hasArrived;
-        bool isHidden = await Rush(path.DisappearPath, isOff: true);
-        if (!isHidden)
-            return false;
-        bool canAppear = await SkipMiddle(path);
-        if (!canAppear)
-            return false;
-        PlayAnim(AnimType.Drive);
-        PlayRide();
-        bool hasAppeared = await Rush(path.AppearPath, isOff: false);
-        return hasAppeared && await MovePath(path.EndPath, path.EndDuration);
-    }
-
-    /// <summary>Waits while the scooter is invisible, and makes room for it at its new position.</summary>
-    /// <returns>False if the trip has ended.</returns>
-    async Task<bool> SkipMiddle(ShortPath path)
-    {
-        // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
-        float last = MathF.Min(FADE_DURATION / 2, path.Delay);
-        await Hide(path.Delay - last);
-        bool canGoOn = await CanGoOn();
-        if (canGoOn && path.EndPath.Length > 1)
-        {
-            GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
-            await Hide(last);
-        }
-        return await CanGoOn();
-    }
-
-    /// <summary>Makes the scooter disappear or appear with a jump over the other vehicles, in a cloud of dust.</summary>
-    /// <param name="path">The points of the jump on the ground.</param>
-    /// <param name="isOff">True to disappear, false to appear.</param>
-    async Task<bool> Rush(Vector3[] path, bool isOff)
-    {
-        const int PointsForEachCloud = 4;
-        const float Height = .9f;
-        var leap = new Vector3[path.Length];
-        for (int i = 0; i < path.Length; i++)
-        {
-            // The jump leads from the street up to the point where the scooter is invisible, or back from there.
-            int pointsFromStreet = isOff ? i : path.Length - 1 - i;
-            leap[i] = path[i] + new Vector3(0, Height * Ease.OutQuint.At(pointsFromStreet / (path.Length - 1f)), 0);
-        }
-        _isRushing = true;
-        try
-        {
-            var fade = PlayFadeAnim(fadeOut: isOff, delay: isOff ? ShortPath.RushDuration - FADE_DURATION : 0);
-            return await MovePath(leap, ShortPath.RushDuration, new(fade) { Pace = isOff ? Ease.InQuad : Ease.OutQuad, OnWaypointCallback = RaiseDust });
-        }
-        finally
-        {
-            _isRushing = false;
-        }
-
-        void RaiseDust(int point)
-        {
-            if (point % PointsForEachCloud == 0)
-                Puff.Dust(Object.Parent!, path[point], new(.3f, .1f, .3f), 7);
-        }
-    }
-
     /// <summary>Waits while a scenario is running, so that the scooter doesn't drive through it.</summary>
     /// <returns>False if the trip has ended.</returns>
     async Task<bool> CanGoOn()
@@ -271,13 +207,6 @@ public sealed class VespaBehaviour : TrafficBehaviour
     }
 
     void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);
-
-    async Task Hide(float seconds)
-    {
-        _shortPathDelayAwaitable = seconds.GetAwaiter();
-        await _shortPathDelayAwaitable;
-        _shortPathDelayAwaitable = null;
-    }
 
     /// <summary>Ends the trip: turns the scooter to its usual direction, and then removes the rider.</summary>
     async Task SetStopAnim()
@@ -303,9 +232,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         VespaView?.PlayBalloonsAnim(type);
         if (type == AnimType.Stop)
-            RemoveRider();
+            _rider.Remove();
         else
-            PlayRider(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
+            _rider.Play(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 
     /// <summary>Plays the animation in which the package falls off the rack, turns around once and disappears.</summary>

@@ -9,16 +9,22 @@ public sealed class Node : AreaNode, ICurveNode
 {
     public enum NodeType
     {
+        /// <summary>A node without a meaning for the streets. It isn't drawn.</summary>
         SimpleNode,
+
+        /// <summary>A paved area, whose <see cref="AreaNode.points"/> are its outline.</summary>
         AreaNode,
 
         /// <summary>A crossroads, the end of a road, or a point that joins two parts of a road.</summary>
         RoadNode,
 
-        /// <summary>The road between two <see cref="RoadNode"/>s.</summary>
+        /// <summary>The road between two <see cref="RoadNode"/>s. Its <see cref="AreaNode.points"/> are the tangents at both ends.</summary>
         RoadConnectionNode,
 
+        /// <summary>A kerb whose neighbour is a road. Its only point tells on which side. It isn't drawn, because roads draw their own kerbs.</summary>
         CurbsideNode,
+
+        /// <summary>A surface that roads use for their markings. A node with this type isn't drawn.</summary>
         RoadMarking,
     }
 
@@ -48,9 +54,7 @@ public sealed class Node : AreaNode, ICurveNode
     [JsonConstructor]
     Node() { }
 
-    /// <param name="desc">The surface.</param>
-    /// <param name="position">The position, relative to the <see cref="CityBuilder"/>.</param>
-    /// <param name="connections">The indices of the neighbours. Each of them must refer to this node, too.</param>
+    /// <summary>Creates a node at a position relative to the <see cref="CityBuilder"/>. Its neighbours must refer to it, too.</summary>
     public Node(SurfaceDescription desc, Vector3 position, params ReadOnlySpan<int> connections)
     {
         surf = desc;
@@ -75,11 +79,7 @@ public sealed class Node : AreaNode, ICurveNode
         set
         {
             if (type == NodeType.RoadConnectionNode)
-            {
-                var offset = value - Position;
-                foreach (var (end, _) in EnumerateConnections(NodeType.RoadNode))
-                    end.Position += offset;
-            }
+                MoveRoad(value - Position);
             else if (Vector3.DistanceSquared(position, value) > 1e-10f)
             {
                 SetDirty();
@@ -117,9 +117,7 @@ public sealed class Node : AreaNode, ICurveNode
                 yield return (node, i);
     }
 
-    /// <summary>Adds a neighbour. The caller must also add this node to the neighbour.</summary>
-    /// <param name="nodeId">The index of the neighbour in <see cref="CityBuilder.Nodes"/>.</param>
-    /// <param name="node">The neighbour.</param>
+    /// <summary>Adds a neighbour and its index in <see cref="CityBuilder.Nodes"/>. The caller must also add this node to the neighbour.</summary>
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))
@@ -192,6 +190,12 @@ public sealed class Node : AreaNode, ICurveNode
     public void SetOwner(CityBuilder builder) => _owner = builder;
 
     public void ResetCache() => CacheCurve = null;
+
+    void MoveRoad(Vector3 offset)
+    {
+        foreach (var (end, _) in EnumerateConnections(NodeType.RoadNode))
+            end.Position += offset;
+    }
 
     /// <summary>Stores on which side of a road this kerb is. X of its only point is 1 for the left and -1 for the right; Z is always 1.</summary>
     void StoreSide(Node road)

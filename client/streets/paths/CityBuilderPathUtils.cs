@@ -5,12 +5,8 @@ namespace Corvane.Streets;
 /// <summary>Finds the shortest paths along the streets. Vehicles and people can't turn around on a crosswalk.</summary>
 public static class CityBuilderPathUtils
 {
-    /// <summary>A road on a path, in the direction of travel.</summary>
-    /// <param name="Node">The crossroads at the end of the road.</param>
-    /// <param name="Road">The node of the road. Null for the road on which the path begins.</param>
-    /// <param name="Curve">The curve of the road, in the direction of travel.</param>
-    /// <param name="Before">The previous road, or null.</param>
-    /// <param name="Cost">The length of the path from its first crossroads to the end of this road.</param>
+    /// <summary>A road on a path, in the direction of travel, with the crossroads at its end. <c>Cost</c> is the length of the path up to there.</summary>
+    /// <remarks><c>Road</c> is null for the road on which the path begins.</remarks>
     sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
 
     /// <summary>The collections of the previous search. They are reused, because vehicles search for paths all the time.</summary>
@@ -32,6 +28,7 @@ public static class CityBuilderPathUtils
     public static float GetPathOffset(MovableMoveType moveType, ICurve curve) => !Support(curve, moveType) ? 0 : moveType switch
     {
         MovableMoveType.Vehicle or MovableMoveType.Bicycle => -.5f,
+        // Beside the road, on the pavement.
         MovableMoveType.Pedestrian => -1.4f,
         _ => 0,
     };
@@ -70,10 +67,8 @@ public static class CityBuilderPathUtils
     public static Vector3[] IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
         const float Spacing = .2f;
-        // This must come first, because it uses the same search and empties it at the end.
         var curves = FindPath(moveType, from, to);
-        using var search = s_search ??= new();
-        var points = search.Points;
+        var points = new List<Vector3>();
         for (int i = 0; i < curves.Count; i++)
         {
             points.AddRange(curves[i].IterateOffset(GetPathOffset(moveType, curves[i]), Spacing));
@@ -142,6 +137,7 @@ public static class CityBuilderPathUtils
         const float AngleStep = .4f;
         Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
         float radius = CurveExtensions.IntersectionOfTwoLines(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
+        // The circle begins at the lane on which the vehicle comes.
         float first = MathF.Atan2(-side.Z, -side.X);
         for (float angle = first; angle <= first + MathF.PI; angle += AngleStep)
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
@@ -159,11 +155,7 @@ public static class CityBuilderPathUtils
         /// <summary>The roads that were examined, each with the crossroads at which it ends in the direction of travel.</summary>
         public HashSet<(Node road, Node end)> Done { get; } = [];
 
-        /// <summary>The points of the path that was found.</summary>
-        public List<Vector3> Points { get; } = [];
-
-        /// <param name="step">The step to examine.</param>
-        /// <param name="estimate">The length of the shortest path that could contain this step.</param>
+        /// <summary>Adds a step to examine. The estimate is the length of the shortest path that could contain it.</summary>
         public void Add(Step step, float estimate) => Open.Enqueue(step, (estimate, _added++));
 
         /// <summary>Empties the collections, so that they don't keep old streets in memory.</summary>
@@ -171,7 +163,6 @@ public static class CityBuilderPathUtils
         {
             Open.Clear();
             Done.Clear();
-            Points.Clear();
             _added = 0;
         }
     }

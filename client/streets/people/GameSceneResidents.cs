@@ -46,6 +46,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
             return;
         bool mayWalk = Vector3.Distance(person.Object.WorldPosition, home) < 2 * MaxWalk;
         if (Random.Shared.Next(3) == 0 && mayWalk)
+            // RandomRange returns at most half of its parameter, in both directions.
             Walk(person, StepBack(home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
         else
             person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
@@ -76,9 +77,8 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         foreach (var lot in GameData.All<CityBuildingInstanceData>())
         {
             bool isBuilt = lot.DistrictId <= city.lastDistrict && city.slots[lot.sceneId] is { IsBuilt: true };
-            if (!isBuilt || _homes.Contains(lot.sceneId))
+            if (!isBuilt || !_homes.Add(lot.sceneId))
                 continue;
-            _homes.Add(lot.sceneId);
             for (int i = 0; i < lot.characters.Length; i++)
                 residents.Add(Spawn(lot.characters[i], FindPosition(lot, i)));
         }
@@ -89,9 +89,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     void OnDistrictOpened() => SpawnResidents().Forget();
 
-    /// <summary>Returns the position of a resident: to the right of the door, or to the left if another building is too close.</summary>
-    /// <param name="lot">The lot of the building.</param>
-    /// <param name="index">The index of the resident in this building.</param>
+    /// <summary>Returns the position of one of a lot's residents: to the right of the door, or to the left if another building is too close.</summary>
     static Vector2 FindPosition(CitySlotInstanceData lot, int index)
     {
         // Distances in world units.
@@ -106,6 +104,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
     }
 
     /// <summary>Moves a position away from the street if vehicles or passing people would touch a resident there.</summary>
+    /// <remarks>Residents stand at least <c>FromKerb</c> behind the line on which people pass, as seen from the middle of the road.</remarks>
     static Vector3 StepBack(Vector3 position)
     {
         const float FromKerb = .3f;

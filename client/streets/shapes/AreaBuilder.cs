@@ -38,7 +38,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         return builder;
     }
 
-    /// <summary>Creates a small oval if there is no <see cref="area"/> to draw.</summary>
+    /// <summary>Creates a small oval if there is no <see cref="area"/> with enough points, so that an editor has something to begin with.</summary>
     public void Init()
     {
         if (IsInitialize)
@@ -48,7 +48,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
-    /// <summary>Draws the area again. Does nothing unless forced, because the component doesn't notice changes of its area.</summary>
+    /// <summary>Draws the area again. The streets call this for all their parts, but an area only changes if the caller forces it.</summary>
     public void Rebuild(bool forceRebuild)
     {
         if (IsDestroyed || !forceRebuild)
@@ -57,7 +57,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         Free();
         _polygon = new(area!) { Dirty = true, Quality = quality };
         _polygon.Build(CityBuilder.VisibleModes.All);
-        // This also adds the renderer, with the materials of streets. Areas have a material of their own.
+        // This also adds the renderer, with the materials of streets. Areas have a material of their own, which must be set after that.
         _polygon.SceneObject = Object;
         var renderer = Object.Get<MeshRenderer>()!;
         renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
@@ -79,5 +79,6 @@ public class AreaBuilder : Component, IBuilder, IEditable
     {
         _polygon?.SceneObject = null;
         _polygon?.DestroyPolygon();
+        _polygon = null;
     }
 }

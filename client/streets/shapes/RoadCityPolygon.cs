@@ -12,21 +12,21 @@ namespace Corvane.Streets;
 /// </remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>One of the two raised edges along the road, and another one that leads from the road around a corner of a crossroads.</summary>
+    /// <summary>The raised edge along one side of the road.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>
+        /// <summary>The curve parameters of the road at which the edge begins and ends.</summary>
         public float FromT, ToT = 1;
 
         /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
         public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
-
-        /// <summary>The points of the edge around the corner, between this road and the next one. Null if the two roads meet without a gap.</summary>
-        public Vector3[]? Points;
-
-        /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
-        public Vector3 DirFirst, DirLast;
     }
+
+    /// <summary>The raised edge around a corner of a crossroads, from this road to the next one, and its directions at both ends.</summary>
+    sealed record CornerEdge(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
+
+    /// <summary>The edge around a corner at the start of the road, and at its end. Null if the roads meet there without a gap.</summary>
+    CornerEdge? _startCorner, _endCorner;
 
     /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
     public const float LeftSize = -1, RightSize = 1;
@@ -39,10 +39,8 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The edge along the left side, and the one around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The edge along the right side, and the one around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -80,51 +78,41 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             ToT = 1 - t;
     }
 
-    /// <summary>Shortens a raised edge of the road at a crossroads.</summary>
-    /// <param name="crossroads">One end of the road.</param>
-    /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
-    /// <param name="crop">The curve parameter at which the edge begins. 0 is at the crossroads.</param>
+    /// <summary>Shortens a raised edge of the road at a crossroads, so that it begins at the curve parameter <paramref name="crop"/>.</summary>
     public void SkipCurbside(Node crossroads, bool left, float crop)
     {
+        var edge = GetEdge(crossroads, left);
         if (IsStart(crossroads))
-            (left ? Left : Right).FromT = crop;
+            edge.FromT = crop;
         else
-            (left ? Right : Left).ToT = 1 - crop;
+            edge.ToT = 1 - crop;
     }
 
-    /// <summary>Sets the corner at which an edge meets that of another road.</summary>
-    /// <param name="crossroads">The crossroads with the corner.</param>
-    /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
-    /// <param name="point">The position of the corner.</param>
-    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length scales the width of the edge there.</param>
+    /// <summary>Sets the corner of a crossroads at which an edge meets that of another road.</summary>
+    /// <remarks>The direction is the mean of both edges, away from the crossroads. Its length scales the width of the edge there.</remarks>
     public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
     {
+        var edge = GetEdge(crossroads, left);
         if (IsStart(crossroads))
-            (left ? Left : Right).CornerFrom = (point, direction);
+            edge.CornerFrom = (point, direction);
         else
-            (left ? Right : Left).CornerTo = (point, -direction);
+            edge.CornerTo = (point, -direction);
     }
 
     /// <summary>Sets the raised edge around a corner of a crossroads. The road draws it together with its own edges.</summary>
     /// <remarks>The road is then drawn again even if only the crossroads has changed.</remarks>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
-        var edge = IsStart(crossroads) ? Left : Right;
-        edge.Points = [.. points];
-        edge.DirFirst = dirFirst;
-        edge.DirLast = dirLast;
+        var edge = new CornerEdge([.. points], dirFirst, dirLast);
+        if (IsStart(crossroads))
+            _startCorner = edge;
+        else
+            _endCorner = edge;
         Dirty = true;
     }
 
-    /// <summary>Returns the two edges of a strip along the road.</summary>
-    /// <param name="crossroads">The end of the road at which the curve parameters begin with 0.</param>
-    /// <param name="fromT">The curve parameter at which the strip begins.</param>
-    /// <param name="toT">The curve parameter at which the strip ends.</param>
-    /// <param name="radius">Half the width of the strip, in world units.</param>
-    /// <returns>
-    /// Pairs of edge points, with their distance along the strip and their curve parameter. Note that <c>left</c> and <c>right</c> are
-    /// swapped when seen from the crossroads.
-    /// </returns>
+    /// <summary>Returns the edge points of a strip along the road, with their distance from its start and their curve parameter.</summary>
+    /// <returns><c>left</c> and <c>right</c> are swapped when seen from the crossroads.</returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
@@ -138,6 +126,8 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Points = [.. Curve?.IterateExt(.1f) ?? []];
         Left = new();
         Right = new();
+        _startCorner = null;
+        _endCorner = null;
     }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
@@ -156,7 +146,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
-        // Uses the same points as the crossroads do for the ends of the road. Otherwise, there would be gaps.
+        // These are the same points as those of the crossroads at the ends of the road. Otherwise, there would be gaps.
         var stripe = Stripe((Node)Curve!.StartNode!, FromT, ToT, Size);
         meshBuilder.AddStripe(stripe.Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), lift: default);
     }
@@ -177,10 +167,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
         if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
             AddEdge(meshBuilder, curbside, Left, isLeft: true);
-        AddCorner(meshBuilder, curbside, Left);
+        AddCorner(meshBuilder, curbside, _startCorner);
         if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
             AddEdge(meshBuilder, curbside, Right, isLeft: false);
-        AddCorner(meshBuilder, curbside, Right);
+        AddCorner(meshBuilder, curbside, _endCorner);
     }
 
     /// <summary>Draws the raised edge along one side of the road.</summary>
@@ -197,11 +187,14 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Draws the raised edge around a corner of a crossroads, if there is one.</summary>
-    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge)
+    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, CornerEdge? edge)
     {
-        if (edge.Points != null)
+        if (edge != null)
             RoadGenerator.GenerateCurbsideExt(meshBuilder, edge.Points, curbside, Color.White, loop: false, invertUV: true, edge.DirFirst, edge.DirLast);
     }
+
+    /// <summary>Returns the left or right edge as seen from a crossroads. From the end of the road, the sides are the other way round.</summary>
+    Porebrik GetEdge(Node crossroads, bool left) => left == IsStart(crossroads) ? Left : Right;
 
     bool IsStart(Node crossroads) => Curve!.StartNode == crossroads;
 }

@@ -12,7 +12,11 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     static readonly ShaderValueName AtlasProp = "_AtlasTex", SpritesProp = "_CityBuilderSprites";
 
+    /// <summary>The position and size of each picture in the atlas, as fractions of its size.</summary>
     readonly Vector4[] _rects = new Vector4[MostSprites];
+    /// <summary>The pictures, in the order in which the shader has received them.</summary>
+    Sprite[] _sprites = [];
+
     Task? _loading;
 
     /// <summary>Whether <see cref="GetSpriteIndex"/> has already warned about a missing picture. It does so only once.</summary>
@@ -43,7 +47,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     /// <summary>Returns the index of a picture in the list that the shader uses. Pictures that aren't in the list are replaced by the first one.</summary>
     public int GetSpriteIndex(Sprite? sprite)
     {
-        int index = Array.IndexOf([.. EnumerateSprites()], sprite);
+        int index = Array.IndexOf(_sprites, sprite);
         if (index < 0 && !_missesSprites)
         {
             Log.Warning("Some surfaces of the streets have no picture. They are drawn with the first one of CityBuilderConfig.");
@@ -52,14 +56,15 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         return index is >= 0 and < MostSprites ? index : 0;
     }
 
+    /// <summary>Passes the positions of all pictures in the atlas to the shader. Must be called again after a change of <see cref="elements"/>.</summary>
     public void UpdateShader()
     {
+        _sprites = [.. EnumerateSprites()];
         Array.Clear(_rects);
-        int index = 0;
-        foreach (var sprite in EnumerateSprites().Take(MostSprites))
+        for (int i = 0; i < Math.Min(_sprites.Length, MostSprites); i++)
         {
-            var (texture, pixels) = (sprite.Texture, sprite.Pixels);
-            _rects[index++] = new((pixels.X + SpareEdge) / texture.Width, (pixels.Y + SpareEdge) / texture.Height,
+            var (texture, pixels) = (_sprites[i].Texture, _sprites[i].Pixels);
+            _rects[i] = new((pixels.X + SpareEdge) / texture.Width, (pixels.Y + SpareEdge) / texture.Height,
                 (pixels.Width - 2 * SpareEdge) / texture.Width, (pixels.Height - 2 * SpareEdge) / texture.Height);
         }
         App.Graphics.Globals.Set(SpritesProp, _rects);
@@ -77,8 +82,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         Sprite[] sprites = [.. EnumerateSprites()];
         foreach (var (before, sprite) in sprites.Zip(sprites.Skip(1)))
             if (before.Texture != sprite.Texture)
-                // The message says the same as the remarks of this class: all pictures must be in one texture.
-                Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
+                Log.Error("All pictures of CityBuilderConfig must be in the same texture");
         if (sprites.Length > MostSprites)
             Log.Error(
                 $"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");

@@ -33,15 +33,8 @@ public static class RoadGenerator
     /// <summary>Returns the point of a road at the curve parameter <paramref name="T"/>, from 0 to 1. Returns zero if the node isn't a road.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
-    /// <summary>Adds a raised edge along a line of points.</summary>
-    /// <param name="meshBuilder">The builder that receives the edge.</param>
-    /// <param name="polygons">The points of the line.</param>
-    /// <param name="curbside">The surface and the size of the edge.</param>
-    /// <param name="color">The vertex colour.</param>
-    /// <param name="loop">Whether the last point is connected to the first one.</param>
-    /// <param name="invertUV">Whether the edge is to the right of the line, as seen from above. Otherwise, it is to the left.</param>
-    /// <param name="firstDir">The direction at the first point. Its length scales the edge's width there. Null computes it from the points.</param>
-    /// <param name="lastDir">The direction at the last point, in the same way.</param>
+    /// <summary>Adds a raised edge to the left of a line of points, as seen from above. With <paramref name="invertUV"/>, it is to the right.</summary>
+    /// <remarks>The length of the first and the last direction scales the width there. If they are null, they are computed from the points.</remarks>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder,
         IReadOnlyList<Vector3> polygons,
@@ -58,31 +51,30 @@ public static class RoadGenerator
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
         var lift = Vector3.UnitY * curbside.y_offset;
+
+        // The position of each point on the texture. It includes the segment that begins there.
+        var along = new float[polygons.Count];
         float length = 0;
         for (int i = 0; i <= last; i++)
-            length += polygons.DistanceToNextPoint(i, loop);
-
-        // Backwards, so the triangles face down. That makes no difference, because the shader of the streets draws both sides.
-        float along = length;
-        for (int i = last; i >= 0; i--)
         {
-            AddSection(i, along);
-            along -= polygons.DistanceToNextPoint(i, loop);
+            length += polygons.DistanceToNextPoint(i, loop);
+            along[i] = length;
         }
-        if (loop)
-            AddSection(last, length);
 
-        void AddSection(int i, float distance)
+        for (int i = last; i >= 0; i--)
+            AddSection(i);
+        if (loop)
+            AddSection(last);
+
+        void AddSection(int i)
         {
             var direction = GetDirection(i);
             var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
-            var point = polygons[i] + lift;
             // The texture begins at the free side of the edge and ends at the line.
-            Vector4 uvAtLine = uv(1, distance), uvAtFreeSide = uv(0, distance);
-            if (invertUV)
-                meshBuilder.AddPairHeight(point - toTheLeft, point, curbside.height, curbside.uvshift, Vector3.UnitY, uvAtFreeSide, uvAtLine, color);
-            else
-                meshBuilder.AddPairHeight(point, point + toTheLeft, curbside.height, curbside.uvshift, Vector3.UnitY, uvAtLine, uvAtFreeSide, color);
+            var atLine = (Point: polygons[i] + lift, UV: uv(1, along[i]));
+            var atFreeSide = (Point: atLine.Point + (invertUV ? -toTheLeft : toTheLeft), UV: uv(0, along[i]));
+            var (right, left) = invertUV ? (atFreeSide, atLine) : (atLine, atFreeSide);
+            meshBuilder.AddPairHeight(right.Point, left.Point, curbside.height, curbside.uvshift, Vector3.UnitY, right.UV, left.UV, color);
         }
 
         Vector3 GetDirection(int i)

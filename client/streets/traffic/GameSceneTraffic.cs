@@ -6,6 +6,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Controls the cars, bicycles and school buses in all unlocked districts.</summary>
+/// <remarks>This part determines how many vehicles there are, finds room for them, and regulates the crossroads. Two others drive cars and buses.</remarks>
 public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
@@ -42,17 +43,8 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 AddBicycle();
     }
 
-    /// <summary>Adds a bicycle to the traffic. The town has one bicycle for each decoration that is built.</summary>
-    public void AddBicycle()
-    {
-        if (IsLoaded)
-            AddVehicle(TrafficData.Instance.bicycles).Forget();
-    }
-
     /// <summary>Applies the rules at crossroads. Vehicles wait in front of a crossroads until it is free, and those that are on it go first.</summary>
-    /// <param name="vehicle">The vehicle that wants to continue.</param>
-    /// <param name="obstacle">The obstacle directly ahead of the vehicle, or null.</param>
-    /// <returns>The obstacle for which the vehicle must wait, or null.</returns>
+    /// <returns>The obstacle for which the vehicle must wait, or null. It can be the given one, which is directly ahead.</returns>
     internal ITrafficObstacle? RegulateCrossroads(TrafficBehaviour vehicle, ITrafficObstacle? obstacle)
     {
         foreach (var crossroads in _crossroads)
@@ -68,55 +60,25 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return obstacle ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
     }
 
-    /// <summary>Removes all vehicles from the place where another one is about to appear, including those that would reach it in the meantime.</summary>
+    /// <summary>Removes all vehicles from the place where another one is about to appear.</summary>
     internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
+        // In world units. Vehicles that are so near would reach the place before the other one is visible.
         const float Around = .5f;
-        foreach (var collider in FindOthers(vehicle, position, Rotation.Look(direction), Around))
+        // Copied, because StopMove may search again.
+        foreach (var collider in FindOthers(vehicle, position, Rotation.Look(direction), Around).ToArray())
             if (collider!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }
 
-    /// <summary>Removes all vehicles from the first part of a path.</summary>
-    /// <param name="path">The points of the path, in the world.</param>
-    /// <param name="length">The length of the first part, in world units.</param>
+    /// <summary>Removes all vehicles from the first part of a path. The task completes when they have disappeared.</summary>
     public Task ClearPath(IReadOnlyList<Vector3> path, float length) => Task.WhenAll(
         _movables!.Object.AllBelow<TrafficBehaviour>()
             .ToArray()
             .Where(vehicle => IsOn(path, length, vehicle.Object.WorldPosition))
             .Select(vehicle => vehicle.StopMove()));
 
-    /// <summary>Drives a car from building to building until it is removed from the scene.</summary>
-    public async Task MoveCar(MovableEntityBehaviour car)
-    {
-        CitySlotBehaviour? from = null;
-        while (IsThere(car))
-        {
-            bool appears = from == null;
-            from ??= await SetNewFrom(car);
-            if (from == null)
-                return;
-            var (to, path) = await FindPath(car, from);
-            if (to == null)
-            {
-                // No road leads to another destination from here, so the car appears again at another building.
-                await 1f;
-                from = null;
-                continue;
-            }
-            if (appears)
-            {
-                // Another vehicle may have arrived during the search for a path.
-                bool hasRoom = await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward);
-                if (!hasRoom)
-                    return;
-                car.PlayFadeAnim(fadeOut: false);
-            }
-            bool hasArrived = await car.MovePath(path);
-            from = hasArrived ? to : null;
-        }
-    }
-
+    /// <summary>Returns whether a position is on the first part of a path.</summary>
     static bool IsOn(IReadOnlyList<Vector3> path, float length, Vector3 position)
     {
         const float HalfLane = .4f;
@@ -147,6 +109,7 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 
     void OnCityChanged() => ServeDistricts().Forget();
 
+    /// <summary>Adds the vehicles of each district that has been unlocked since the last call.</summary>
     async Task ServeDistricts()
     {
         int before = _districtsCount;
@@ -161,40 +124,12 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    async Task AddVehicle(MovableEntityData[] kinds)
-    {
-        var car = await Spawn(kinds.GetVornRandomElement(Chance));
-        MoveCar(car).Forget();
-    }
-
     /// <summary>Creates a vehicle. It stays invisible until it has a position.</summary>
     async Task<MovableEntityBehaviour> Spawn(MovableEntityData data)
     {
         var vehicle = await _movables!.SpawnEntity(data);
         vehicle.Object.Active = false;
         return vehicle;
-    }
-
-    /// <summary>Puts a car in front of a random building where there is enough space.</summary>
-    /// <returns>The building, or null if the car was removed in the meantime.</returns>
-    async Task<CitySlotBehaviour?> SetNewFrom(MovableEntityBehaviour car)
-    {
-        if (car is RandomTrafficBehaviour random)
-            await random.SetRandomVariant();
-        while (IsThere(car))
-        {
-            if (GetDestinations().ToArray() is { Length: > 0 } houses)
-            {
-                var from = houses.GetVornRandomElement(Chance);
-                var position = GameSceneMovables.GetProvider(car.MoveType).GetPathPosition(car.MoveType, from, out var direction);
-                if (TryPlace(car, position, direction))
-                    return from;
-                await 0f;
-            }
-            else
-                await 1f;
-        }
-        return null;
     }
 
     /// <summary>Waits until there is enough space for a vehicle, and puts it there. Returns false if the vehicle was removed in the meantime.</summary>
@@ -220,11 +155,8 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return true;
     }
 
-    /// <summary>Returns the colliders of the vehicles and roadblocks in the space that a vehicle needs. They are only valid until the next call.</summary>
-    /// <param name="vehicle">The vehicle. Unless it is hidden, its own collider can be among the results.</param>
-    /// <param name="position">The position for the vehicle.</param>
-    /// <param name="rotation">The rotation for the vehicle.</param>
-    /// <param name="around">The additional space in front of the vehicle and behind it, in world units.</param>
+    /// <summary>Returns the colliders of vehicles and roadblocks where a vehicle needs space. They are only valid until the next call.</summary>
+    /// <remarks>Also looks some world units <paramref name="around"/> the vehicle. Unless the vehicle is hidden, it can find itself.</remarks>
     ReadOnlySpan<Collider?> FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0)
     {
         var middle = position + Vector3.Transform(vehicle.Bounds.Center, rotation);
@@ -232,25 +164,6 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         int count = App.Picking.Overlap(middle, size, rotation, _inTheWay, ColliderMask);
         return _inTheWay.AsSpan(0, count);
     }
-
-    /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
-    async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindPath(MovableEntityBehaviour car, CitySlotBehaviour from)
-    {
-        const int MostTries = 10;
-        CitySlotBehaviour[] houses = [.. GetDestinations().Where(house => house != from)];
-        for (int i = 0; i < MostTries && houses.Length > 0; i++)
-        {
-            var to = houses.GetVornRandomElement(Chance);
-            var path = await _movables!.GetPath(car.MoveType, from, to);
-            if (path.Count > 0)
-                return (to, path);
-        }
-        return (null, []);
-    }
-
-    /// <summary>Returns the buildings to which cars can drive. Empty during a restart, when there is no profile.</summary>
-    IEnumerable<CityBuildingBehaviour> GetDestinations() => Profile.current == null ? [] :
-        _city!.GetSlots<CityBuildingBehaviour>().Where(house => house.Interactable && !TrafficData.Instance.IsSkipSlot(house.sceneId));
 
     IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
         _city!.GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district && building.slotData.buildingType == type);

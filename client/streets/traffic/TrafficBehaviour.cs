@@ -13,7 +13,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         Waiting,
     }
 
-    /// <summary>How far in front of the vehicle obstacles are detected, in world units.</summary>
+    /// <summary>The distance in front of the vehicle in which it detects obstacles, in world units.</summary>
     const float RAYCAST_DISTANCE = .25f;
 
     /// <summary>The waiting time after which the vehicle disappears, in seconds.</summary>
@@ -31,7 +31,10 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     readonly Hit[] _raycastHits = new Hit[10];
     Tween? _pulseTween, _pauseFade;
     bool _isPausedForScenario;
-    float _raycastDistance, _waitingDuration;
+    float _raycastDistance;
+
+    /// <summary>The time for which the vehicle has been waiting for <see cref="waitingFor"/>, in seconds.</summary>
+    float _waitingDuration;
 
     /// <summary>The vehicle for which <see cref="Push"/> has finished waiting and won't wait again, or null.</summary>
     TrafficBehaviour? _passed;
@@ -53,7 +56,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     /// <summary>The object whose position and direction are used to detect obstacles.</summary>
     protected virtual SceneObject RaycastTransform => Object;
 
-    /// <summary>Whether the vehicle waits for other vehicles. Otherwise, it makes those ahead disappear.</summary>
+    /// <summary>Whether the vehicle waits for other vehicles. Only scooters don't, because they must be on time: they make those ahead disappear.</summary>
     protected virtual bool CanWait => true;
 
     /// <summary>Whether the vehicle bounces a little while it moves.</summary>
@@ -63,10 +66,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected virtual bool SkipTrafficJams => false;
 
     /// <summary>The start of the ray that detects obstacles.</summary>
-    /// <remarks>
-    /// It is behind the vehicle's centre, so that the ray also hits obstacles that overlap the front, and to the right of it, away from the
-    /// opposite lane.
-    /// </remarks>
+    /// <remarks>It is behind the vehicle's centre, so that the ray hits what overlaps the front, and to the right, away from the opposite lane.</remarks>
     Vector3 RaycastOrigin
     {
         get
@@ -125,26 +125,6 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         move?.Kill();
     }
 
-    /// <summary>Adds a rider, if the model has a free seat.</summary>
-    /// <param name="person">The name of the rider's model.</param>
-    protected async Task SeatRider(string person)
-    {
-        if (FindPart("seat") is not { Children.Count: 0 } seat)
-            return;
-        var rider = await App.Assets.BuildAsync(person, seat);
-        // The seat may have been destroyed in the meantime.
-        if (rider == null)
-            return;
-        FBXAnimationController.AddTo(rider);
-        PlayRider("ride");
-    }
-
-    /// <summary>Plays an animation of the rider.</summary>
-    /// <param name="state">The name of the animation state.</param>
-    protected void PlayRider(string state) => FindPart("seat")?.PlayAnim(state);
-
-    protected void RemoveRider() => FindPart("seat")?.DestroyChildren();
-
     /// <summary>Called in each frame in which the vehicle ignores an obstacle because of <see cref="SkipTrafficJams"/>.</summary>
     protected virtual void SkipJam() { }
 
@@ -198,8 +178,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
     }
 
-    /// <summary>Pauses and hides the vehicle during a scenario. Afterwards, it continues from the same position.</summary>
-    /// <param name="isRunning">Whether a scenario is running.</param>
+    /// <summary>Pauses and hides the vehicle while a scenario is running. Afterwards, it continues from the same position.</summary>
     void PauseForScenario(bool isRunning)
     {
         if (isRunning == _isPausedForScenario || isRunning && state == MoveState.Stopped)
@@ -213,10 +192,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pauseFade = PlayFadeAnim(fadeOut: isRunning);
     }
 
-    /// <summary>Pauses this vehicle for at most a second, because another one is in the way. If the other one is directly ahead, it disappears.</summary>
-    /// <param name="other">The vehicle that is in the way.</param>
-    /// <param name="isAhead">Whether the other vehicle is directly ahead. Otherwise, it is on a crossroads.</param>
-    /// <remarks>Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false.</remarks>
+    /// <summary>Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false: makes a vehicle disappear if it is directly ahead.</summary>
+    /// <remarks>This takes a moment, and so does leaving a crossroads. This vehicle pauses in the meantime, but never for more than a second.</remarks>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;
@@ -236,7 +213,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _passed = other;
     }
 
-    /// <param name="skipped">An obstacle that the vehicle ignores because of <see cref="SkipTrafficJams"/>, or null.</param>
+    /// <summary>Continues if the vehicle was waiting. It can skip an obstacle because of <see cref="SkipTrafficJams"/>.</summary>
     void DriveOn(ITrafficObstacle? skipped)
     {
         IsForceJam = false;
@@ -282,7 +259,4 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _waitingDuration = 0;
         _passed = null;
     }
-
-    /// <summary>Returns a part of the model by its name, or null.</summary>
-    protected SceneObject? FindPart(string name) => View.Alive()?.FindPart(name);
 }

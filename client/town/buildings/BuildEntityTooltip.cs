@@ -8,8 +8,8 @@ namespace Corvane.Gui.Town;
 
 /// <summary>The sign of a construction site or an empty lot.</summary>
 /// <remarks>
-/// During construction, it shows the remaining time. When the time is up, it shows whether the player has the items for finishing the
-/// building. On an empty lot, it shows what kind of building fits there.
+/// During construction, it shows the remaining time, and then whether the player has the items for finishing the building, which
+/// <see cref="CheckCost"/> updates. On an empty lot, it shows what kind of building fits there, which <see cref="UpdateState"/> updates.
 /// </remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
@@ -46,12 +46,16 @@ public sealed class BuildEntityTooltip : PinTooltip
         _finishCost = finishCost;
         var showing = Show(entity);
         if (end.IsNull)
+        {
             UpdateView(isCounting: false);
+            UpdateState();
+        }
         else
             StartTimer(end, duration, onComplete);
         return showing;
     }
 
+    /// <summary>Starts the countdown. If its end is already in the past, calls <paramref name="onComplete"/> at once.</summary>
     public void StartTimer(Timestamp end, Duration duration, Action? onComplete)
     {
         _onComplete = onComplete;
@@ -93,7 +97,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Shows nothing while the player's level is too low.</summary>
+    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign if the player's level is too low.</summary>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)
@@ -107,11 +111,11 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Waiting, ("lock", Tone.Off));
     }
 
+    /// <summary>Shows either the countdown or the pin.</summary>
     void UpdateView(bool isCounting)
     {
         _site.Object.Active = isCounting;
+        // Empty lots for decorations have no pin, because they have marks of their own.
         Pin.Object.Active = !isCounting && entityBehaviour is CityBuildingBehaviour;
-        if (!isCounting)
-            UpdateState();
     }
 }

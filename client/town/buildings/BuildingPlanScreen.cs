@@ -96,14 +96,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
 
-    /// <summary>Updates the price or the requirement. Called when the player's items, town or perks have changed.</summary>
+    /// <summary>Calls <c>ShowNeeds</c>. Called when the player's items, town or perks have changed.</summary>
     protected abstract void Refresh();
 
     /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
-    /// <param name="entity">The building.</param>
-    /// <param name="name">The title of the panel.</param>
-    /// <param name="person">The character, or null for none.</param>
-    /// <param name="words">What the character says.</param>
     protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
     {
         _entity = entity;
@@ -114,14 +110,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _owner.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92), words.ToSpeech(212, 27));
     }
 
-    /// <summary>Shows a picture of the future building, and what it will give.</summary>
-    /// <param name="picture">The name of the picture.</param>
-    /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
+    /// <summary>Shows a picture of the future building, and what it will give. The first gain is shown larger.</summary>
     protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains) => ShowPlan(Icons.Image(picture, PictureSize), gains);
 
-    /// <inheritdoc cref="ShowPlan(string, IEnumerable{ValueTuple{string, int}})"/>
-    /// <param name="house">The picture, which must be as wide as <see cref="PictureSize"/>.</param>
-    /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
+    /// <summary>Shows the future building, which must be as wide as <see cref="PictureSize"/>, and what it will give.</summary>
     protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {
         _future.Object.DestroyChildren();
@@ -135,9 +127,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         }
     }
 
-    /// <summary>Shows the price, or the unmet requirement if there is one.</summary>
-    /// <param name="heading">The text above the price, such as "Upgrade".</param>
-    /// <param name="time">The duration of the construction. Zero hides it.</param>
+    /// <summary>Shows the price, or the unmet requirement if there is one, and the duration of the construction unless it is zero.</summary>
     protected void ShowNeeds(LString heading, Duration time)
     {
         var missing = Missing;
@@ -152,13 +142,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
-        bool isAlone = missing is null && _costList.itemsCount == 0;
-        if (isAlone)
-            _time.In(Anchor.Top, new(0, 98, 0, 0));
-        else
-            _time.In(Anchor.TopRight, new(0, missing is null ? 18 : 70, 28, 0));
-        _time.Object.Scale = new(isAlone ? 1.8f : 1);
+        PlaceTime(canBegin: missing is null);
     }
 
     /// <summary>Shows a text instead of the price, for a building that has reached its last level.</summary>
@@ -169,9 +153,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             part.Object.Active = false;
     }
 
-    /// <summary>Shows the current level beside the name, and the next level beside the picture of the building.</summary>
-    /// <param name="level">The current level. 0 isn't shown.</param>
-    /// <param name="hasNext">Whether there is a next level.</param>
+    /// <summary>Shows the current level beside the name, unless it is 0, and the next level beside the picture of the building.</summary>
     protected void ShowLevel(int level, bool hasNext)
     {
         _level.DestroyObject();
@@ -189,6 +171,17 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     /// <summary>Shows the player how to meet a requirement.</summary>
     protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
+
+    void PlaceTime(bool canBegin)
+    {
+        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
+        bool isAlone = canBegin && _costList.itemsCount == 0;
+        if (isAlone)
+            _time.In(Anchor.Top, new(0, 98, 0, 0));
+        else
+            _time.In(Anchor.TopRight, new(0, canBegin ? 18 : 70, 28, 0));
+        _time.Object.Scale = new(isAlone ? 1.8f : 1);
+    }
 
     /// <summary>Creates the card with the price or the unmet requirement, and the button for it.</summary>
     Panel CreateNeeds()

@@ -5,9 +5,10 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Tooltips above the building.
+// Tooltips above the building: what the player can build there, orders of residents, and quests.
 public partial class CityBuildingBehaviour
 {
+    /// <summary>The timer that shows the next order of a resident when its waiting time is over.</summary>
     Timer? _orderTimer;
 
     public override void UpdateTooltips()
@@ -29,14 +30,13 @@ public partial class CityBuildingBehaviour
     /// <remarks><see cref="canUpgrade"/> means that there is a next level, <see cref="CanUpgrade"/> that the player's level is high enough for it.</remarks>
     void UpdateActiveTooltip()
     {
-        if (!canUpgrade)
-            base.UpdateTooltips();
-        else if (upgradeInProgress)
+        if (upgradeInProgress)
         {
-            if (profileSlot.stepTime.Passed)
+            // The sign counts down by itself. After that, it shows whether the player has the items for finishing the building.
+            if (CanFinishBuild)
                 buildTooltip.Alive()?.CheckCost();
         }
-        else if (clientLevel < 1)
+        else if (canUpgrade && !isBuilt)
         {
             ShowBuildTooltip();
             buildTooltip.Alive()?.UpdateState();
@@ -47,8 +47,9 @@ public partial class CityBuildingBehaviour
             ShowUpgradeTooltip();
             TryGenerateQuest();
         }
-        else if (activeTooltip is UpgradeCityBuildingTooltip old)
-            old.Close();
+        else if (canUpgrade && activeTooltip is UpgradeCityBuildingTooltip outdated)
+            // This calls OnActiveTooltipClosed, and so this method again.
+            outdated.Close();
         else
             base.UpdateTooltips();
     }
@@ -89,6 +90,7 @@ public partial class CityBuildingBehaviour
             ShowOrderTooltip(order);
             return;
         }
+        // Without an order, this only stops the timer.
         Timer.SetTimeout(ref _orderTimer, UpdateOrderTooltip, order?.activeTime);
         // This calls OnActiveTooltipClosed, and so this method again.
         (activeTooltip as OrderEntityTooltip)?.Close();

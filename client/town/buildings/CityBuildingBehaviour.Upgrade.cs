@@ -11,7 +11,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// Upgrades of the building, from their start to their end.
+// Upgrades of the building. The player starts them, waits while there is a construction site, and finishes them with another click.
 public partial class CityBuildingBehaviour
 {
     static readonly Lkey CompleteHeader = "Finish the building";
@@ -21,8 +21,13 @@ public partial class CityBuildingBehaviour
     /// <summary>The lot width for which the models of construction sites are made, in cells. On other lots, they are scaled.</summary>
     const float SiteWidth = 3;
 
+    /// <summary>The wall around the construction site, or null.</summary>
     EntityWall? _entityWall;
+
+    /// <summary>The name of the last construction site's model, by which <see cref="CreateView"/> recognises it.</summary>
     string _site = "";
+
+    /// <summary>The timer for the next model of the construction site.</summary>
     Timer? _constructTimer;
 
     /// <summary>A temporary view of the new building inside the scaffolding. Shown when the time is up, until the player finishes the upgrade.</summary>
@@ -50,11 +55,11 @@ public partial class CityBuildingBehaviour
     public virtual async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(
-            GetSpeedupCost(), new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId }, LocationType.City, profileSlot.stepTime))
-            return false;
-        buildTooltip.Alive()?.StopTimer();
-        return true;
+        var request = new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId };
+        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.City, profileSlot.stepTime);
+        if (isPaid)
+            buildTooltip.Alive()?.StopTimer();
+        return isPaid;
     }
 
     /// <summary>Shows the remaining time of the current upgrade, with a button for paying diamonds to end it immediately.</summary>
@@ -66,27 +71,20 @@ public partial class CityBuildingBehaviour
         return tooltip;
     }
 
+    /// <summary>Shows the construction site during an upgrade, otherwise the building.</summary>
     public override async Task UpdateFromProfile()
     {
         _constructTimer?.Stop();
-        if (!upgradeInProgress)
+        if (upgradeInProgress)
         {
-            await base.UpdateFromProfile();
-            return;
+            _entityWall ??= EntityWall.Create(slotData.wall, Object);
+            if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } site)
+            {
+                await ShowSite(site.guid, nextUpdate);
+                return;
+            }
         }
-        _entityWall ??= EntityWall.Create(slotData.wall, Object);
-        if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is not { } site)
-        {
-            await base.UpdateFromProfile();
-            return;
-        }
-        if (nextUpdate is { Passed: false } next)
-            _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
-        UpdateArea();
-        UpdateMovableParts().Forget();
-        _site = site.guid;
-        if (await ReplaceView(_site))
-            await ShowFinishView();
+        await base.UpdateFromProfile();
     }
 
     /// <summary>Creates the view, and scales construction sites to the width of the lot.</summary>
@@ -111,13 +109,13 @@ public partial class CityBuildingBehaviour
     protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());
 
     /// <inheritdoc cref="OfferToBuild()"/>
-    /// <param name="missing">The unmet requirements, or null.</param>
     protected async Task OfferToBuild(Requirement? missing)
     {
         using var busy = Lock();
-        if (await ScreenController.Screen<UnlockBuildingScreen>()
+        bool isAccepted = await ScreenController.Screen<UnlockBuildingScreen>()
             .Show(new UnlockBuildingScreen.Data(this, missing))
-            .WaitForResult<UnlockBuildingScreen, bool>())
+            .WaitForResult<UnlockBuildingScreen, bool>();
+        if (isAccepted)
             Upgrade().Forget();
     }
 
@@ -140,11 +138,26 @@ public partial class CityBuildingBehaviour
 
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
 
+    /// <summary>Shows a model of the construction site, until the next one must replace it.</summary>
+    async Task ShowSite(string site, Timestamp? nextUpdate)
+    {
+        if (nextUpdate is { Passed: false } next)
+            _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
+        UpdateArea();
+        UpdateMovableParts().Forget();
+        _site = site;
+        bool isShown = await ReplaceView(site);
+        if (isShown)
+            await ShowFinishView();
+    }
+
+    /// <summary>Finishes the upgrade. If that costs items, a popup first asks the player for them.</summary>
     async Task UpgradeWithCost(ItemStack[] cost)
     {
-        if (cost.Length == 0 || await ScreenController.Screen<NeedResourcesPopup>()
+        bool isAccepted = cost.Length == 0 || await ScreenController.Screen<NeedResourcesPopup>()
             .Show(new NeedResourcesPopup.PopupData(cost, LocationType.City, CompleteHeader, CompleteTip, CompleteButton))
-            .WaitForResult<NeedResourcesPopup, bool>())
+            .WaitForResult<NeedResourcesPopup, bool>();
+        if (isAccepted)
             await Upgrade();
     }
 
@@ -214,6 +227,7 @@ public partial class CityBuildingBehaviour
                 slot.Unlock().Forget();
     }
 
+    /// <summary>Removes the wall and the scaffolding with an animation, and shows the finished building.</summary>
     async Task FinishUpgrade()
     {
         UpgradeFinishInProgress = true;
@@ -234,6 +248,7 @@ public partial class CityBuildingBehaviour
         }
     }
 
+    /// <summary>Shows the finished building inside the scaffolding once the time is up.</summary>
     async Task ShowFinishView()
     {
         if (!CanFinishBuild || _finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)

@@ -44,8 +44,9 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
     bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
 
-    // A free lot has one of two marks: a bubble if its decoration is new, or a point. The point appears if the player can pay for the decoration, and
-    // on all free lots while a tooltip offers to build one of them.
+    // A free lot can have one of two marks, which replace each other:
+    // - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have it.
+    // - A bubble with a picture, if the decoration is new to the player and there is no reason for a point.
 
     bool CanShowBubble => IsFree && IsUnseen;
 
@@ -74,13 +75,12 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             if (keepsPoint || CanShowEnoughPoint)
                 ShowPoint();
             else
-                HidePoint();
+                RemovePoint();
         }
         base.UpdateTooltips();
     }
 
-    /// <summary>Marks this lot if it is free. Called for all lots when a tooltip opens that offers to build a decoration.</summary>
-    /// <param name="active">The decoration with the tooltip, which gets no mark.</param>
+    /// <summary>Marks a free lot with a point. Called for all lots when a tooltip offers to build the active decoration, which gets no point.</summary>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active == this)
@@ -91,12 +91,11 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>Removes the mark from this lot, unless the player can build its decoration now and pay for it.</summary>
-    /// <param name="active">The decoration whose tooltip has closed.</param>
+    /// <summary>Removes the point when that tooltip has closed, unless the player can build this decoration now and pay for it.</summary>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
-            HidePoint();
+            RemovePoint();
     }
 
     /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
@@ -200,10 +199,10 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         (Timestamp, Duration)? GetTime() => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null;
     }
 
+    /// <summary>Shows the remaining time of a running construction. On an empty lot, the tooltip is invisible.</summary>
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
 
-    /// <summary>Opens the tooltip that offers to build the decoration, and moves the camera there.</summary>
-    /// <param name="requirements">The unmet requirements, or null.</param>
+    /// <summary>Opens the tooltip that offers to build the decoration or shows the unmet requirements, and moves the camera there.</summary>
     void ShowBuildDecorTooltip(Requirement? requirements)
     {
         WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OfferOffset);
@@ -247,7 +246,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
     }
 
     /// <summary>Removes the point. If the decoration is new, the bubble replaces it.</summary>
-    void HidePoint()
+    void RemovePoint()
     {
         if (CanShowBubble)
             ShowBubble();
@@ -255,6 +254,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
+    /// <summary>Marks the lot with a bubble if its decoration is new.</summary>
     void ShowBubble()
     {
         if (activeTooltip is DecorationBubbleTooltip || !CanShowBubble)
@@ -264,7 +264,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         bubble.Show(this).Forget();
     }
 
-    /// <summary>Marks the decoration as new once all its requirements are met.</summary>
+    /// <summary>Marks the decoration as new once all its requirements are met. Follows the changes of the town and of the player's level.</summary>
     void OnCityChanged()
     {
         if (!District.Unlocked || AnyRequirements)

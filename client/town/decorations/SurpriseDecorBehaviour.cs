@@ -14,9 +14,10 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     /// <summary>The radius of the area around the celebrating citizen, in world units. The citizen is removed when this area is no longer visible.</summary>
     const float CitizenRadius = 2;
 
-    /// <summary>Whether to skip the next update, because <see cref="ShowUpgrade"/> will show the new decoration.</summary>
+    /// <summary>Whether to skip the update that follows when the player gets the decoration, because <see cref="ShowUpgrade"/> will show it.</summary>
     bool _skipUpdateFromProfile;
 
+    /// <summary>The citizen who celebrated the last upgrade. Stays beside the decoration until the player can no longer see that place.</summary>
     RandomCitizenBehaviour? _citizen;
 
     public int ClientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
@@ -34,6 +35,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     public override Task UpdateFromProfile()
     {
+        // The lot becomes interactable when its decoration comes out of the chest. At that moment, the chest's screen still covers the town.
         if (!Interactable)
             _skipUpdateFromProfile = sceneSlot.initialLevel < 1;
         else if (_skipUpdateFromProfile)
@@ -57,7 +59,9 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
             if (reward.items.Length > 0)
                 DropSystem.Drop(reward.items, Object.WorldPosition);
+            // The counters include the items as soon as these fly there, not only at the end of the celebration.
             reward.Dispose();
+            // Only one citizen can celebrate here at a time.
             if (_citizen.Alive() != null)
                 return;
             _citizen = citizen = await SpawnCitizen();
@@ -86,13 +90,14 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     async Task<RandomCitizenBehaviour?> SpawnCitizen()
     {
-        if (GameSceneMovables.Get(Scene) is not { } movables
-            || await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData) is not { } citizen)
+        if (GameSceneMovables.Get(Scene) is not { } movables)
             return null;
-        citizen.Object.WorldPosition = GetEntrancePosition(MovableMoveType.Pedestrian);
+        var citizen = await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData);
+        citizen?.Object.WorldPosition = GetEntrancePosition(MovableMoveType.Pedestrian);
         return citizen;
     }
 
+    /// <summary>Removes the citizen as soon as the player can't see the place of the celebration any more.</summary>
     void WatchCitizen(RandomCitizenBehaviour citizen)
     {
         var marker = Object.Parent!.AddChild(new SceneObject("Citizen's place"));

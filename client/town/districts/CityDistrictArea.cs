@@ -1,4 +1,3 @@
-using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -6,68 +5,19 @@ namespace Corvane.Town;
 /// <summary>The ground of a locked district: a translucent cover, and a border that looks like a rope. Neighbouring districts share one border.</summary>
 public sealed class CityDistrictArea : Component, IArea, IEditable
 {
+    /// <summary>Half the width of the border's mesh, in world units. It leaves space for the flags that hang from the rope.</summary>
+    internal const float BORDER_SIZE = .25f;
+
     /// <summary>The coarseness of the drawn curves. A larger value gives fewer points.</summary>
     const float STEP = .05f;
-
-    /// <summary>Half the width of the border's mesh, in world units. The shader draws a rope on it, and flags that hang from the rope.</summary>
-    const float BORDER_SIZE = .25f;
 
     /// <summary>How far the border is below the district's cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
     const float BorderDepth = .045f;
 
-    /// <summary>Half the thickness of the rope, in world units.</summary>
-    const float RopeRadius = .03f;
-
-    /// <summary>The lengths of the flags and their distance from each other, in world units. A flag is a triangle that points down.</summary>
-    const float FlagHalfWidth = .11f, FlagLength = .2f, FlagDistance = .42f;
-
     static readonly ShaderValueName Tint = "_Color";
 
+    /// <summary>The smallest possible outline: two corners with two control points each.</summary>
     static readonly Vector3[] DefaultOutline = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
-
-    static readonly Shader Veil = new("Closed district", $$"""
-        #pragma blend alpha
-        #pragma depth read
-        #pragma cull off
-
-        {{EveningLight.ShaderCode}}
-
-        vec4 Paint(Point p)
-        {
-            return vec4(InEvening(p.color.rgb), 1.0) * 0.3;
-        }
-        """);
-
-    static readonly Shader Rope = new("District rope", FormattableString.Invariant($$"""
-        #pragma light on
-        #pragma blend alpha
-        #pragma depth read
-        #pragma cull off
-        #pragma keyword FLAGS
-
-        vec4 Paint(Point p)
-        {
-            float side = (p.uv0.y * 2.0 - 1.0) * {{BORDER_SIZE}};
-            // The shadow of the rope.
-            vec4 color = vec4(0.0, 0.0, 0.0, 0.22 * (1.0 - smoothstep({{RopeRadius}}, 0.11, abs(side))));
-            float pixel = fwidth(side);
-        #ifdef FLAGS
-            // The flags hang down on the screen, whatever the direction of the rope.
-            float down = -side * sign(dFdy(side));
-            // The position along the rope, counted in flags.
-            float along = (p.uv0.x - side * dFdy(p.uv0.x) / dFdy(side)) / {{FlagDistance}};
-            // The distance to the flag's edge. It is negative outside the flag.
-            float halfWidth = {{FlagHalfWidth}} * (1.0 - down / {{FlagLength}});
-            float inside = halfWidth - {{FlagDistance}} * abs(fract(along) - 0.5);
-            int kind = int(mod(along, 3.0));
-            vec3 cloth = kind == 0 ? vec3(0.90, 0.30, 0.25) : kind == 1 ? vec3(1.0, 0.95, 0.82) : vec3(0.98, 0.74, 0.28);
-            color = mix(color, vec4(cloth, 1.0), step(0.0, down) * clamp(0.5 + inside / pixel, 0.0, 1.0));
-        #endif
-            float twist = smoothstep(-0.5, 0.5, sin(p.uv0.x * 60.0 + side * 50.0));
-            vec3 rope = mix(vec3(0.74, 0.58, 0.38), vec3(0.93, 0.82, 0.62), twist);
-            return mix(color, vec4(rope, 1.0), clamp(0.5 + ({{RopeRadius}} - abs(side)) / pixel, 0.0, 1.0));
-        }
-        """));
 
     readonly MeshRenderer _meshRenderer = new() { CastsShadow = false, SortingLayer = GlobalContent.LockedCitySortingLayer };
     readonly MeshRenderer _borderRenderer = new() { CastsShadow = false, SortingLayer = GlobalContent.LockedCitySortingLayer, SortingOrder = 1 };
@@ -81,8 +31,8 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     {
         _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;
         _points = OrDefault(points);
-        _meshRenderer.Material = Own(new Material(Veil));
-        _borderRenderer.Material = Own(new Material(Rope));
+        _meshRenderer.Material = Own(new Material(DistrictShaders.Veil));
+        _borderRenderer.Material = Own(new Material(DistrictShaders.Rope));
         ShowNext(false);
         With = [_meshRenderer, Collider];
         Children = [new SceneObject("Border") { Position = new(0, -BorderDepth, 0), Components = [_borderRenderer] }];
@@ -114,7 +64,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
 
     public void SetVisible(bool visible) => _meshRenderer.Enabled = _borderRenderer.Enabled = visible;
 
-    /// <summary>Replaces the outline. Call <see cref="SetDirty"/> afterwards to show it.</summary>
+    /// <summary>Replaces the outline while the town is edited. Call <see cref="SetDirty"/> afterwards to show it.</summary>
     public void SetPoints(Vector3[] points) => _points = points;
 
     /// <summary>Shows a changed outline, and updates the borders of all districts.</summary>
@@ -131,6 +81,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         UpdateMesh();
     }
 
+    /// <summary>Draws the ground and the border of this area. Others stay as they are.</summary>
     public void UpdateMesh()
     {
         Vector3[] outline = [.. MeshBuilder.GetCurvePoints(_points, STEP, isLoop: true)];
@@ -161,6 +112,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Returns the areas of all districts, in the order of the districts.</summary>
     CityDistrictArea[] GetAreas() => Object.Parent?.Parent?.AllBelow<CityDistrictArea>(inactive: true).ToArray() ?? [this];
 
+    /// <summary>Draws the borders of all other areas again, because they may share some with this one.</summary>
     void UpdateAllBorders()
     {
         foreach (var area in GetAreas())
@@ -196,7 +148,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         _borderRenderer.Material!.SetKeyword("FLAGS", isNext);
     }
 
-    /// <summary>Returns whether other areas draw the border between two corners. They do if both corners belong to them, too.</summary>
+    /// <summary>Returns whether other areas draw the border between two corners. They do if both corners belong to them, too, even to different ones.</summary>
     /// <remarks>Compares the points exactly. So all areas must have the same origin, and neighbours must have identical corners.</remarks>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A ribbon with a bow. When it is cut, its two halves fall down.</summary>
+/// <summary>A ribbon with a bow, and scissors beside it. When it is cut, its two halves fall down.</summary>
 sealed class DistrictRibbon : UIComponent
 {
     const float Height = 52, FallTime = .6f;
@@ -10,25 +10,51 @@ sealed class DistrictRibbon : UIComponent
     /// <summary>The height that the bow needs above the ribbon, and again below it, in UI units.</summary>
     const float BowHeight = 140;
 
+    /// <summary>The position of the scissors at the start, relative to the ribbon's centre, and their distance from the cut at the end, in UI units.</summary>
+    const float ScissorsX = 300, ScissorsY = -4, ScissorsGap = 24;
+
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly Panel _left, _right;
+    readonly Image _scissors = Icons.Image("scissors", 170);
+    readonly float _cut;
 
     /// <param name="width">The width of the whole ribbon, in UI units.</param>
     /// <param name="cut">The position of the cut, in UI units to the right of the centre.</param>
     public DistrictRibbon(float width, float cut)
     {
+        _cut = cut;
         float half = width / 2;
         _left = CreateHalf(width, -half, cut, 0);
         _right = CreateHalf(width, cut, half, 1);
         With = [_group];
         Rect.Size = new(width, Height);
-        Children = [_right, _left];
+        Children = [_right, _left, _scissors];
     }
 
     /// <summary>Shows the ribbon uncut again.</summary>
-    public void Reset() => Show(0);
+    public void Reset()
+    {
+        Show(0);
+        _scissors.Rect.Position = new(ScissorsX, ScissorsY);
+        _scissors.Object.Angles = new(0, 0, 282);
+        _scissors.Object.Scale = Vector3.One;
+    }
 
-    public Task Fall() => this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
+    /// <summary>Moves the scissors to the ribbon and closes them. <see cref="Fall"/> must follow.</summary>
+    public async Task Cut()
+    {
+        await _scissors.Animate(ScissorsX, _cut + ScissorsGap, .25f, x => _scissors.Rect.Position = new(x, ScissorsY), Ease.OutQuad).InRealTime().Ended;
+        SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
+        // Reduces the height of the picture, so that the open scissors look closed.
+        await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
+    }
+
+    /// <summary>Lets both halves fall, and removes the scissors.</summary>
+    public Task Fall()
+    {
+        _scissors.Object.ScaleTo(0, .3f, Ease.InBack).InRealTime();
+        return this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
+    }
 
     /// <summary>Sets the state of the animation, from 0 (uncut) to 1 (fallen).</summary>
     void Show(float time)
@@ -39,11 +65,8 @@ sealed class DistrictRibbon : UIComponent
         (_right.Rect.Shift, _right.Object.Angles) = (new(30 * time, -230 * fall), new(0, 0, 22 * time));
     }
 
-    /// <summary>Creates one half of the ribbon: the whole ribbon, behind a mask that shows only this half.</summary>
-    /// <param name="width">The width of the whole ribbon.</param>
-    /// <param name="from">The left end of the half, relative to the centre of the ribbon.</param>
-    /// <param name="to">The right end of the half, relative to the centre of the ribbon.</param>
-    /// <param name="hangsOn">The end around which the half turns: 0 for its left end, 1 for its right end.</param>
+    /// <summary>Creates one half of the ribbon: the whole ribbon, behind a mask that shows only the part between two positions.</summary>
+    /// <remarks>The half turns around its left end if <paramref name="hangsOn"/> is 0, and around its right end if it is 1.</remarks>
     static Panel CreateHalf(float width, float from, float to, float hangsOn) => new()
     {
         With = [new Mask()],

@@ -15,11 +15,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>The height of the land in the preview, in world units.</summary>
     const float SeenHeight = 8;
 
-    /// <summary>The position of the cut, beside the bow, and the first position of the scissors, in UI units to the right of the ribbon's centre.</summary>
-    const float CutPosition = 128, ScissorsPosition = 300;
-
-    /// <summary>The vertical positions of the ribbon and the scissors, in UI units above the picture's centre.</summary>
-    const float RibbonY = -54, ScissorsY = -58;
+    /// <summary>The position of the ribbon's cut, beside the bow, in UI units to the right of its centre.</summary>
+    const float CutPosition = 128;
 
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
@@ -29,7 +26,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
 
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22);
     readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition);
-    readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
+    readonly Image _lock = Icons.Image("lock", 210);
     readonly Row _buildings = new() { Gap = Gap };
     readonly Panel _person = new();
 
@@ -44,7 +41,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
         ShowButton = new BlockButton(Tone.Sky, radius: 30) { FontSize = 46, Glyph = "map", Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         var frame = CreateCard(30);
-        frame.Add(_view.On(Anchor.Center, y: 4), _ribbon.On(Anchor.Center, y: RibbonY), _scissors, _lock);
+        frame.Add(_view.On(Anchor.Center, y: 4), _ribbon.On(Anchor.Center, y: -54), _lock);
         var card = CreateCard(28);
         card.Add(_needs, _first);
         foreach (var button in (BlockButton[])[OpenButton, ShowButton])
@@ -76,11 +73,8 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _view.Take(district.Center, SeenHeight, future.Show);
         _view.Color = isNext ? Color.White : LockedTint;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
-        _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
+        _ribbon.Object.Active = OpenButton.Object.Active = isNext;
         _ribbon.Reset();
-        _scissors.Rect.Position = new(ScissorsPosition, ScissorsY);
-        _scissors.Object.Angles = new(0, 0, 282);
-        _scissors.Object.Scale = Vector3.One;
         _first.Localized(First[Previous.Data.caption]);
         ShowBuildings(district.Data.unlockBuildings);
         ShowPerson(district.Data);
@@ -115,6 +109,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         Requirement[] missing = [.. District.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
         // The button shows the price in coins or diamonds. The other items of the cost are shown above it.
         ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
+        // ShowCost sets the usual colour again.
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
         int count = missing.Length + goods.Length;
@@ -123,21 +118,24 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
         _needs.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
         _first.Sized(height: 60).In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
-        var tiles = new List<UIComponent>();
+        foreach (var row in CreateTiles(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3))
+            _needs.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(CardWidth, size));
+    }
+
+    static IEnumerable<UIComponent> CreateTiles(Requirement[] missing, ItemStack[] goods, float size)
+    {
         foreach (var requirement in missing)
         {
             var tile = new NeedRequirement(size);
             tile.SetData(requirement);
-            tiles.Add(tile);
+            yield return tile;
         }
         foreach (var good in goods)
         {
             var tile = new NeedItemStackFull(size);
             tile.SetData(good);
-            tiles.Add(tile);
+            yield return tile;
         }
-        foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
-            _needs.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(CardWidth, size));
     }
 
     async Task OnClickOpen()
@@ -147,6 +145,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         using var busy = Lock();
         if (District.Data.GetRequirement() is { } missing)
         {
+            // Another screen explains how to meet the requirement.
             Close();
             if (PopulationLimitScreen.CanShow(missing))
                 ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
@@ -164,16 +163,12 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center));
     }
 
-    /// <summary>Plays the animation in which scissors cut the ribbon.</summary>
+    /// <summary>Celebrates the new district: scissors cut the ribbon in front of its picture.</summary>
     async Task CutRibbon()
     {
-        await _scissors.Animate(ScissorsPosition, CutPosition + 24, .25f, x => _scissors.Rect.Position = new(x, ScissorsY), Ease.OutQuad).InRealTime().Ended;
-        SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
-        // Reduces the height of the picture, so that the open scissors look closed.
-        await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
+        await _ribbon.Cut();
         SoundConfig.C.levelup.PlayOnceInUI();
         Confetti.Rain(this, 50);
-        _scissors.Object.ScaleTo(0, .3f, Ease.InBack).InRealTime();
         await _ribbon.Fall();
         await Wait.RealSeconds(.8f);
     }

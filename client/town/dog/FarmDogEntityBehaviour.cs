@@ -20,6 +20,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
 
+    /// <summary>The durations of long and short animations.</summary>
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
@@ -30,6 +31,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     readonly SoundEmitterSequiential _soundEmitter = new() { sounds = [Bark("dog"), Bark("dogYap"), Bark("dogWoof")] };
     AnimationState _currentAnimationState;
+
+    /// <summary>The timer that chooses the next animation, or null when the last one has ended.</summary>
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
@@ -142,13 +145,6 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         _heartsTooltip.Show(this).Forget();
     }
 
-    /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
-    void UpdateDoghouse()
-    {
-        if (!Scenario.IsLetterboxActive)
-            Farm?.DoghouseEntity?.UpdateTooltips();
-    }
-
     void OnFarmDogChanged()
     {
         if (Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Sad)
@@ -203,8 +199,16 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         UpdateView(showIdle: !isVisible);
     }
 
+    /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
+    void UpdateDoghouse()
+    {
+        if (!Scenario.IsLetterboxActive)
+            Farm?.DoghouseEntity?.UpdateTooltips();
+    }
+
     /// <summary>Plays an animation that suits the dog's mood. A dog without a house is sad, and sometimes shows a tooltip with its dream.</summary>
-    /// <param name="showIdle">Whether to play only long animations. Otherwise, the dog can also be happy for a few seconds, or show its dream.</param>
+    /// <remarks>A dog with a house is happy for some seconds between two long animations. While a reward is ready, it is always happy.</remarks>
+    /// <param name="showIdle">Whether a long animation is due. Otherwise, the dog can also be happy for some seconds, or show its dream.</param>
     /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
@@ -212,32 +216,35 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             return;
         bool canClaim = Farm is { CanClaimDailyReward: true };
         bool staysHappy = keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        bool isSad = !canClaim && !staysHappy && !Dog.BuiltAnyDoghouse;
-        // The timer is null when the previous animation has ended.
-        bool isHappyForMoment = !showIdle && !isSad && _animationTimer == null;
-        if (_isVisible && (canClaim || staysHappy || isHappyForMoment))
+        if (!canClaim && !staysHappy && !Dog.BuiltAnyDoghouse)
         {
-            PlayAnimation(AnimationState.Happy, isIdle: canClaim || showIdle);
-            return;
+            if (_isVisible && !showIdle && CanShowDream)
+                ShowDream();
+            PlayAnimation(AnimationState.Sad, isIdle: true);
         }
-        if (_isVisible && isSad && !showIdle && CanShowDream)
-        {
-            ShowEntityTooltip(showDream: true);
-            _showDreamCount++;
-        }
-        PlayAnimation(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
+        else if (_isVisible && canClaim)
+            PlayAnimation(AnimationState.Happy, isIdle: true);
+        else if (_isVisible && (staysHappy || !showIdle && _animationTimer == null))
+            PlayAnimation(AnimationState.Happy, isIdle: showIdle);
+        else
+            PlayAnimation(AnimationState.Default, isIdle: true);
     }
 
-    /// <summary>Plays a random animation for a mood.</summary>
-    /// <param name="mood">The mood.</param>
-    /// <param name="isIdle">Whether the animation goes on for a long time. Otherwise it is replaced after a few seconds.</param>
+    void ShowDream()
+    {
+        ShowEntityTooltip(showDream: true);
+        _showDreamCount++;
+    }
+
+    /// <summary>Plays a random animation for a mood: a long one, or one that is replaced after a few seconds.</summary>
     void PlayAnimation(AnimationState mood, bool isIdle)
     {
         _currentAnimationState = mood;
-        // The next animation is chosen only while the player can see the dog.
+        // Outside the camera's view, no new timer starts. One that is already running still chooses another animation.
         if (_isVisible)
             Timer.SetTimeout(
                 ref _animationTimer,
+                // A long animation must follow a happy one, or the dog would always be happy.
                 () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
                 Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);

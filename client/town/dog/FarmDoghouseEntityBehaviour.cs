@@ -33,12 +33,14 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
+    /// <summary>Whether the lot has a doghouse. Old profiles can have one although the dog hasn't arrived.</summary>
+    bool HasHouse => profileSlot.level > 0;
+
     /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
     /// <summary>Returns the model, or null before the doghouse is built.</summary>
-    /// <remarks>Also checks the level of the lot, because old profiles may have a doghouse without a dog.</remarks>
-    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
+    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || HasHouse ? base.GetView() : null;
 
     public override void OnTapStarted()
     {
@@ -63,11 +65,11 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
             return;
         var finishView = new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
+        // Set before the site has loaded, so that HideConstructView can cancel it by setting null.
         _finishView = finishView;
         if (await construct.InstantiateAsync(view.Object) is not { } site)
             return;
         site.Add(finishView);
-        // HideConstructView may have run while the site was loading.
         if (_finishView != finishView)
             site.Destroy();
     }
@@ -102,15 +104,16 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Handles a click: the arrival of the dog or the end of the construction comes first, then rewards.</summary>
     protected override async Task OnTapBuilt()
     {
-        bool isWaiting = !Dog.endTime.IsNull;
-        if (isWaiting)
+        bool hasCountdown = !Dog.endTime.IsNull;
+        if (hasCountdown)
+            // Unlocks the dog or finishes its house if the time is up. Otherwise shows the remaining time.
             await (Farm?.TryFinishDogState() ?? Task.CompletedTask);
         else if (Dog.CanClaimDoghouseReward)
         {
             var response = await new FarmDog.TryClaimDefaultDoghouseReward();
             DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
         }
-        else if (!Dog.UnlockedDog && profileSlot.level > 0)
+        else if (!Dog.UnlockedDog && HasHouse)
             await ShowName();
         else if (Farm is { } farm)
             await farm.TryClaimDailyReward(_showDogEntityTooltip);

@@ -11,7 +11,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>Controls the dog on the farm: its arrival, its name, its house and its daily rewards.</summary>
-/// <remarks>The next step of the dog's introduction is stored on the device. All other state is in the <see cref="FarmDog"/> module.</remarks>
+/// <remarks>The game introduces the dog in steps, see <see cref="DogState"/>. The next step is stored on the device, the rest in the profile.</remarks>
 public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
 {
     /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
@@ -34,8 +34,10 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool Locked { get; private set; }
 
+    /// <summary>Whether the dog has arrived and has no open tooltip.</summary>
     public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
 
+    /// <summary>Whether the dog has arrived and has an open tooltip.</summary>
     public bool IsDogEntityTooltipShown => _dogEntity.Alive() is { CanShowDogEntityTooltip: false };
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
@@ -99,10 +101,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         return true;
     }
 
-    /// <summary>
-    /// Unlocks the dog or finishes its house, if the countdown for it has ended. While the countdown is running, shows the remaining time
-    /// instead.
-    /// </summary>
+    /// <summary>Unlocks the dog or finishes its house, if the countdown for it has ended. Otherwise shows the remaining time.</summary>
     public async Task TryFinishDogState()
     {
         if (Dog.endTime.IsNull || Locked)
@@ -124,7 +123,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             await ScreenController.Screen<FarmDogTeaserScreen>().Show();
     }
 
-    /// <summary>Shows the player everything new about the dog, one step after another: scenarios, tutorials and screens.</summary>
+    /// <summary>Shows all steps of the dog's introduction that are due, not only the start of the doghouse's construction.</summary>
     public async Task TryShowDoghouseBuildStart()
     {
         if (Locked)
@@ -137,36 +136,17 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         }
         using var busy = Lock();
         if (_needFocusOnSlot)
-        {
-            _needFocusOnSlot = false;
-            if (DoghouseEntity is { } doghouse)
-                using (ScreenController.LockScreen())
-                    await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
-        }
+            await FocusOnDoghouse();
+        // Each step makes the next one due, so usually all three follow each other.
         if (CanShowUnlockDogFinish)
-        {
-            await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
-            Stored.needShowState = DogState.FirstRewardTutorial;
-            await SpawnFarmDog();
-        }
+            await ShowArrival();
         if (CanShowFirstRewardTutorial)
         {
             Stored.needShowState = DogState.DoghouseStart;
             await TutorialSystem.Start(FirstRewardTutorialSteps);
         }
         if (CanShowDoghouseStart)
-        {
-            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene1Started);
-            var scene = FarmDogData.Instance.buildDoghouseStart;
-            using var quiet = await Scenario.WaitForTurn(scene);
-            await Scenario.Start(scene, lockInstance: quiet);
-            Stored.needShowState = DogState.None;
-            EventManager.Instance.Dispatch(new DoghouseBuildStarted());
-            Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
-            // The end time is null if no construction has started, because the lot of the doghouse is still locked.
-            if (!Dog.endTime.IsNull)
-                await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
-        }
+            await ShowDoghouseStart();
     }
 
     /// <summary>Collects the dog's daily reward.</summary>
@@ -197,6 +177,35 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
+    async Task FocusOnDoghouse()
+    {
+        _needFocusOnSlot = false;
+        if (DoghouseEntity is { } doghouse)
+            using (ScreenController.LockScreen())
+                await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
+    }
+
+    async Task ShowArrival()
+    {
+        await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
+        Stored.needShowState = DogState.FirstRewardTutorial;
+        await SpawnFarmDog();
+    }
+
+    async Task ShowDoghouseStart()
+    {
+        Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene1Started);
+        var scene = FarmDogData.Instance.buildDoghouseStart;
+        using var quiet = await Scenario.WaitForTurn(scene);
+        await Scenario.Start(scene, lockInstance: quiet);
+        Stored.needShowState = DogState.None;
+        EventManager.Instance.Dispatch(new DoghouseBuildStarted());
+        Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
+        // The end time is null if no construction has started, because the lot of the doghouse is still locked.
+        if (!Dog.endTime.IsNull)
+            await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
+    }
+
     /// <summary>Adds the dog to the scene if the player buys a premium doghouse before the dog has arrived.</summary>
     void OnFarmDogChanged()
     {
@@ -212,6 +221,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     }
 
     /// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
+    /// <remarks>Each of the two handlers removes itself after its first report.</remarks>
     void TrackQuest()
     {
         var quest = FarmDogData.Instance.dogRequiredQuest;
@@ -271,10 +281,19 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     /// <summary>The steps in which the game introduces the dog. <see cref="StorageData"/> contains the next one.</summary>
     public enum DogState
     {
+        /// <summary>Nothing is due. The player hasn't completed the quest that announces the dog, waits for the dog, or has seen all steps.</summary>
         None = 0,
+
+        /// <summary>The quest is completed: a screen shows when the dog will arrive.</summary>
         UnlockDogTeaser = 1,
+
+        /// <summary>The time is up, and the player has unlocked the dog: a scenario shows its arrival.</summary>
         UnlockDogFinish = 2,
+
+        /// <summary>The player names the dog and collects its first reward.</summary>
         FirstRewardTutorial = 3,
+
+        /// <summary>A scenario shows how construction of the doghouse starts.</summary>
         DoghouseStart = 4,
     }
 

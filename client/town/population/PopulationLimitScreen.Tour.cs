@@ -9,7 +9,6 @@ namespace Corvane.Gui.Town;
 public sealed partial class PopulationLimitScreen
 {
     /// <summary>Opens this screen if the player's level is too low. Otherwise leads to a building or district that raises prosperity or population.</summary>
-    /// <param name="chain">The unmet requirements.</param>
     /// <remarks>During another tutorial, the player isn't led anywhere.</remarks>
     public static async Task ShowRequiredTutorial(Requirement chain)
     {
@@ -25,23 +24,21 @@ public sealed partial class PopulationLimitScreen
 
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
-    /// <summary>Finds the building or district that increases prosperity or population soonest.</summary>
-    /// <remarks>
-    /// Prefers a building that only waits for a click, then one that can be started now (an affordable one first), then the next
-    /// district. If nothing can be done now, the result is the building that comes next.
-    /// </remarks>
-    /// <param name="isProsperity">True for prosperity, false for population.</param>
-    /// <returns>Null if there is no such building or district.</returns>
+    /// <summary>Finds the building or district that increases prosperity or population soonest, or null.</summary>
+    /// <remarks>Prefers a building that only waits for a click, then one that can be started now, then the next district, then another building.</remarks>
     static EntityBehaviour? FindTarget(bool isProsperity)
     {
         if (GameScenePlayerCity.Get() is not { } city)
             return null;
-        // The most useful building comes first: one with a further level, which the player can begin soon and which needs a low level.
+        // The building that helps soonest comes first.
         CityBuildingBehaviour[] buildings = [.. city.GetSlots<CityBuildingBehaviour>()
             .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
+            // It has a further level,
             .OrderByDescending(building => building.canUpgrade)
+            // all requirements for an upgrade or for its first level are met,
             .ThenByDescending(building => building.CanUpgradeNow)
             .ThenByDescending(building => building.CanBuildNow)
+            // or at least the player's level is high enough.
             .ThenByDescending(building => building.CanUpgrade)
             .ThenBy(building => building.isBuilt)
             .ThenBy(building => building.sceneSlot.requiredLevel)];
@@ -50,9 +47,11 @@ public sealed partial class PopulationLimitScreen
         if (buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay) is { } startable)
             return startable;
         var first = buildings.FirstOrDefault();
-        var district = city.GetDistrict(CityDistrictBehaviour.NextDistrictId);
+        // Buildings at their last level are at the end of the list.
         bool haveAllLastLevel = first is { canUpgrade: false };
-        return district is { CanOpen: true } || district != null && haveAllLastLevel ? district : first;
+        if (city.GetDistrict(CityDistrictBehaviour.NextDistrictId) is { } district && (district.CanOpen || haveAllLastLevel))
+            return district;
+        return first;
     }
 
     static async Task Tutorial(bool isProsperity)

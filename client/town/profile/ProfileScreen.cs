@@ -9,15 +9,15 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
     const int MaxNameLength = 20;
 
-    static readonly Lkey MyCard = "My card";
-    static readonly Lkey Citizen = "Citizen of Corvane";
-    static readonly Lkey InMainView = "On the main screen";
-    static readonly Lkey Done = "Done";
-
     const float Width = 1480;
 
     /// <summary>The left edge of the avatars and of the button below them, in UI units.</summary>
     const float ChooserLeft = 582;
+
+    static readonly Lkey MyCard = "My card";
+    static readonly Lkey Citizen = "Citizen of Corvane";
+    static readonly Lkey InMainView = "On the main screen";
+    static readonly Lkey Done = "Done";
 
     readonly Panel _popupContainer;
     readonly AvatarFace _face = new(128);
@@ -180,9 +180,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return new Panel { With = [(WellShape.Butter with { Radius = 30 }).Drawn()], Children = [scroll.In(Anchor.Fill, 6)] };
     }
 
-    /// <summary>Shows an avatar on the card.</summary>
-    /// <param name="avatar">The avatar.</param>
-    /// <param name="isStamped">Whether the avatar appears with a short animation.</param>
+    /// <summary>Shows an avatar on the card, if it is stamped with a short animation.</summary>
     async Task ShowFace(AvatarData avatar, bool isStamped)
     {
         await _face.Show(avatar);

@@ -15,8 +15,13 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>The size of the camera's view relative to the building. Higher values show more of the surroundings.</summary>
     const float ViewScale = 1.8f;
 
+    /// <summary>The skin group while the player hasn't chosen a part of the building yet.</summary>
+    const int NoGroup = -1;
+
+    /// <summary>The name of a part without a skin.</summary>
+    internal static readonly Lkey UsualLook = "Usual look";
+
     static readonly Lkey Wear = "Wear";
-    static readonly Lkey UsualLook = "Usual look";
     static readonly Lkey WhichPart = "Which one gets a new look?";
 
     /// <summary>The rail with the skins of one part of the building.</summary>
@@ -36,6 +41,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     readonly Dictionary<int, CitySlotSkinData?> _changes = [];
 
     CitySlotBehaviour _slot = null!;
+
+    /// <summary>The index of the skin group whose skins are shown, or <see cref="NoGroup"/>.</summary>
     int _selectedGroup;
 
     public SkinScreen()
@@ -68,14 +75,13 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         Children = [_tooltips.In(Anchor.Fill), _choosePanel.In(Anchor.Fill), _entitiesPanel.Sized(Width, Height).In(Anchor.Bottom)];
     }
 
-    /// <summary>What the screen shows when it opens.</summary>
-    /// <param name="slot">The lot of the building.</param>
-    /// <param name="selectedSkin">A skin that is selected immediately, or null.</param>
+    /// <summary>What the screen shows when it opens: a building and, unless it is null, a skin that is selected immediately.</summary>
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
         /// <summary>The index of the skin group that is shown first. -1 if the player must choose a part of the building first.</summary>
-        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin)
-            : GetGroupsWithChoice(slot).ToArray() switch { [] => 0, [var only] => only, _ => -1 };
+        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : FindFirstGroup(slot);
+
+        static int FindFirstGroup(CitySlotBehaviour slot) => SkinChoice.GetGroups(slot).ToArray() switch { [] => 0, [var only] => only, _ => NoGroup };
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
@@ -87,6 +93,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     /// <summary>The cards with the skins for the selected part of the building.</summary>
     public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
+
+    /// <summary>The selected skins that can be saved. Skins of the current season can also be selected before the player has them.</summary>
+    IEnumerable<KeyValuePair<int, CitySlotSkinData?>> SavableChanges =>
+        _changes.Where(change => change.Value == null || CitySlotBehaviour.IsOwned(change.Value));
 
     bool IGestureControl.stopOnDrag => false;
 
@@ -113,18 +123,17 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return card;
     }
 
-    /// <summary>Shows the skins of a part of the building.</summary>
-    /// <param name="group">The index of the part's skin group. -1 lets the player choose a part.</param>
+    /// <summary>Shows the skins of a part of the building, or lets the player choose a part if the group is -1.</summary>
     public void SelectSkinGroup(int group)
     {
         _selectedGroup = group;
-        _choosePanel.Object.Active = group < 0;
-        _entitiesPanel.Object.Active = group >= 0;
+        _choosePanel.Object.Active = group == NoGroup;
+        _entitiesPanel.Object.Active = group != NoGroup;
         ShowSigns();
         _skinsList.Object.DestroyChildren();
         if (active)
             ShowOutline();
-        if (group < 0)
+        if (group == NoGroup)
             return;
         ShowSkins();
         UpdateSelection();
@@ -152,7 +161,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        ShowOutline(none: true);
+        HideOutline();
         _slot.Scene?.StopWorldTool(this);
         return base.OnDeactivate(pop);
     }
@@ -215,7 +224,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void ShowSigns()
     {
         _tooltips.Object.DestroyChildren();
-        foreach (int group in GetGroupsWithChoice(_slot).Where(group => group != _selectedGroup))
+        foreach (int group in SkinChoice.GetGroups(_slot).Where(group => group != _selectedGroup))
             if (group == _slot.slotData.OwnSkinGroup)
                 AddSign(group, () => _slot.Object.WorldPosition + _slot.ui.CenterOffset);
             else if (Array.Find(_slot.SkinGroupViews, part => part.GroupIndex == group) is { HasSign: true } part)
@@ -226,7 +235,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void ShowSkins()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        foreach (var (index, skin) in GetAvailableSkins(_slot, _selectedGroup).Index())
+        foreach (var (index, skin) in SkinChoice.GetSkins(_slot, _selectedGroup).Index())
         {
             // The cards lean to the left and to the right in turn.
             float lean = index % 2 == 0 ? .9f : -.9f;
@@ -238,32 +247,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     void AddSign(int group, Func<Vector3> pivot) => _tooltips.Add(new SkinGroupTooltip(group, pivot, _tooltips.Rect, () => SelectSkinGroup(group)));
 
-    static IEnumerable<int> GetGroupsWithChoice(CitySlotBehaviour slot) =>
-        Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
-
-    /// <summary>Returns the skins to choose from: no skin, the player's own skins, and those that the current season awards.</summary>
-    /// <remarks>If the saved skin can't be removed, returns only that skin.</remarks>
-    static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
-    {
-        var worn = slot.profileSlot.GetSkinData(group);
-        if (worn is { removable: false })
-            return [new(worn, worn.view, worn.caption)];
-        var skins = slot.slotData.skinGroups[group].skins;
-        var owned = skins.Where(skin => skin == worn || IsOwned(skin)).ToArray();
-        var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
-        return
-        [
-            new(null, slot.GetUnskinnedView(group), group == slot.slotData.OwnSkinGroup ? slot.slotData.caption : UsualLook),
-            .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
-            .. from skin in skins.Except(owned)
-               let award = Array.Find(season, award => award.stack.citySlotSkin == skin)
-               where award != null
-               select new SkinViewData(skin, skin.view, skin.caption, award),
-        ];
-    }
-
-    static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
-
     /// <summary>Leads the player to the season's award that contains the skin.</summary>
     static Task ShowSeason(SkinViewData skin) => ScreenController.LeaveFor(() =>
     {
@@ -272,13 +255,19 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
     });
 
-    /// <summary>Shows an outline around the building or the part whose skins are shown.</summary>
-    /// <param name="none">Whether to remove all outlines instead.</param>
-    void ShowOutline(bool none = false)
+    /// <summary>Shows an outline around the part whose skins are shown. Until the player has chosen a part, the whole building has one.</summary>
+    void ShowOutline()
     {
-        _slot.SetOutline(!none && (_selectedGroup < 0 || _selectedGroup == _slot.slotData.OwnSkinGroup));
+        _slot.SetOutline(_selectedGroup == NoGroup || _selectedGroup == _slot.slotData.OwnSkinGroup);
         foreach (var part in _slot.SkinGroupViews)
-            part.SetOutline(!none && part.GroupIndex == _selectedGroup);
+            part.SetOutline(part.GroupIndex == _selectedGroup);
+    }
+
+    void HideOutline()
+    {
+        _slot.SetOutline(false);
+        foreach (var part in _slot.SkinGroupViews)
+            part.SetOutline(false);
     }
 
     /// <summary>Selects a skin and shows it on the building, without saving it.</summary>
@@ -304,7 +293,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;
-        ApplyButton.Interactable = _changes.Values.Any(skin => skin == null || IsOwned(skin));
+        ApplyButton.Interactable = SavableChanges.Any();
     }
 
     /// <summary>Moves the camera so that the building is visible above the panel.</summary>
@@ -320,8 +309,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     async Task OnClickApply()
     {
-        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || IsOwned(change.Value))
-            .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
+        List<PlayerCity.SetSlotSkin.SkinGroup> groups =
+            [.. SavableChanges.Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
         if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
             await Save(groups);
         Close();

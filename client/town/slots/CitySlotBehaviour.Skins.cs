@@ -1,25 +1,20 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Modules;
 
 namespace Corvane.Town;
 
-// Skins and their rewards, and the tooltip above the lot.
+// The skins of the building, and the rewards that some of them give from time to time.
 public abstract partial class CitySlotBehaviour
 {
-    /// <summary>The height of tooltips above the roof, in world units.</summary>
-    protected const float TooltipHeight = .1f;
-
     SkinGroupMovableView[] _movableParts = [];
 
     /// <summary>Whether a tooltip about skins was open when the press began. The press closes it before <see cref="OnTap"/> is called.</summary>
     bool _hadSkinTooltip;
 
+    /// <summary>The cached value of <see cref="Skins"/>.</summary>
     CitySlotSkinData[]? _skins;
-    Timer? _rewardTimer;
-    Timestamp _rewardTime;
 
     /// <summary>The parts of the building that have their own skins.</summary>
     public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _movableParts];
@@ -40,12 +35,6 @@ public abstract partial class CitySlotBehaviour
             return null;
         }
     }
-
-    /// <summary>The current tooltip, or null. There is only one at a time.</summary>
-    protected EntityTooltipBase? activeTooltip { get; private set; }
-
-    /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
-    protected BuildEntityTooltip? buildTooltip { get; private set; }
 
     /// <summary>The skin of the whole building, or null.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
@@ -79,7 +68,7 @@ public abstract partial class CitySlotBehaviour
         return true;
     }
 
-    /// <summary>Shows another model for a part of the building, or for the whole building. The saved skin stays the same.</summary>
+    /// <summary>Shows another model for the part with this index in <see cref="CitySlotData.skinGroups"/>. The saved skin stays the same.</summary>
     public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => skinGroup == slotData.OwnSkinGroup
         ? ReplaceView(view.guid)
         : Task.WhenAll(SkinGroupViews.Where(part => part.GroupIndex == skinGroup).Select(part => part.LoadView(view)));
@@ -90,69 +79,6 @@ public abstract partial class CitySlotBehaviour
 
     /// <summary>Applies the saved skins to the vehicles that belong to the building.</summary>
     protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
-
-    /// <summary>Shows the tooltip for the current state. Called after every change of the inventory, so it mustn't allocate memory if nothing is new.</summary>
-    public virtual void UpdateTooltips()
-    {
-        var reward = skinReward;
-        if (reward.HasReward)
-        {
-            if (reward.CanCollectAny)
-            {
-                ShowSkinTooltip(isNew: false, hasReward: true);
-                return;
-            }
-            WaitForReward(reward.NearRewardTime);
-        }
-        if (FirstSkinWithTutorial is null)
-            (activeTooltip as CitySlotSkinTooltip)?.Close();
-        else if (CanShowSkinTooltip)
-            ShowSkinTooltip(isNew: true, hasReward: false);
-    }
-
-    /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
-    protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
-    {
-        if (activeTooltip.Alive() is { } old)
-        {
-            old.OnClosed -= OnActiveTooltipClosed;
-            old.Close();
-        }
-        activeTooltip = tooltip;
-        tooltip.OnClosed += OnActiveTooltipClosed;
-        UpdateBuildTooltip();
-    }
-
-    protected virtual void OnActiveTooltipClosed()
-    {
-        activeTooltip?.OnClosed -= OnActiveTooltipClosed;
-        activeTooltip = null;
-        UpdateTooltips();
-        UpdateBuildTooltip();
-    }
-
-    /// <summary>Shows the sign of a construction site or an empty lot.</summary>
-    /// <param name="end">The time at which construction ends, or null if it hasn't started.</param>
-    /// <param name="duration">The total duration of the construction.</param>
-    /// <param name="finishCost">The price for finishing the construction.</param>
-    /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
-    protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
-    {
-        buildTooltip = AddTooltip(new BuildEntityTooltip());
-        await buildTooltip.Show(this, end, duration, finishCost, onComplete);
-        UpdateBuildTooltip();
-    }
-
-    /// <summary>Closes the sign of the construction, and the offer to skip the waiting time.</summary>
-    protected void CloseBuildTooltip()
-    {
-        (activeTooltip.Alive() as SpeedupTooltip)?.Close();
-        buildTooltip.Alive()?.Close();
-        buildTooltip = null;
-    }
-
-    /// <summary>Shows the name of the building for a few seconds.</summary>
-    protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
 
     /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the second one the <see cref="SkinScreen"/>.</summary>
     protected virtual Task ShowSkins()
@@ -169,10 +95,7 @@ public abstract partial class CitySlotBehaviour
         return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
     }
 
-    /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>
-    protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
-
-    static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
+    internal static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
     /// <summary>Creates the parts with their own skins that aren't in the building's model, such as vehicles.</summary>
     void AddMovableParts()
@@ -182,30 +105,6 @@ public abstract partial class CitySlotBehaviour
             .Select(group => new SkinGroupMovableView { skinGroupIndex = group.Index })];
         foreach (var part in _movableParts)
             Object.AddChild(part);
-    }
-
-    void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
-
-    void ShowSkinTooltip(bool isNew, bool hasReward)
-    {
-        var tooltip = activeTooltip as CitySlotSkinTooltip;
-        if (tooltip?.IsShown(isNew, hasReward) == true)
-            return;
-        if (tooltip == null)
-        {
-            tooltip = AddTooltip(new CitySlotSkinTooltip());
-            SetActiveTooltip(tooltip);
-        }
-        tooltip.Show(this, isNew, hasReward).Forget();
-    }
-
-    /// <summary>Updates the tooltips when the next reward of a skin is ready.</summary>
-    void WaitForReward(Timestamp time)
-    {
-        if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
-            return;
-        _rewardTime = time;
-        Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, time);
     }
 
     async Task CollectSkinReward()

@@ -7,7 +7,10 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
-/// <remarks>There is a derived class for each kind of lot. <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
+/// <remarks>
+/// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override <see cref="GetView"/> and
+/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Two other parts of this class contain the lot's skins and its tooltips.
+/// </remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
     const string TapState = "tap";
@@ -18,8 +21,10 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     readonly SlotArea _area;
     SlotDependence[] _dependences = [];
     CitySlotInstanceData? _sceneSlot;
-    (int, int, int, int, bool) _askedAt;
+    /// <summary>The cached value of <see cref="Missing"/>, and the progress of the player for which it was computed.</summary>
     Requirement? _missing;
+
+    (int, int, int, int, bool) _missingFor;
 
     protected CitySlotBehaviour() => (_entrances, _area) = (new(this), new(this));
 
@@ -50,12 +55,12 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     {
         get
         {
-            var (wallet, city) = (Inventory.InstanceReadonly, PlayerCity.InstanceReadonly);
-            var now = (
-                wallet.level, city.population, city.prosperity, profileSlot.buildingLevel,
-                sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale));
-            if (_askedAt != now)
-                (_askedAt, _missing) = (now, GetRequirement());
+            var city = PlayerCity.InstanceReadonly;
+            bool hasReadTale = sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale);
+            // These values must include everything on which the requirements of lots can depend.
+            var progress = (Inventory.InstanceReadonly.level, city.population, city.prosperity, profileSlot.buildingLevel, hasReadTale);
+            if (_missingFor != progress)
+                (_missingFor, _missing) = (progress, GetRequirement());
             return _missing;
         }
     }
@@ -245,6 +250,8 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         OnSpawnInteractable();
     }
 
+    /// <summary>Returns whether another building must reach a higher level before this lot appears.</summary>
+    /// <remarks>Unlike <see cref="GetActiveDependencies"/>, uses the saved levels, and also counts buildings that are locked themselves.</remarks>
     bool IsAnyDependenceOpen()
     {
         foreach (var dependence in sceneSlot.dependence)

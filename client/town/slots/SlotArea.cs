@@ -7,25 +7,26 @@ sealed class SlotArea(Component slot)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();
 
-    /// <summary>The name of the data that is loaded or loading. Empty if the lot has no paving, null if loading has failed.</summary>
+    /// <summary>The name of the data that was requested last. Empty for no paving. Null if loading has failed, so that the next call tries again.</summary>
     string? _areaDataRef = "";
 
     /// <summary>The paving for each state of the building. Null until it has loaded.</summary>
     CitySlotAreaData? _areaData;
 
-    SceneObject? _areaContainer;
+    /// <summary>The index of the state that was requested last.</summary>
+    int _wantedState;
 
-    /// <summary>The index of the visible state, or -1, and the index of the state that was requested last.</summary>
-    int _areaStateIndex = -1, _wantedIndex;
+    /// <summary>The visible paving and the index of its state, or null.</summary>
+    (SceneObject Container, int State)? _shown;
 
+    /// <summary>The paved areas that are visible now.</summary>
     public AreaBuilder[] Areas { get; private set; } = [];
 
-    /// <summary>Shows a state of the paving. Loads its data first if it isn't the current one.</summary>
-    /// <param name="reference">The data with all states of the paving. An empty reference removes the paving.</param>
-    /// <param name="state">The index of the state. If there are fewer states, the last one is shown.</param>
+    /// <summary>Shows a state of the paving, or the last one if there are fewer. Loads the data first. An empty reference removes the paving.</summary>
+    /// <remarks>While the data is loading, further calls only change the state that appears in the end.</remarks>
     public async Task CreateAreaState(AssetReferenceScriptableObject reference, int state)
     {
-        _wantedIndex = state;
+        _wantedState = state;
         if (reference.guid != _areaDataRef)
         {
             bool isLoaded = await LoadData(reference);
@@ -36,7 +37,7 @@ sealed class SlotArea(Component slot)
             return;
         Show();
         // If the lot is mirrored, this mirrors the paving a second time, so that it looks as usual.
-        _areaContainer?.Scale = slot.Object.Scale;
+        _shown?.Container.Scale = slot.Object.Scale;
     }
 
     /// <summary>Replaces the data, and removes the previous paving.</summary>
@@ -75,13 +76,15 @@ sealed class SlotArea(Component slot)
     /// <summary>Builds the paving for the requested state, unless it is visible already or the data is still loading.</summary>
     void Show()
     {
-        int state = Math.Clamp(_wantedIndex, 0, Math.Max((_areaData?.states.Length ?? 0) - 1, 0));
-        if (state == _areaStateIndex || _areaData?.states.At(state) is not { } areas)
+        if (_areaData is not { states.Length: > 0 } data)
+            return;
+        int state = Math.Clamp(_wantedState, 0, data.states.Length - 1);
+        if (_shown?.State == state)
             return;
         Clear();
-        _areaStateIndex = state;
-        _areaContainer = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
-        Areas = Array.ConvertAll(areas.areas, data => AreaBuilder.Create(data, _areaContainer));
+        var container = slot.Object.AddChild(new SceneObject($"Area (state {state})"));
+        _shown = (container, state);
+        Areas = Array.ConvertAll(data.states[state].areas, area => AreaBuilder.Create(area, container));
         foreach (var area in Areas)
         {
             area.ExpandBounds = false;
@@ -91,9 +94,8 @@ sealed class SlotArea(Component slot)
 
     void Clear()
     {
-        _areaStateIndex = -1;
+        _shown?.Container.Destroy();
+        _shown = null;
         Areas = [];
-        _areaContainer?.Destroy();
-        _areaContainer = null;
     }
 }

@@ -38,9 +38,7 @@ public sealed partial class WorldCameraController : IGestureControl
 
     bool IGestureControl.stopOnDrag => false;
 
-    /// <summary>Zooms with the mouse wheel.</summary>
-    /// <param name="notches">The rotation of the wheel. Positive values zoom in.</param>
-    /// <param name="around">The position of the pointer on the screen. The ground under it stays in place.</param>
+    /// <summary>Zooms in by some notches of the mouse wheel, or out if they are negative. The ground under the pointer stays in place.</summary>
     public void Zoom(float notches, Vector2 around)
     {
         if (IsBusy)
@@ -73,7 +71,7 @@ public sealed partial class WorldCameraController : IGestureControl
             return;
         var (distance, time) = _velocityQueue.Aggregate((sum, next) => (sum.Distance + next.Distance, sum.Seconds + next.Seconds));
         _velocityQueue.Clear();
-        RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? distance / time : default, decelerates: true));
+        RunControl(new(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? distance / time : default, decelerates: true)));
     }
 
     /// <summary>Returns the position of the second finger, or of the right mouse button, which acts like one. Null if there is neither.</summary>
@@ -85,10 +83,7 @@ public sealed partial class WorldCameraController : IGestureControl
         return _fakeSecondTouch;
     }
 
-    /// <summary>
-    /// Moves the view so that the ground follows one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view
-    /// moves less than the fingers.
-    /// </summary>
+    /// <summary>Moves the view with one finger, or with the midpoint of two, which also zoom. Beyond its limits, the view moves less than that.</summary>
     void ProcessTouches(Vector2 first, Vector2? second, float seconds)
     {
         var center = (first + (second ?? first)) / 2;
@@ -110,8 +105,8 @@ public sealed partial class WorldCameraController : IGestureControl
             return;
         var outer = GetDragRect(Size).Grow(ElasticArea);
         SetFocus(new(
-            MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, offset.X, ElasticArea),
-            MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, offset.Y, ElasticArea)));
+            MathUtils.SmoothClamp(Focus.X, outer.X, outer.Right, offset.X, ElasticArea),
+            MathUtils.SmoothClamp(Focus.Y, outer.Y, outer.Top, offset.Y, ElasticArea)));
         // Beyond its limits, the view moves less than the finger, so another point of the ground is under the finger now.
         _grabbed = ScreenToFieldPos(center);
     }
@@ -127,7 +122,7 @@ public sealed partial class WorldCameraController : IGestureControl
             float time = App.Clock.Delta, speed = velocity.Length();
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
-            var (focus, size) = (_localFocus, Size);
+            var (focus, size) = (Focus, Size);
             // If several values are beyond their limits, they spring back one after the other.
             bool isFree = SpringBack(ref focus.X, ref velocity.X, area.X, area.Right, ElasticArea)
                 && SpringBack(ref focus.Y, ref velocity.Y, area.Y, area.Top, ElasticArea)
@@ -157,6 +152,6 @@ public sealed partial class WorldCameraController : IGestureControl
             _zoom = null;
             _zoomVelocity = 0;
         }
-        SetFocus(ClampPosition(_localFocus + before - ScreenToFieldPos(around)));
+        SetFocus(ClampPosition(Focus + before - ScreenToFieldPos(around)));
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Moves and zooms the camera of the world, both for the player and for the game.</summary>
-/// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
+/// <remarks>Only one movement runs at a time: a new one replaces it. This part contains those that the game starts, the other those of the player.</remarks>
 public sealed partial class WorldCameraController
 {
     /// <summary>Camera moves that the game starts: speed in cells per second, zoom speed in world units per second, and maximum duration in seconds.</summary>
@@ -20,27 +20,22 @@ public sealed partial class WorldCameraController
     public static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera;
-    Vector2 _localFocus;
+    /// <summary>The area in which the scene allows the focus, and the land that the view may show, in cells.</summary>
     RectF _moveArea, _reach;
     WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
-    /// <summary>The kind of the current movement. Null if the camera rests, and then the other fields of the movement are empty, too.</summary>
-    ControlCoroutineType? _coroutineType;
-
-    /// <summary>Yields the focus and size of each frame.</summary>
-    IEnumerator<(Vector2 Focus, float Size)>? _controlCoroutine;
-
-    /// <summary>Completes when the movement has ended or was replaced. Null if no caller awaits it.</summary>
-    CallbackAwaitable? _moveAwaitable;
-
-    /// <summary>Whether the player takes precedence over the movement, as in <see cref="MoveCameraTo"/>.</summary>
-    bool _yields;
+    /// <summary>The current movement, or null while the camera rests.</summary>
+    Movement? _movement;
 
     public WorldCameraController(Camera camera)
     {
         _camera = camera;
         _camera.Object.Rotation = Rotation.Look(-ToCamera);
     }
+
+    /// <summary>A movement, which yields the focus and size of each frame. <c>Ended</c> is null if no caller awaits it.</summary>
+    /// <remarks><c>Yields</c> means that the player takes precedence, as in <see cref="MoveCameraTo"/>.</remarks>
+    sealed record Movement(ControlCoroutineType Type, IEnumerator<(Vector2 Focus, float Size)> Frames, CallbackAwaitable? Ended = null, bool Yields = false);
 
     public enum ControlCoroutineType
     {
@@ -57,14 +52,15 @@ public sealed partial class WorldCameraController
     public float Size => _camera.Size;
 
     /// <summary>The point of the ground at the centre of the view, in cells.</summary>
-    public Vector2 Focus => _localFocus;
+    public Vector2 Focus { get; private set; }
 
-    public Vector3 WorldFocus => FieldSpace.ToWorld(_localFocus);
+    public Vector3 WorldFocus => FieldSpace.ToWorld(Focus);
 
     /// <summary>Whether a <see cref="MoveCameraTo"/> or <see cref="MoveCameraPath"/> is running.</summary>
-    public bool IsMoving => _moveAwaitable != null;
+    public bool IsMoving => _movement?.Ended != null;
 
-    bool IsBusy => _coroutineType is not (null or ControlCoroutineType.Decelerate) && !_yields;
+    /// <summary>Whether the game moves the camera, so that the player can't.</summary>
+    bool IsBusy => _movement is { Type: not ControlCoroutineType.Decelerate, Yields: false };
 
     public void SetScene(GameScene scene)
     {
@@ -73,7 +69,7 @@ public sealed partial class WorldCameraController
         _reach = scene.VisibleArea;
         _cameraSettings = scene.cameraSettings;
         _camera.Size = _cameraSettings.startSize;
-        SetFocus(ClampPosition(_localFocus));
+        SetFocus(ClampPosition(Focus));
     }
 
     public Vector2 ScreenToFieldPos(Vector2 point)
@@ -90,7 +86,7 @@ public sealed partial class WorldCameraController
     public void SetCameraSize(float size)
     {
         _camera.Size = ClampSize(size);
-        SetFocus(ClampPosition(_localFocus));
+        SetFocus(ClampPosition(Focus));
     }
 
     /// <summary>Returns the scale at which UI in the world, such as signs, is drawn at the current zoom.</summary>
@@ -115,88 +111,74 @@ public sealed partial class WorldCameraController
         if (clampPosition)
             target = ClampPosition(target, size);
         var ended = new CallbackAwaitable();
-        RunControl(ControlCoroutineType.Move, Move(target, size, onUpdate, ease, yields), ended, yields);
+        RunControl(new(ControlCoroutineType.Move, Move(target, size, onUpdate, ease, yields), ended, yields));
         return ended;
     }
 
-    /// <summary>Moves the camera along a path.</summary>
-    /// <param name="path">The points that the centre of the view passes.</param>
-    /// <param name="speed">The average speed, in world units per second.</param>
-    /// <param name="fromSize">Half the height of the view at the start, in world units. Null starts with the current size.</param>
-    /// <param name="toSize">Half the height of the view at the end. Null ends with the current size.</param>
-    /// <param name="ease">How the movement speeds up and slows down.</param>
+    /// <summary>Moves the camera along a path, at an average speed in world units per second.</summary>
+    /// <remarks>The sizes at the start and at the end are half the height of the view. Null means the current size.</remarks>
     public async Task MoveCameraPath(IReadOnlyList<Vector3> path, float speed, float? fromSize = null, float? toSize = null, Ease ease = Ease.Linear)
     {
         if (path.Count == 0 || speed <= 0)
             return;
         var ended = new CallbackAwaitable();
         var curve = new PointsCurve(null, null, [.. path]);
-        RunControl(
-            ControlCoroutineType.MovePath,
-            MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease),
-            ended);
+        var frames = MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease);
+        RunControl(new(ControlCoroutineType.MovePath, frames, ended));
         await ended;
     }
 
     /// <summary>Keeps an object at the centre of the view until <see cref="StopControl()"/> is called or another movement begins.</summary>
-    public void StartCameraFollow(SceneObject target) => RunControl(ControlCoroutineType.Follow, Follow(target));
+    public void StartCameraFollow(SceneObject target) => RunControl(new(ControlCoroutineType.Follow, Follow(target)));
 
-    /// <summary>Moves the view at a constant speed until it stops at the edge of the land.</summary>
-    /// <param name="velocity">The speed and direction, in cells per second.</param>
-    /// <param name="onComplete">Called when the view has stopped, but not if another movement replaces this one.</param>
+    /// <summary>Moves the view at a constant speed, in cells per second, until it stops at the edge of the land. Then calls back.</summary>
     public void MoveCameraToEdge(Vector2 velocity, Action? onComplete = null) =>
-        RunControl(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete));
+        RunControl(new(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete)));
 
     /// <summary>Stops every movement of the camera. Callers that await the movement continue.</summary>
-    public void StopControl() => RunControl(null, null);
+    public void StopControl() => RunControl(null);
 
     public void StopControl(ControlCoroutineType type)
     {
-        if (_coroutineType == type)
+        if (_movement?.Type == type)
             StopControl();
     }
 
     /// <summary>Stops the current move if it was started with <c>yields: true</c>, which gives the player precedence.</summary>
     public void StopYielding()
     {
-        if (_yields)
+        if (_movement is { Yields: true })
             StopControl();
     }
 
     /// <summary>Continues the current movement. Must be called once per frame.</summary>
     public void Update()
     {
-        if (_controlCoroutine is { } control && !(_yields && WorldController.Touch != null))
-            if (control.MoveNext())
+        if (_movement is { } movement && !(movement.Yields && WorldController.Touch != null))
+            if (movement.Frames.MoveNext())
             {
-                _camera.Size = control.Current.Size;
-                SetFocus(control.Current.Focus);
+                _camera.Size = movement.Frames.Current.Size;
+                SetFocus(movement.Frames.Current.Focus);
             }
-            else if (_controlCoroutine == control)
+            // The last step may have started another movement.
+            else if (_movement == movement)
                 StopControl();
         if (_zoom is { } zoom)
             StepZoom(zoom.Size, zoom.Around);
     }
 
-    /// <summary>Starts a movement and ends the previous one. Callers that await the previous one continue immediately and may start another movement.</summary>
-    /// <param name="type">The kind of the new movement, or null to stop the camera.</param>
-    /// <param name="routine">Yields the focus and size of each frame.</param>
-    /// <param name="ended">Completes when the new movement has ended or was replaced.</param>
-    /// <param name="yields">Whether the player takes precedence, as in <see cref="MoveCameraTo"/>.</param>
-    void RunControl(ControlCoroutineType? type, IEnumerator<(Vector2, float)>? routine, CallbackAwaitable? ended = null, bool yields = false)
+    /// <summary>Starts a movement, or none, and ends the previous one. Its callers continue immediately and may start another movement.</summary>
+    void RunControl(Movement? next)
     {
-        var before = _moveAwaitable;
+        var before = _movement;
         _zoom = null;
-        _coroutineType = type;
-        _controlCoroutine = routine;
-        _moveAwaitable = ended;
-        _yields = yields;
-        before?.Callback();
+        _movement = next;
+        before?.Ended?.Callback();
     }
 
     IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, Action<Vector3>? onUpdate, Ease ease, bool yields)
     {
-        var fromFocus = _localFocus;
+        var fromFocus = Focus;
         float fromSize = Size;
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
         float duration = MathF.Min(
@@ -208,7 +190,7 @@ public sealed partial class WorldCameraController
         {
             float progress = time < duration ? ease.At(time / duration) : 1;
             var focus = Vector2.Lerp(fromFocus, toFocus, progress);
-            onUpdate?.Invoke(FieldSpace.ToWorld(focus - _localFocus));
+            onUpdate?.Invoke(FieldSpace.ToWorld(focus - Focus));
             yield return (focus, float.Lerp(fromSize, toSize, progress));
             if (time >= duration)
                 yield break;
@@ -258,9 +240,9 @@ public sealed partial class WorldCameraController
 
     void SetFocus(Vector2 focus)
     {
-        _localFocus = focus;
+        Focus = focus;
         UpdateCamera();
     }
 
-    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(_localFocus) + ToCamera * Distance;
+    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(Focus) + ToCamera * Distance;
 }

@@ -6,12 +6,7 @@ public static partial class CurveExtensions
     /// <summary>The maximum distance between two segments that cross, in world units. If one is further above the other, they don't cross.</summary>
     const float Touching = .1f;
 
-    /// <summary>Returns whether two segments cross. Parallel segments never do.</summary>
-    /// <param name="a1">The start of the first segment.</param>
-    /// <param name="a2">The end of the first segment.</param>
-    /// <param name="b1">The start of the second segment.</param>
-    /// <param name="b2">The end of the second segment.</param>
-    /// <param name="result">The crossing, as a point of the first segment.</param>
+    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments never cross.</summary>
     public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
     {
         result = default;
@@ -31,10 +26,6 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the point where two infinite lines cross. Null if they are parallel or pass above one another.</summary>
-    /// <param name="a">A point of the first line.</param>
-    /// <param name="alongA">The direction of the first line.</param>
-    /// <param name="b">A point of the second line.</param>
-    /// <param name="alongB">The direction of the second line.</param>
     public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
     {
         const float Parallel = .0001f;
@@ -45,28 +36,22 @@ public static partial class CurveExtensions
         return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
     }
 
-    /// <summary>Returns whether a segment crosses the curve.</summary>
-    /// <param name="curve">The curve. It is approximated by straight pieces of about one world unit.</param>
-    /// <param name="p1">The start of the segment.</param>
-    /// <param name="p2">The end of the segment.</param>
-    /// <param name="resultT">The curve's parameter at the crossing, or NaN if there is none.</param>
+    /// <summary>Returns whether a segment crosses the curve, and the curve's parameter there. Without a crossing, it is NaN.</summary>
+    /// <remarks>The curve is approximated by straight pieces of about one world unit.</remarks>
     public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
     {
         resultT = float.NaN;
         foreach (var (from, to) in curve.IterateChords(1))
             if (IntersectionOfTwoSegments(p1, p2, curve[from], curve[to], out var meeting))
             {
-                resultT = curve.NearInRange(meeting, from, to, steps: 5, depth: 1);
+                resultT = curve.Refine(meeting, from, to);
                 return true;
             }
         return false;
     }
 
-    /// <summary>Finds the first point at which a curve crosses another one.</summary>
-    /// <param name="curve">The curve that is followed from its start.</param>
-    /// <param name="second">The other curve.</param>
-    /// <param name="step">The length of the straight pieces that approximate the first curve, in world units.</param>
-    /// <param name="resultT">The first curve's parameter at the crossing, or 0 if there is none.</param>
+    /// <summary>Finds the first crossing with another curve, and its parameter on this one. Without a crossing, it is 0.</summary>
+    /// <remarks>The step is the length of the straight pieces that approximate this curve, in world units.</remarks>
     public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
     {
         foreach (float cut in curve.IterateCuts([second], step))
@@ -155,12 +140,15 @@ public static partial class CurveExtensions
             cuts.Clear();
             foreach (var other in curves)
                 if (other != curve && other.Intersection(curve[from], curve[to], out float t))
-                    cuts.Add(curve.NearInRange(other[t], from, to, steps: 5, depth: 1));
+                    cuts.Add(curve.Refine(other[t], from, to));
             cuts.Sort();
             foreach (float cut in cuts)
                 yield return cut;
         }
     }
+
+    /// <summary>Returns the parameter between two others at which the curve is nearest to a crossing of its straight pieces.</summary>
+    static float Refine(this ICurve curve, Vector3 crossing, float from, float to) => curve.NearInRange(crossing, from, to, steps: 5, depth: 1);
 
     static double PreciseDot(Vector3 a, Vector3 b) => (double)a.X * b.X + (double)a.Y * b.Y + (double)a.Z * b.Z;
 }

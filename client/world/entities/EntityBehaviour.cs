@@ -1,5 +1,3 @@
-using Corvane.Gui;
-using Corvane.Story;
 
 namespace Corvane.World;
 
@@ -22,15 +20,14 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>The latest loading of a model by <see cref="ReplaceView"/>. It may still be running.</summary>
     Task<bool> _viewLoad = Task.FromResult(false);
 
-    /// <summary>Whether a click is being handled.</summary>
-    bool _isTapped;
-
-    /// <summary>When the last click was handled.</summary>
-    double _answeredAt;
-
+    readonly EntityTap _tap;
     bool _isOutlined;
 
-    protected EntityBehaviour() => ui = new(this);
+    protected EntityBehaviour()
+    {
+        ui = new(this);
+        _tap = new(this);
+    }
 
     /// <summary>Raised when the entity has changed, so that tooltips about it can update.</summary>
     public event Action? OnChange;
@@ -57,13 +54,11 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <summary>Whether a click at this moment would be the second click of a double click.</summary>
-    protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
+    /// <inheritdoc cref="EntityTap.IsSecondClick"/>
+    protected bool IsSecondClick => _tap.IsSecondClick;
 
-    /// <summary>Whether the last tap was the second click of a double click. Only useful inside <see cref="OnTap"/>.</summary>
-    protected bool AnswersSecondClick { get; private set; }
-
-    bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
+    /// <inheritdoc cref="EntityTap.AnswersSecondClick"/>
+    protected bool AnswersSecondClick => _tap.AnswersSecondClick;
 
     public LockInstance Lock() => _lock.Lock();
 
@@ -97,21 +92,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     /// <inheritdoc cref="Tap()"/>
     /// <param name="answer">The action to run instead of <see cref="OnTap"/>, for example to open another screen.</param>
-    public void Tap(Func<Task> answer)
-    {
-        if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
-        {
-            // The click that opened the panel may have been a double click, whose second half must not close the panel.
-            if (WasJustClicked)
-                App.Pointers.Ignore(Object, "the click before it opened the panel");
-            else
-                tool.TryEnd().Forget();
-        }
-        else if (_isTapped)
-            App.Pointers.Ignore(Object, "it still handles the click before");
-        else
-            RunTap(answer).Forget();
-    }
+    public void Tap(Func<Task> answer) => _tap.Handle(answer);
 
     public void LongTap()
     {
@@ -139,30 +120,12 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void ClearView() => SetView(null, destroy: true);
 
-    /// <summary>Replaces the view with an existing one, and cancels all loads.</summary>
-    /// <param name="view">The new view, which must already be a child of the entity. Null removes the view.</param>
-    /// <param name="destroy">Whether to destroy the old view. Otherwise it is only hidden.</param>
+    /// <summary>Replaces the view with an existing child of the entity, or with none, and cancels all loads.</summary>
     public void SetView(EntityView? view, bool destroy)
     {
         _viewProcess.Cancel();
         _viewReference = null;
         InstallView(view, destroy);
-    }
-
-    void InstallView(EntityView? view, bool destroy)
-    {
-        if (View.Alive() is { } old && old != view)
-            if (destroy)
-                old.DestroyObject();
-            else
-                old.Object.Active = false;
-        View = view;
-        if (view == null)
-            return;
-        view.Object.Active = true;
-        view.UpdateState();
-        ShowOutline();
-        OnReplaceView();
     }
 
     /// <summary>Shows or hides a white outline. It stays when the view is replaced.</summary>
@@ -183,8 +146,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>Makes the view light up repeatedly, or stops that.</summary>
     public void Highlight(bool on) => View.Alive()?.blink = on;
 
-    /// <summary>Makes the view light up repeatedly for some time.</summary>
-    /// <param name="duration">The time in seconds.</param>
+    /// <summary>Makes the view light up repeatedly for some seconds.</summary>
     public async Task Highlight(float duration)
     {
         if (View.Alive() == null)
@@ -220,12 +182,14 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected virtual void OnDespawn() { }
 
-    /// <summary>Builds the model of the view. Override it to add parts that move or change.</summary>
-    /// <param name="reference">The name of the model.</param>
+    /// <summary>Builds the model with this name. Override it to add parts that move or change.</summary>
     protected virtual Task<SceneObject> BuildModel(string reference) => App.Assets.BuildAsync(reference);
 
     /// <summary>Creates the view for a model. Override it to use a derived class.</summary>
     protected virtual EntityView CreateView(SceneObject model) => new(model);
+
+    /// <param name="width">The width in pixels, or 0 to remove the outline.</param>
+    protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
 
     /// <summary>Called when the view has been replaced.</summary>
     protected virtual void OnReplaceView() { }
@@ -237,43 +201,20 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected override void OnDestroy() => Despawn();
 
-    async Task RunTap(Func<Task> answer)
+    void InstallView(EntityView? view, bool destroy)
     {
-        _isTapped = true;
-        AnswersSecondClick = IsSecondClick;
-        _answeredAt = App.Pointers.Now;
-        try
-        {
-            bool mayAnswer = await TryClosePanel();
-            // When the game restarts, the profile is gone before the world is.
-            if (mayAnswer && !IsDestroyed && !Locked && Profile.current != null)
-                await answer();
+        if (View.Alive() is { } old && old != view)
+            if (destroy)
+                old.DestroyObject();
             else
-                App.Pointers.Ignore(Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
-        }
-        finally
-        {
-            _isTapped = false;
-        }
-    }
-
-    /// <summary>Closes the panel of another entity, if one is open.</summary>
-    /// <returns>False if the click must be ignored, because a screen or panel stays open or a tutorial has begun in the meantime.</returns>
-    async Task<bool> TryClosePanel()
-    {
-        var screens = ScreenController.Instance;
-        bool wasInTutorial = TutorialSystem.active;
-        while (screens.InTransition)
-            await 0f;
-        if (screens.IsSceneBlocked)
-            return false;
-        if (Scene.Alive()?.WorldTool is { } tool)
-        {
-            bool isClosed = tool.Subject != this && await tool.TryEnd();
-            if (!isClosed)
-                return false;
-        }
-        return wasInTutorial || !TutorialSystem.active;
+                old.Object.Active = false;
+        View = view;
+        if (view == null)
+            return;
+        view.Object.Active = true;
+        view.UpdateState();
+        ShowOutline();
+        OnReplaceView();
     }
 
     async Task<bool> LoadView(string reference, bool destroy)
@@ -290,9 +231,6 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
             throw;
         }
     }
-
-    /// <param name="width">The width in pixels, or 0 to remove the outline.</param>
-    protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
 
     void ShowOutline() => ShowOutline(_isOutlined ? OutlineWidth : 0);
 }

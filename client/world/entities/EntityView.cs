@@ -12,7 +12,11 @@ public class EntityView : Component
 
     readonly RenderGroup _renderers = new();
     readonly BoxCollider _collider = new();
-    Tween? _clickAnim, _fadeIn, _blinking;
+    /// <summary>The animation that changes the scale: the bounce after a click, or the growth out of the ground. Only one can run at a time.</summary>
+    Tween? _scaling;
+
+    Tween? _blinking;
+    Shade _shade;
 
     /// <param name="model">A new instance of the model, as built by <c>App.Assets</c>.</param>
     public EntityView(SceneObject model)
@@ -24,22 +28,19 @@ public class EntityView : Component
         UpdateState();
     }
 
+    /// <summary>The reasons for which a view is darkened. Each applies to another kind of entity, so there is never more than one.</summary>
+    enum Shade
+    {
+        None,
+        LockedDistrict,
+        ClosedLand,
+        Clouds,
+    }
+
     public SceneObject Model { get; }
 
     /// <summary>The box around the model, in the view's space. If objects such as crops are added, call <see cref="UpdateState"/> to include them.</summary>
     public Bounds Bounds => _collider.Box;
-
-    /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>
-    public bool IsHit(Ray ray)
-    {
-        foreach (var part in Model.AllBelow<MeshRenderer>())
-            if (part.IsHit(ray))
-                return true;
-        return false;
-    }
-
-    /// <summary>Returns whether a ray hits the box around the model.</summary>
-    public bool IsBoxHit(Ray ray) => _collider.Hit(ray, out _);
 
     /// <summary>The colour by which the colours of the model are multiplied. White changes nothing.</summary>
     public Color mainColor
@@ -67,37 +68,13 @@ public class EntityView : Component
     }
 
     /// <summary>Whether the view is darkened because its district is still locked.</summary>
-    public bool lockedInCity
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateMainColor();
-        }
-    }
+    public bool lockedInCity { get => _shade == Shade.LockedDistrict; set => SetShade(Shade.LockedDistrict, value); }
 
     /// <summary>Whether the view is darkened because its part of the farm's land isn't open yet.</summary>
-    public bool underVignette
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateMainColor();
-        }
-    }
+    public bool underVignette { get => _shade == Shade.ClosedLand; set => SetShade(Shade.ClosedLand, value); }
 
     /// <summary>Whether the view is darkened because clouds cover this part of an expedition's map.</summary>
-    public bool underCloud
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateMainColor();
-        }
-    }
+    public bool underCloud { get => _shade == Shade.Clouds; set => SetShade(Shade.Clouds, value); }
 
     /// <summary>Whether the water in front of the object reflects it.</summary>
     public bool isReflected
@@ -140,6 +117,18 @@ public class EntityView : Component
     /// <summary>Returns a part of the model by its name, or null if there is none.</summary>
     public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
 
+    /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>
+    public bool IsHit(Ray ray)
+    {
+        foreach (var part in Model.AllBelow<MeshRenderer>())
+            if (part.IsHit(ray))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a ray hits the box around the model.</summary>
+    public bool IsBoxHit(Ray ray) => _collider.Hit(ray, out _);
+
     /// <summary>Changes the shader values that all parts of the view share.</summary>
     public void UpdateMaterial(Action<ShaderValues> change) => change(_renderers.Values);
 
@@ -173,11 +162,10 @@ public class EntityView : Component
     /// <summary>Plays the short bounce that confirms a tap.</summary>
     public Task PlayClickAnim()
     {
-        // End running animations first, or the bounce would return to their current scale instead of the real one.
-        _clickAnim?.Complete();
-        _fadeIn?.Complete();
-        _clickAnim = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);
-        return _clickAnim.Ended;
+        // The previous animation ends first. Otherwise, this one would return to the scale of that moment instead of the real one.
+        _scaling?.Complete();
+        _scaling = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);
+        return _scaling.Ended;
     }
 
     /// <summary>Plays an animation of the model and completes when it ends.</summary>
@@ -193,12 +181,11 @@ public class EntityView : Component
     /// <summary>Animates the object growing out of the ground, after a delay in seconds.</summary>
     public void FadeIn(float delay = 0)
     {
-        _fadeIn?.Complete();
-        _clickAnim?.Complete();
+        _scaling?.Complete();
         var scale = Object.Scale;
         Object.Scale = scale with { Y = scale.Y * .1f };
         Object.Active = delay <= 0;
-        _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack)
+        _scaling = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack)
             .After(delay)
             .OnStart(() => Object.Active = true);
     }
@@ -214,6 +201,7 @@ public class EntityView : Component
     }
 
     /// <summary>Prepares a new model: adds an animation controller if it has animations, and excludes its smoke from outlines, taps and shadows.</summary>
+    /// <remarks>The parts of a model that are smoke have names that begin with "smoke".</remarks>
     protected static void PrepareAnimations(SceneObject model)
     {
         FBXAnimationController.AddTo(model);
@@ -225,11 +213,21 @@ public class EntityView : Component
             }
     }
 
-    void UpdateMainColor() => _renderers.Values.Set(Tint, mainColor * GlobalContent.instance switch
+    void SetShade(Shade shade, bool isShaded)
     {
-        { } looks when lockedInCity => looks.lockedCityColor,
-        { } looks when underVignette => looks.vignetteColor,
-        { } looks when underCloud => looks.expeditionCloudColor,
-        _ => Color.White,
-    });
+        _shade = isShaded ? shade : Shade.None;
+        UpdateMainColor();
+    }
+
+    void UpdateMainColor()
+    {
+        Color? shade = _shade switch
+        {
+            Shade.LockedDistrict => GlobalContent.instance?.lockedCityColor,
+            Shade.ClosedLand => GlobalContent.instance?.vignetteColor,
+            Shade.Clouds => GlobalContent.instance?.expeditionCloudColor,
+            _ => null,
+        };
+        _renderers.Values.Set(Tint, mainColor * (shade ?? Color.White));
+    }
 }

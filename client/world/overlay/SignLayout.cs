@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Corvane.Gui.Shell;
 
 namespace Corvane.World;
 
@@ -11,25 +10,20 @@ sealed class SignLayout : UIComponent, ILateUpdate
     const int Rounds = 10;
 
     /// <summary>The minimum distance between two signs, in UI units.</summary>
-    const float Gap = 4;
-
-    /// <summary>How far small marks on signs, such as a check mark, extend beyond them, in UI units. They may overlap other signs, but not the HUD.</summary>
-    const float Mark = 14;
+    internal const float Gap = 4;
 
     /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>The minimum gap for signs between the HUD and an edge of the window, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
-    const float EdgeWidth = 60, TopHeight = 230;
-
     readonly List<WorldUIAnchor> _anchors = [];
     readonly List<Sign> _signs = [];
     readonly List<(int, int)> _neighbours = [];
-    readonly List<RectF> _counters = [];
 
-    /// <summary>The areas of the single HUD elements, relative to the centre of the canvas. Signs may appear in the gaps between them.</summary>
-    readonly List<RectF> _buttons = [];
+    /// <summary>The position of the camera, in UI units on the land. This is also the position of the canvas centre.</summary>
     Vector2 _view;
+
+    /// <summary>Created when it is first needed, because the rectangle is that of the canvas to which this component is added.</summary>
+    HudAreas Hud => field ??= new(Rect);
 
     public void Add(WorldUIAnchor anchor) => _anchors.Add(anchor);
 
@@ -37,72 +31,12 @@ sealed class SignLayout : UIComponent, ILateUpdate
     {
         if (WorldController.Instance is not { } world)
             return;
-        var canvas = Rect.Local;
-        bool hasHudChanged = UpdateCounters(canvas);
-        bool haveSignsChanged = UpdateSigns(world, canvas.Height);
+        bool hasHudChanged = Hud.UpdateCounters();
+        bool haveSignsChanged = UpdateSigns(world, Rect.Local.Height);
         if (!hasHudChanged && !haveSignsChanged)
             return;
-        UpdateButtons(canvas.Center);
+        Hud.UpdateButtons();
         MakeRoom();
-    }
-
-    /// <summary>Updates the areas that the HUD covers, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
-    bool UpdateCounters(RectF canvas)
-    {
-        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
-            return false;
-        // The first area is the row of counters at the top, including the gaps between them.
-        bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIAnchor.Top - Gap }, canvas.Max);
-        for (int i = 0; i < main.Areas.Count; i++)
-        {
-            var area = FindArea(main.Areas[i].Rect)?.Grow(Mark);
-            // An area without content becomes a point in the corner, where no sign is.
-            hasChanged |= SetCounter(i + 1, canvas, area?.Min ?? canvas.Max, area?.Max ?? canvas.Max);
-        }
-        return hasChanged;
-    }
-
-    /// <summary>Updates the areas of the individual HUD elements. Signs may appear in the gaps between them.</summary>
-    void UpdateButtons(Vector2 middle)
-    {
-        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
-            return;
-        _buttons.Clear();
-        foreach (var area in main.Areas)
-            for (int i = 0; i < area.Children.Count; i++)
-                if (area.Children[i] is { Active: true, HasRect: true } button && FindArea(button.Rect) is { } covered)
-                    _buttons.Add(covered with { X = covered.X - middle.X, Y = covered.Y - middle.Y });
-    }
-
-    /// <summary>Returns the area of this canvas that an object of another canvas covers. Null if the object has no size.</summary>
-    RectF? FindArea(UIRect part) =>
-        part is { Width: > 0, Height: > 0 } && Rect.FromScreen(part.ScreenAt(0, 0), out var min) && Rect.FromScreen(part.ScreenAt(1, 1), out var max)
-            ? RectF.FromCorners(min, max)
-            : null;
-
-    /// <summary>Stores an area that the HUD covers, and returns whether it has changed.</summary>
-    bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
-    {
-        // Small changes are ignored, since counters grow a little when something is added.
-        const float SmallChange = 10;
-        // Areas at an edge of the window are extended beyond it, so that signs are moved towards the centre.
-        const float Far = 2000;
-        if (min.X < canvas.X + EdgeWidth)
-            min.X -= Far;
-        if (min.Y < canvas.Y + EdgeWidth)
-            min.Y -= Far;
-        if (max.X > canvas.Right - EdgeWidth)
-            max.X += Far;
-        if (max.Y > canvas.Top - TopHeight)
-            max.Y += Far;
-        var covered = RectF.FromCorners(min - canvas.Center, max - canvas.Center);
-        while (index >= _counters.Count)
-            _counters.Add(default);
-        var before = _counters[index];
-        if (Vector2.DistanceSquared(covered.Min, before.Min) + Vector2.DistanceSquared(covered.Max, before.Max) < SmallChange * SmallChange)
-            return false;
-        _counters[index] = covered;
-        return true;
     }
 
     /// <summary>Updates the usual positions of all signs. Returns whether the view has moved, or a sign was added, removed, resized or moved.</summary>
@@ -177,7 +111,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
             Separate(ref signs[one], ref signs[other]);
         foreach (ref var sign in signs)
         {
-            foreach (var counter in _counters)
+            foreach (var counter in Hud.Counters)
                 LeaveCounter(ref sign, counter);
             // In front of a high building, a sign may move down as far as the door.
             float lowest = -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2);
@@ -191,9 +125,9 @@ sealed class SignLayout : UIComponent, ILateUpdate
         var area = sign.Area;
         var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
         // Crowded signs can be pushed into the row of counters at the top. They are hidden if their centre is there.
-        if (!sign.Anchor.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
+        if (!sign.Anchor.StaysInSight && Hud.Counters is [var top, ..] && top.Contains(seen.Center))
             return true;
-        foreach (var button in _buttons)
+        foreach (var button in Hud.Buttons)
             if (seen.Overlaps(button))
                 return true;
         return false;
@@ -241,6 +175,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         bool movesSideways = across < upwards * 1.5f;
         if (movesSideways)
         {
+            // Compares the usual positions, so that signs always keep their order.
             bool isLeft = one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X;
             float half = isLeft ? -across / 2 : across / 2;
             one.Offset.X += half;
@@ -280,10 +215,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
         sign.IsBelowCounter |= shortest == down;
     }
 
-    /// <param name="Anchor">The component that positions the sign.</param>
-    /// <param name="At">The usual position of the sign: above its entity.</param>
-    /// <param name="Box">The rectangle of the sign, relative to <paramref name="At"/>.</param>
-    /// <param name="Height">The height of <paramref name="At"/> above the ground.</param>
+    /// <summary>A sign and its usual position above its entity. <c>Height</c> is the height of that position above the ground.</summary>
+    /// <remarks><c>Box</c> is the rectangle of the sign, relative to its usual position.</remarks>
     record struct Sign(WorldUIAnchor Anchor, Vector2 At, RectF Box, float Height)
     {
         /// <summary>How far the sign was moved from its usual position above the entity.</summary>

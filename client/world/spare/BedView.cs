@@ -9,7 +9,7 @@ public sealed class BedView : Component
         #pragma blend alpha
         #pragma cull off
         uniform sampler2D _BedsAtlas;
-        uniform vec2 vorn_SpriteFlipArray;
+        uniform vec2 vorn_SpriteFlipArray;    // -1 for each axis on which the sprite is mirrored, otherwise 1
         uniform float corvane_Random;
         uniform vec4 corvane_UV;    // left, right, bottom, top
 
@@ -26,6 +26,7 @@ public sealed class BedView : Component
 
     public Material mat { get; init; } = Usual;
 
+    /// <summary>Replaces the sprite with a mesh, because the shader needs values that a sprite can't have.</summary>
     protected override void OnStart()
     {
         if (Object.Get<SpriteRenderer>() is not { Sprite: { } sprite } renderer)

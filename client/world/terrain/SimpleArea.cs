@@ -31,6 +31,7 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
+        // The entries of points may have been changed without setting a new array.
         _curvePoints = null;
         var before = _mesh;
         _mesh = new Mesh(Object.Name);
@@ -44,13 +45,15 @@ public class SimpleArea : Component, IArea, IEditable
     /// <returns>False if the outline was already valid.</returns>
     public bool TryValidate()
     {
-        if (points.Length > 5)
+        const int TwoCorners = 6;
+        if (points.Length >= TwoCorners)
             return false;
         points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
         UpdateMesh();
         return true;
     }
 
+    /// <summary>Draws the area into an existing mesh. Does nothing if the outline is too short.</summary>
     public void FillMesh(Mesh mesh)
     {
         if (CurvePoints.Length < 3)
@@ -64,7 +67,8 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>Converts a point of the outline to a vertex of the mesh, so that the area is drawn without the object's rotation and scale.</summary>
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
-    /// <summary>Returns whether a point is inside the outline, as seen from above. Only correct if the object is at the origin of the world.</summary>
+    /// <summary>Returns whether a point is inside the outline, as seen from above.</summary>
+    /// <param name="point">The point relative to the object. For areas of closed land, that is also the position in the world.</param>
     public bool IsPointIn(Vector2 point) => IsPointInPolygon(point, CurvePoints);
 
     /// <summary>Returns whether a point is inside a polygon, as seen from above. Points on the lower and left edges count as inside.</summary>

@@ -42,6 +42,7 @@ public sealed class RainEffect : Component
     /// <summary>The camera whose picture shows the rain. Null uses the camera of the world.</summary>
     public Camera? Camera { get; init; }
 
+    /// <summary>Whether it rains. Changes are faded.</summary>
     public bool Active
     {
         get => _active;
@@ -52,16 +53,6 @@ public sealed class RainEffect : Component
             _active = value;
             SetEffectActive(value);
         }
-    }
-
-    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
-    public void SetEffectActive(bool on)
-    {
-        Object.Active = true;
-        if (on && _postprocess.Alive() == null)
-            _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
-        _fade.Stop();
-        _fade = StartRoutine(Fade(on));
     }
 
     protected override void OnCreate() => rainEmitter.Object.Active = false;
@@ -75,7 +66,17 @@ public sealed class RainEffect : Component
         _active = false;
     }
 
+    void SetEffectActive(bool on)
+    {
+        Object.Active = true;
+        if (on && _postprocess.Alive() == null)
+            _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
+        _fade.Stop();
+        _fade = StartRoutine(Fade(on));
+    }
+
     /// <summary>Changes the picture of the camera within a second. The sound and the drops on the ground start or end after that.</summary>
+    /// <remarks>The change always begins with full rain or none, even if the previous one was interrupted.</remarks>
     IEnumerator<Wait> Fade(bool on)
     {
         for (float left = 1; left > 0; left -= App.Clock.Delta)

@@ -43,6 +43,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             Object.Children[^1].Destroy();
     }
 
+    /// <summary>Removes the walls, but keeps their objects for the next <see cref="Rebuild"/>.</summary>
     public void DestroyMeshes()
     {
         foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
@@ -57,14 +58,10 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
     {
         var builder = new WallBuilder(this);
         Material? material = null;
-        int curves = 0;
         foreach (var polygon in polygons)
         {
-            if (curves > 0 && polygon.material != material)
-            {
+            if (builder.CurveCount > 0 && polygon.material != material)
                 yield return (builder.TakeMesh(), material);
-                curves = 0;
-            }
             material = polygon.material;
             builder.LeaveGap();
             BezierCurve?[] tops = [.. polygon.EnumerableCurves(outline: true, ignoreHide: true)];
@@ -77,14 +74,11 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
                     continue;
                 }
                 builder.Add(top, foot, polygon.GetSegmentBump(i));
-                curves++;
-                if (curves < MostCurves)
-                    continue;
-                yield return (builder.TakeMesh(), material);
-                curves = 0;
+                if (builder.CurveCount == MostCurves)
+                    yield return (builder.TakeMesh(), material);
             }
         }
-        if (curves > 0)
+        if (builder.CurveCount > 0)
             yield return (builder.TakeMesh(), material);
     }
 
@@ -101,6 +95,9 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
         /// <summary>The last vertical section of the previous curve, with which the next one begins. Null after a gap.</summary>
         (Vector3[] Points, Vector4[] Coordinates)? _last;
 
+        /// <summary>The number of curves that the next mesh contains.</summary>
+        public int CurveCount { get; private set; }
+
         /// <summary>Ends the wall. The next curve isn't connected to the previous one.</summary>
         public void LeaveGap()
         {
@@ -108,15 +105,14 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             _last = null;
         }
 
-        /// <summary>Adds a part of the wall.</summary>
-        /// <param name="top">The upper edge.</param>
-        /// <param name="foot">The lower edge.</param>
-        /// <param name="bumps">How far the wall bulges at the start and at the end of the curve.</param>
+        /// <summary>Adds a part of the wall between its upper edge and its foot. It can bulge differently at its start and at its end.</summary>
         public void Add(BezierCurve top, BezierCurve foot, (float From, float To) bumps)
         {
+            CurveCount++;
             var before = top[0];
             foreach (float t in top.IterateT(cliffs.stoneStep, 0, 1))
             {
+                // The wall continues with the same section again. The previous one may be in another mesh.
                 if (t != 0 || _last == null)
                 {
                     _length += Vector3.Distance(before, top[t]);
@@ -133,6 +129,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             Mesh? mesh = null;
             _mesh.FillMesh(ref mesh);
             _mesh.StartPair();
+            CurveCount = 0;
             return mesh!;
         }
 
@@ -140,8 +137,8 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
         (Vector3[], Vector4[]) GetSection(BezierCurve top, BezierCurve foot, float t, (float From, float To) bumps)
         {
             var direction = top.Direction(t);
-            var outwards = new Vector3(-direction.Z, 0, direction.X).Normalized();
-            float swell = -cliffs.bumpCoef * float.Lerp(bumps.From, bumps.To, t);
+            var outwards = new Vector3(direction.Z, 0, -direction.X).Normalized();
+            float swell = cliffs.bumpCoef * float.Lerp(bumps.From, bumps.To, t);
             var points = new Vector3[cliffs.segments + 1];
             var coordinates = new Vector4[cliffs.segments + 1];
             for (int i = 0; i <= cliffs.segments; i++)

@@ -2,7 +2,8 @@ namespace Corvane.World;
 
 public partial class TerrainCliffGenerator
 {
-    /// <summary>A closed line of cliffs. Its fields must not change after the first use, because the points of both edges are stored.</summary>
+    /// <summary>A closed line of cliffs. Methods with a parameter <c>outline</c> return their upper edge if it is true, otherwise their foot.</summary>
+    /// <remarks>The fields must not change after the first use, because the points of both edges are stored.</remarks>
     public sealed class TerrainPolygon
     {
         const float Same = 1e-5f;
@@ -20,13 +21,13 @@ public partial class TerrainCliffGenerator
 
         public Material? material;
 
-        /// <summary>Whether <see cref="P2TCutPolygon"/> returns the upper edge (external polygon) or the foot (internal polygon).</summary>
+        /// <summary>The edge that <see cref="P2TCutPolygon"/> returns: the upper one for an external polygon, the foot for an internal one.</summary>
         public Type type;
 
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height;
 
-        /// <summary>The vertical offset of the whole cliff plus 1, in world units: 1 doesn't move it, and smaller values lower it.</summary>
+        /// <summary>The vertical offset of the whole cliff plus 1, in world units. By default, the foot is half a unit below the ground.</summary>
         public float yOffset = .5f;
 
         /// <summary>The points of the upper edge.</summary>
@@ -35,11 +36,10 @@ public partial class TerrainCliffGenerator
         /// <summary>The points of the foot.</summary>
         public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
 
+        /// <summary>The points of the edge along which the cliff can be cut out of other ground.</summary>
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
 
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
-        /// <param name="index">The index of the corner.</param>
-        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
         public Vector3[] GetSegment(int index, bool outline)
         {
             var (start, end) = Ends(index);
@@ -54,9 +54,7 @@ public partial class TerrainCliffGenerator
             ];
         }
 
-        /// <summary>Returns the curves between all corners.</summary>
-        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
-        /// <param name="ignoreHide">Whether to return null for curves without a wall.</param>
+        /// <summary>Returns the curves between all corners. Where there is no wall, <paramref name="ignoreHide"/> replaces them with null.</summary>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false)
         {
             for (int i = 0; i < segments.Length; i++)
@@ -74,11 +72,10 @@ public partial class TerrainCliffGenerator
         }
 
         /// <summary>Returns the points along all curves, without duplicates.</summary>
-        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
             Vector3? first = null, last = null;
-            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(1)))
+            foreach (var point in Enumerable.Range(0, segments.Length).SelectMany(index => GetCurve(index, outline).Iterate(1)))
             {
                 if (last is { } before && Vector3.Distance(before, point) < Same || first is { } begin && Vector3.Distance(begin, point) < Same)
                     continue;

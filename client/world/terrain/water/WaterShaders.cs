@@ -16,6 +16,13 @@ public static class WaterShaders
         uniform sampler2D _WaterReflect;
         uniform vec4 _TapPosition;      // xyz: the point that was last pressed; w: the time of the press
 
+        const vec3 SAND = vec3(0.76, 0.63, 0.47), MUD = vec3(0.6, 0.475, 0.34), PUDDLE = vec3(0.38, 0.78, 0.86);
+        const vec3 SHALLOW = vec3(0.47, 0.85, 0.86), DEEP = vec3(0.29, 0.73, 0.87);
+        const vec3 FOAM = vec3(0.9, 0.98, 0.98), RING = vec3(0.95, 1.0, 1.0);
+
+        // The current: how far the spots of light drift, how often per second they start again, and how many there are for each cell.
+        const float DRIFT = 2.6, DRIFT_RATE = 0.16, SPOTS = 0.62;
+
         float Random(vec2 cell)
         {
             return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
@@ -34,6 +41,7 @@ public static class WaterShaders
         vec2 Shores(vec2 place)
         {
             vec2 distances = (texture(_Control, (place - _BaseCoef.xy) / _BaseCoef.zw).rg - 0.5) * {{2 * Reach:0.0}};
+            // The river is drawn a little wider than in the map.
             return distances + vec2(0.12, 0.0);
         }
 
@@ -41,7 +49,7 @@ public static class WaterShaders
         vec3 Bed(vec2 place, float shore)
         {
             // The mud is darker near the water, where it is wet.
-            vec3 sand = mix(vec3(0.6, 0.475, 0.34), vec3(0.76, 0.63, 0.47), smoothstep(0.42, 0.5, -shore));
+            vec3 sand = mix(MUD, SAND, smoothstep(0.42, 0.5, -shore));
         #ifdef MIDDLE_DETAIL
             sand *= 1.0 - 0.07 * smoothstep(0.56, 0.6, Noise(place * 1.3));
         #endif
@@ -51,10 +59,10 @@ public static class WaterShaders
         // Returns light spots that drift with the current. Two layers alternate, since the drift distorts each of them over time.
         float Current(vec2 place, vec2 way)
         {
-            float time = Time.x * 0.16;
-            vec2 first = place - way * 2.6 * (fract(time) - 0.5), second = place - way * 2.6 * (fract(time + 0.5) - 0.5);
+            float time = Time.x * DRIFT_RATE;
+            vec2 first = place - way * DRIFT * (fract(time) - 0.5), second = place - way * DRIFT * (fract(time + 0.5) - 0.5);
             float change = abs(2.0 * fract(time) - 1.0);
-            return mix(Noise(first * vec2(0.62, 0.62)), Noise(second * vec2(0.62, 0.62) + 7.3), change);
+            return mix(Noise(first * SPOTS), Noise(second * SPOTS + 7.3), change);
         }
 
         // Returns two rings that spread from the point where the water was pressed.
@@ -87,7 +95,7 @@ public static class WaterShaders
         vec3 AddFoam(vec3 water, vec2 place, float shore)
         {
             float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
-            return mix(water, vec3(0.9, 0.98, 0.98), 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
+            return mix(water, FOAM, 0.85 * (1.0 - smoothstep(0.2, 0.29, shore + swell)));
         }
 
         vec4 Paint(Point p)
@@ -95,7 +103,7 @@ public static class WaterShaders
             vec2 place = p.position.xz, shores = Shores(place);
             float shore = shores.x, puddle = shores.y;
             // The water gets darker towards the middle of the river.
-            vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
+            vec3 water = mix(SHALLOW, DEEP, smoothstep(0.1, 2.2, shore));
         #ifdef MIDDLE_DETAIL
             // From far away, the spots of light would flicker, so they are left out.
             float near = 1.0 - smoothstep(0.05, 0.14, fwidth(place.x) + fwidth(place.y));
@@ -106,11 +114,12 @@ public static class WaterShaders
             water = AddReflection(water, place, mirror);
         #endif
             water = AddFoam(water, place, shore);
-            water = mix(water, vec3(0.95, 1.0, 1.0), 0.75 * Rings(place));
+            water = mix(water, RING, 0.75 * Rings(place));
 
             // Smooths the edges of the river and the puddles over about one pixel.
             float edge = max(fwidth(shore), 0.02);
-            vec3 bed = mix(Bed(place, max(shore, puddle * 2.0)), vec3(0.38, 0.78, 0.86), smoothstep(-edge, edge, puddle));
+            // The mud around a puddle is half as wide as beside the river.
+            vec3 bed = mix(Bed(place, max(shore, puddle * 2.0)), PUDDLE, smoothstep(-edge, edge, puddle));
             return vec4(mix(bed, water, smoothstep(-edge, edge, shore)), 1.0);
         }
         """));

@@ -1,0 +1,27 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>The rider of a scooter or bicycle. The vehicle's model must have a part with the name "seat".</summary>
+sealed class VehicleRider(EntityBehaviour vehicle)
+{
+    SceneObject? Seat => vehicle.View.Alive()?.FindPart("seat");
+
+    /// <summary>Adds a rider with this model, unless somebody is already on the seat.</summary>
+    public async Task Add(string person)
+    {
+        if (Seat is not { Children.Count: 0 } seat)
+            return;
+        var rider = await App.Assets.BuildAsync(person, seat);
+        // The seat may have been destroyed in the meantime.
+        if (rider == null)
+            return;
+        FBXAnimationController.AddTo(rider);
+        Play("ride");
+    }
+
+    /// <summary>Plays an animation of the rider, by the name of its state.</summary>
+    public void Play(string state) => Seat?.PlayAnim(state);
+
+    public void Remove() => Seat?.DestroyChildren();
+}

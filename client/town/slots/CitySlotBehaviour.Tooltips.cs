@@ -1,0 +1,110 @@
+using Corvane.Gui.Town;
+using Corvane.Gui.World;
+
+namespace Corvane.Town;
+
+// The tooltips above the lot. They are about skins, unless a derived class shows others.
+public abstract partial class CitySlotBehaviour
+{
+    /// <summary>The height of tooltips above the roof, in world units.</summary>
+    protected const float TooltipHeight = .1f;
+
+    /// <summary>The timer that updates the tooltips when the next reward of a skin is ready, and its moment.</summary>
+    Timer? _rewardTimer;
+    Timestamp _rewardTime;
+
+    /// <summary>The current tooltip, or null. There is only one at a time.</summary>
+    protected EntityTooltipBase? activeTooltip { get; private set; }
+
+    /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
+    protected BuildEntityTooltip? buildTooltip { get; private set; }
+
+    /// <summary>Shows a tooltip if a skin has a reward, or otherwise if the player has a new skin for the building.</summary>
+    /// <remarks>Called after every change of the inventory, so it mustn't allocate memory if nothing is new.</remarks>
+    public virtual void UpdateTooltips()
+    {
+        var reward = skinReward;
+        if (reward.HasReward)
+        {
+            if (reward.CanCollectAny)
+            {
+                ShowSkinTooltip(isNew: false, hasReward: true);
+                return;
+            }
+            WaitForReward(reward.NearRewardTime);
+        }
+        if (FirstSkinWithTutorial is null)
+            (activeTooltip as CitySlotSkinTooltip)?.Close();
+        else if (CanShowSkinTooltip)
+            ShowSkinTooltip(isNew: true, hasReward: false);
+    }
+
+    /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
+    protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
+    {
+        if (activeTooltip.Alive() is { } old)
+        {
+            old.OnClosed -= OnActiveTooltipClosed;
+            old.Close();
+        }
+        activeTooltip = tooltip;
+        tooltip.OnClosed += OnActiveTooltipClosed;
+        UpdateBuildTooltip();
+    }
+
+    /// <summary>Shows the next tooltip or sign when the current one has closed.</summary>
+    protected virtual void OnActiveTooltipClosed()
+    {
+        // The tooltip is forgotten first. Otherwise, UpdateTooltips could close it again, and so call this method without end.
+        activeTooltip?.OnClosed -= OnActiveTooltipClosed;
+        activeTooltip = null;
+        UpdateTooltips();
+        UpdateBuildTooltip();
+    }
+
+    /// <summary>Shows the sign of a construction site or an empty lot. <see cref="BuildEntityTooltip.Show"/> explains the parameters.</summary>
+    protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
+    {
+        buildTooltip = AddTooltip(new BuildEntityTooltip());
+        await buildTooltip.Show(this, end, duration, finishCost, onComplete);
+        UpdateBuildTooltip();
+    }
+
+    /// <summary>Closes the sign of the construction, and the offer to skip the waiting time.</summary>
+    protected void CloseBuildTooltip()
+    {
+        (activeTooltip.Alive() as SpeedupTooltip)?.Close();
+        buildTooltip.Alive()?.Close();
+        buildTooltip = null;
+    }
+
+    /// <summary>Shows the name of the building for a few seconds.</summary>
+    protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
+
+    /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>
+    protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
+
+    void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
+
+    void ShowSkinTooltip(bool isNew, bool hasReward)
+    {
+        var tooltip = activeTooltip as CitySlotSkinTooltip;
+        if (tooltip?.IsShown(isNew, hasReward) == true)
+            return;
+        if (tooltip == null)
+        {
+            tooltip = AddTooltip(new CitySlotSkinTooltip());
+            SetActiveTooltip(tooltip);
+        }
+        tooltip.Show(this, isNew, hasReward).Forget();
+    }
+
+    /// <summary>Updates the tooltips when the next reward of a skin is ready.</summary>
+    void WaitForReward(Timestamp time)
+    {
+        if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
+            return;
+        _rewardTime = time;
+        Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, time);
+    }
+}

@@ -1,0 +1,78 @@
+using Corvane.Gui;
+using Corvane.Story;
+
+namespace Corvane.World;
+
+/// <summary>Handles the clicks on an entity, one at a time. Closes open panels first, and recognises double clicks.</summary>
+sealed class EntityTap(EntityBehaviour entity)
+{
+    /// <summary>Whether a click is being handled.</summary>
+    bool _isRunning;
+
+    /// <summary>When the last click was handled.</summary>
+    double _answeredAt;
+
+    /// <summary>Whether a click at this moment would be the second click of a double click. A third quick click begins another double click.</summary>
+    public bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
+
+    /// <summary>Whether the last handled click was the second one of a double click. Only useful while the click is being handled.</summary>
+    public bool AnswersSecondClick { get; private set; }
+
+    bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
+
+    /// <summary>Closes the open panel if it belongs to the entity. Otherwise closes any other panel and runs the action.</summary>
+    public void Handle(Func<Task> answer)
+    {
+        if (entity.Scene.Alive()?.WorldTool is { } tool && tool.Subject == entity)
+        {
+            // The click that opened the panel may have been a double click, whose second half must not close the panel.
+            if (WasJustClicked)
+                App.Pointers.Ignore(entity.Object, "the click before it opened the panel");
+            else
+                tool.TryEnd().Forget();
+        }
+        else if (_isRunning)
+            App.Pointers.Ignore(entity.Object, "it still handles the click before");
+        else
+            Run(answer).Forget();
+    }
+
+    async Task Run(Func<Task> answer)
+    {
+        _isRunning = true;
+        AnswersSecondClick = IsSecondClick;
+        _answeredAt = App.Pointers.Now;
+        try
+        {
+            bool mayAnswer = await TryClosePanel();
+            // When the game restarts, the profile is gone before the world is.
+            if (mayAnswer && !entity.IsDestroyed && !entity.Locked && Profile.current != null)
+                await answer();
+            else
+                App.Pointers.Ignore(entity.Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
+
+    /// <summary>Closes the panel of another entity, if one is open.</summary>
+    /// <returns>False if the click must be ignored, because a screen or panel stays open or a tutorial has begun in the meantime.</returns>
+    async Task<bool> TryClosePanel()
+    {
+        var screens = ScreenController.Instance;
+        bool wasInTutorial = TutorialSystem.active;
+        while (screens.InTransition)
+            await 0f;
+        if (screens.IsSceneBlocked)
+            return false;
+        if (entity.Scene.Alive()?.WorldTool is { } tool)
+        {
+            bool isClosed = tool.Subject != entity && await tool.TryEnd();
+            if (!isClosed)
+                return false;
+        }
+        return wasInTutorial || !TutorialSystem.active;
+    }
+}
