@@ -2,14 +2,19 @@ using System.Net.WebSockets;
 
 namespace Corvane;
 
-/// <summary>The connection to a remote server. It can be opened several times, one after another.</summary>
-/// <typeparam name="TProperties">The type of the properties that a server announces for each package.</typeparam>
+/// <summary>The connection to a remote server, over a web socket. It can be opened several times, one after another.</summary>
+/// <remarks>
+/// <para>The other parts of this class describe what a server announces before a client connects: its stands, packages and maintenance.</para>
+/// <para>If the connection is lost, the exception has no inner one: the client would mistake some of them for problems with the player's files.</para>
+/// </remarks>
+/// <typeparam name="TProperties">The type of the properties that a server announces for each package. Only the announcement uses it.</typeparam>
 public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl, string? statisticsUrl, string slPackageId, bool useFallbackUnsecured = false)
     : ITransportProtocol where TProperties : class
 {
     /// <summary>The bytes that are sent for a message that is null.</summary>
     static readonly byte[] EmptyMessage = new byte[4];
 
+    /// <summary>The current web socket. Null until <see cref="Connect"/> is called.</summary>
     IClientTransport? _transport;
 
     public string serverUrl { get; private set; } = serverUrl;
@@ -18,7 +23,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     public string slPackageId { get; private set; } = slPackageId;
     public bool connected => _transport is { State: ETransportState.Open };
 
-    /// <summary>Sets the server's addresses and the id of its shared-logic package. Call this before <see cref="Connect"/>.</summary>
+    /// <summary>Replaces the server's addresses and the id of its shared-logic package. They apply from the next call of <see cref="Connect"/>.</summary>
     public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId)
     {
         this.serverUrl = serverUrl;
@@ -35,7 +40,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
 
     public async Task Send(SharedMessage? message)
     {
-        var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
+        var transport = Opened;
         try
         {
             await transport.Send(Write(message), CancellationToken.None).ConfigureAwait(false);
@@ -46,9 +51,10 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
         }
     }
 
+    /// <summary>Waits for the next message. Returns null if the server has sent a frame without one.</summary>
     public async Task<SharedMessage?> Receive()
     {
-        var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
+        var transport = Opened;
         try
         {
             using var frame = await transport.Receive(CancellationToken.None).ConfigureAwait(false);
@@ -61,6 +67,8 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     }
 
     public Task Close() => _transport?.Disconnect(CancellationToken.None) ?? Task.CompletedTask;
+
+    IClientTransport Opened => _transport ?? throw new InvalidOperationException("The connection was never opened");
 
     static byte[] Write(SharedMessage? message)
     {

@@ -1,8 +1,12 @@
 namespace Corvane;
 
-// Sizes of bundles, progress of downloads, and unloading.
+// Sizes of bundles, progress of downloads, and unloading. The other parts load the bundles, and keep a task for each of them: in _singularLoadingTasks
+// for the bundle alone, and in _loadingTasks for the bundle with its dependencies. The latter exists only if something needs the bundle itself.
 public partial class BundlerProviderRegular
 {
+    /// <summary>The result for sizes that aren't known.</summary>
+    const int Unknown = -1;
+
     public override BundlerLoadingProgressReport GetLoadingProgress() => _downloads.Progress;
 
     /// <inheritdoc/>
@@ -10,7 +14,7 @@ public partial class BundlerProviderRegular
     public override int GetLoadingBytesRemaining(string[] guids)
     {
         if (_assetList == null)
-            return -1;
+            return Unknown;
         long bytes = 0;
         foreach (var entry in GetAllBundlesForGuids(guids))
         {
@@ -20,13 +24,13 @@ public partial class BundlerProviderRegular
         return ToInt(bytes);
     }
 
-    public override int GetTotalBytes(string[] guids) => _assetList == null ? -1 : ToInt(GetAllBundlesForGuids(guids).Sum(entry => (long)entry.size));
+    public override int GetTotalBytes(string[] guids) => _assetList == null ? Unknown : ToInt(GetAllBundlesForGuids(guids).Sum(entry => (long)entry.size));
 
     public override int GetTotalBytesToLoad(string[] guids, out int bundles)
     {
         bundles = 0;
         if (_assetList == null)
-            return -1;
+            return Unknown;
         BundlerAssetList.Entry[] missing = [.. GetAllBundlesForGuids(guids)
             .Where(entry => !entry.preload && !_folders.IsFileInBuild(entry) && !_folders.IsFileInCache(entry))];
         bundles = missing.Length;
@@ -47,7 +51,7 @@ public partial class BundlerProviderRegular
         // Without a garbage collection in the meantime, the difference can even be negative.
         long freed = before - GC.GetTotalMemory(forceFullCollection: false);
         Log.Info($"Bundles unloaded: {string.Join(", ", unneeded.Select(entry => entry.alias))}; {freed / 1024} kb freed");
-        return freed >= 1 ? ToInt(freed) : -1;
+        return freed >= 1 ? ToInt(freed) : Unknown;
     }
 
     /// <summary>Returns the loaded bundles that are no longer needed if nobody uses the given assets.</summary>
@@ -75,7 +79,7 @@ public partial class BundlerProviderRegular
             load.Result.Unload();
     }
 
-    /// <summary>Returns the bundles that contain the given assets, and their dependencies.</summary>
+    /// <summary>Returns the bundles that contain the given assets, and their dependencies. Throws if no bundle contains one of the assets.</summary>
     /// <remarks>Without guids, returns all bundles that have started to load. The loading screen uses this to show the progress of all downloads.</remarks>
     IReadOnlyCollection<BundlerAssetList.Entry> GetAllBundlesForGuids(string[] guids) => guids.Length == 0
         ? _singularLoadingTasks.Keys

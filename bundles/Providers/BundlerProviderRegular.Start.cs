@@ -5,7 +5,10 @@ public partial class BundlerProviderRegular
 {
     readonly Dictionary<string, AssetManifest> _manifests = [];
     readonly string[] _externalPaths;
+
+    /// <summary>The hash of the bundle with the asset list. Until the start, null or empty means that of the list that came with the game.</summary>
     string? _manifestHash;
+
     Task? _initializationTask;
 
     /// <summary>Whether the start has succeeded. If it has failed, all later loads fail with the same exception.</summary>
@@ -53,13 +56,14 @@ public partial class BundlerProviderRegular
         _folders.PurgeCache(list, manifest);
         var missing = await FindMissingBundles(list);
         CheckFreeSpace(missing);
-        var preloaded = list.Initialize();
-        preloaded.AddRange(missing.Where(entry => entry.include && !entry.preload));
-        LogMissingBundles(missing, preloaded);
+        // The bundles that must be open from the start, and those that only have to be on the device.
+        var toLoad = list.Initialize();
+        toLoad.AddRange(missing.Where(entry => entry.include && !entry.preload));
+        LogMissingBundles(missing, toLoad);
 
         // All loads from here on find their bundles and dependencies in this list.
         _assetList = list;
-        await Task.WhenAll(preloaded.Select(LoadBundleWithDependencies).ToArray());
+        await Task.WhenAll(toLoad.Select(LoadBundleWithDependencies).ToArray());
         await LoadManifests(list.manifestGuids);
         ThrowIfDisposed();
     }

@@ -1,11 +1,13 @@
 namespace Corvane;
 
 /// <summary>Loads bundles from the game's own folder, from the cache or from servers. Simultaneous requests for a bundle share one load.</summary>
+/// <remarks>The other parts of this class contain the start, with the list of all bundles, and the sizes and the unloading of bundles.</remarks>
 public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    // All tasks stay here until their bundle is unloaded, even if they have failed.
+    // All tasks stay here until their bundle is unloaded, even if they have failed. A bundle can have two: if only other bundles need it, it has no task
+    // with dependencies, and is unloaded together with the last of them.
 
     /// <summary>The tasks that load a bundle without its dependencies.</summary>
     readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _singularLoadingTasks = [];
@@ -37,7 +39,8 @@ public partial class BundlerProviderRegular : BundlerProvider
         _downloads.Downloaded += DispatchBundleDownloaded;
     }
 
-    /// <summary>Loads an asset. If the provider is still starting, waits for it first, and then ignores the other arguments.</summary>
+    /// <summary>Loads an asset. If the provider is still starting, waits for it first.</summary>
+    /// <remarks>Such an early load doesn't share its task and isn't logged: <paramref name="assetFromCache"/> and <paramref name="log"/> have no effect.</remarks>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         if (_initializationTask == null)

@@ -3,6 +3,10 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>Finds assets by their names in all mounted packs. If several packs contain a name, the pack that was mounted last is used.</summary>
+/// <remarks>
+/// Objects are built from templates. A template is a class or method that is registered with <see cref="TemplateAttribute"/> (a builder), an entry in
+/// a pack that names a builder and adds data for it, or simply a 3D model.
+/// </remarks>
 public sealed class AssetStore
 {
     public const string SceneEnding = ".scene.json";
@@ -76,7 +80,7 @@ public sealed class AssetStore
     public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { Record: null } ? new TemplateEntry(name, null) { Name = name } : null;
 
     /// <summary>Builds a new object from a template, with all its assets loaded. The object isn't in a scene yet; the caller adds it to one.</summary>
-    /// <param name="template">The name of an entry in a pack, of a builder in code, or of a model.</param>
+    /// <param name="template">The name of an entry in a pack, otherwise of a builder, otherwise of a model.</param>
     public async Task<SceneObject> BuildAsync(string template)
     {
         var entry = await TryLoadAsync<TemplateEntry>(template);
@@ -102,8 +106,9 @@ public sealed class AssetStore
     {
         try
         {
-            ContentPath = ContentFolder.Find(folder);
-            Content = Mount(new FolderSource(ContentPath));
+            string path = ContentFolder.Find(folder);
+            Content = Mount(new FolderSource(path));
+            ContentPath = path;
         }
         catch (DirectoryNotFoundException exception)
         {
@@ -123,7 +128,7 @@ public sealed class AssetStore
     }
 
     /// <summary>Reports a load to everything that watches the progress now.</summary>
-    internal async Task Count(Task load)
+    internal async Task Track(Task load)
     {
         LoadProgress[] watching = [.. _watching];
         foreach (var watch in watching)

@@ -4,12 +4,16 @@ namespace Engine;
 /// <remarks>Saving never waits for locked files on the main thread while the app runs. Reading does, because the app needs the content to start.</remarks>
 public sealed class CopiedFile(string path)
 {
+    /// <summary>The last save. Each save waits for the one before it, so that an older content never replaces a newer one.</summary>
     Task<bool> _lastSave = Task.FromResult(true);
 
     /// <summary>The content of the last call of <see cref="Save(byte[])"/>.</summary>
     volatile byte[] _newest = [];
 
     string CopyPath => path + ".copy";
+
+    /// <summary>Whether the copy contains what was saved last. If a save was interrupted, the copy is older than the file.</summary>
+    bool IsCopyCurrent => File.GetLastWriteTimeUtc(CopyPath) >= File.GetLastWriteTimeUtc(path);
 
     /// <summary>Reads the file or its copy. Waits if another program has locked them.</summary>
     /// <param name="parse">Converts the content. Throws if it is damaged.</param>
@@ -25,9 +29,10 @@ public sealed class CopiedFile(string path)
         {
             content = TryRead(path, parse);
         }
-        // If the last save was interrupted, the copy is older. The next save would then replace the newer values in the file.
-        catch (FileInUseException) when (File.GetLastWriteTimeUtc(CopyPath) >= File.GetLastWriteTimeUtc(path))
+        // An older copy isn't used, because the next save would then replace the newer values in the file.
+        catch (FileInUseException) when (IsCopyCurrent)
         {
+            // The file may be undamaged and has the same content.
             isOutdated = false;
             Log.Warning($"{Path.GetFileName(path)} stays locked, so its copy is read.");
             if (TryRead(CopyPath, parse) is { } copy)
@@ -39,11 +44,14 @@ public sealed class CopiedFile(string path)
     }
 
     /// <summary>Saves the file and its copy at once. If another program has locked one of them, continues in the background.</summary>
-    /// <returns>Whether the file was saved. Errors, such as a full disk, are logged.</returns>
+    /// <returns>
+    /// False if the file couldn't be saved, for example because the disk is full. The reason is logged. If a newer call replaces this one before
+    /// the file is free, the result is true, and the newer call returns whether its own content was saved.
+    /// </returns>
     public Task<bool> Save(byte[] content)
     {
         _newest = content;
-        _lastSave = Save(_lastSave, content);
+        _lastSave = SaveAfter(_lastSave, content);
         return _lastSave;
     }
 
@@ -51,7 +59,7 @@ public sealed class CopiedFile(string path)
     public void Finish() => Task.WaitAny([_lastSave], SafeFile.MaxWait);
 
     /// <remarks>Nothing in this method continues on the main thread, because <see cref="Finish"/> may be blocking it.</remarks>
-    async Task<bool> Save(Task<bool> before, byte[] content)
+    async Task<bool> SaveAfter(Task<bool> before, byte[] content)
     {
         try
         {

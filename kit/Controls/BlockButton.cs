@@ -41,9 +41,19 @@ public sealed class BlockButton : BlockControl, ITextControl
     public string? Glyph { get; set => Change(() => field = value); }
 
     /// <summary>The name of the picture after the text, or null.</summary>
-    public string? Icon { get; set => Change(() => field = value); }
+    public string? Icon
+    {
+        get;
+        set => Change(() =>
+        {
+            field = value;
+            if (value != null)
+                _icon.Sprite = App.Assets.Get<Sprite>(value);
+        });
+    }
 
-    /// <summary>The price after the text, or an empty string. A button with a price ignores double clicks, so that players don't pay twice.</summary>
+    /// <summary>The price after the text, or an empty string.</summary>
+    /// <remarks>A button that has ever had a price ignores double clicks, so that players don't pay twice.</remarks>
     public string Price
     {
         get => _price.Text;
@@ -85,10 +95,12 @@ public sealed class BlockButton : BlockControl, ITextControl
     {
         float room = Face.Rect.Width > 0 ? Face.Rect.Width - 2 * Padding : float.PositiveInfinity;
         float smallest = MathF.Max(MathF.Min(FontSize, SmallestText), FontSize * MostShrinking);
+        // The glyph is hidden if there is no room for it even beside the smallest letters. If the button has no words, it needs the glyph.
         // A price without an icon is a word, such as "Free".
         bool hasWord = Text != "" || (Price != "" && Icon == null);
         bool hasGlyph = Glyph != null && (!hasWord || WidthFor(smallest, hasGlyph: true) <= room);
 
+        // The size at which everything fits into one line. If it is too small, the text gets a second line instead.
         float fitting = FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph));
         bool canWrap = Text.Contains(' ');
         float size = MathF.Max(canWrap ? smallest : 0, fitting);
@@ -131,8 +143,6 @@ public sealed class BlockButton : BlockControl, ITextControl
             _glyph.Name = Glyph!;
         _glyph.Rect.Size = new(GlyphSize * size);
         _iconContainer.Object.Active = Icon != null;
-        if (Icon != null)
-            _icon.Sprite = App.Assets.Get<Sprite>(Icon);
         _icon.Rect.Size = new(IconSize * size);
         _iconContainer.Rect.Size = new(IconSpace * size, size);
     }

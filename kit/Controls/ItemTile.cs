@@ -8,6 +8,9 @@ public sealed class ItemTile : UIComponent
     /// <summary>How far the chosen card is raised.</summary>
     const float Lift = 14;
 
+    /// <summary>How far the picture moves up if there is a text below it.</summary>
+    const float RoomForText = 17;
+
     /// <summary>The width of the clock beside the <see cref="Time"/>.</summary>
     const float ClockWidth = 30;
 
@@ -46,6 +49,7 @@ public sealed class ItemTile : UIComponent
     /// <summary>Sets the picture by its name.</summary>
     public string Icon { set => _icon.Sprite = App.Assets.Get<Sprite>(value); }
 
+    /// <summary>The picture itself, for callers that change its size or let a copy of it fly away.</summary>
     public Image Picture => _icon;
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
@@ -143,6 +147,6 @@ public sealed class ItemTile : UIComponent
         _plus.Object.Active = !isLocked && HasPlus;
         _icon.Material = isLocked ? Grey.Material : null;
         _icon.Color = Color.White.Fade(isLocked ? .5f : 1);
-        _icon.Rect.Position = new(0, Lip / 2 + (isLocked || Time != "" ? 17 : 0));
+        _icon.Rect.Position = new(0, Lip / 2 + (isLocked || Time != "" ? RoomForText : 0));
     }
 }

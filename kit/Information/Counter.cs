@@ -14,6 +14,9 @@ public sealed class Counter : UIComponent
     /// <summary>The height of the bar that shows the <see cref="Level"/>, and its distance from the lower edge.</summary>
     const float BarHeight = 10, BelowBar = Lip + 8;
 
+    /// <summary>The <see cref="Level"/> above which the storage is almost full, so that the player should make room.</summary>
+    const float AlmostFull = .9f;
+
     readonly Button _button = new();
     readonly ShapeImage _plate = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) };
     readonly Label _text = Lettering.Plain("", 32);
@@ -24,7 +27,7 @@ public sealed class Counter : UIComponent
     readonly Panel _bar = new() { With = [new PlateShape(Palette.Biscuit, BarHeight / 2).Drawn()] };
     readonly Badge _full = new("!", radius: 15);
 
-    /// <summary>The number that <see cref="Roll"/> has shown last.</summary>
+    /// <summary>The number that <see cref="Roll"/> has shown last. <see cref="Text"/> doesn't change it, as it needn't be a number.</summary>
     long _number;
 
     public Counter(string icon, float width = 254)
@@ -55,12 +58,25 @@ public sealed class Counter : UIComponent
     public Action? Clicked
     {
         get => _button.Clicked;
-        set => _button.Clicked = _plus.Clicked = value;
+        set
+        {
+            _button.Clicked = value;
+            _plus.Clicked = PlusClicked ?? value;
+        }
     }
 
-    /// <summary>The action of the plus button. Setting <see cref="Clicked"/> also sets this action, so set this property afterwards.</summary>
-    public Action? PlusClicked { set => _plus.Clicked = value; }
+    /// <summary>The action of the plus button. If null, the button does the same as the counter.</summary>
+    public Action? PlusClicked
+    {
+        get;
+        set
+        {
+            field = value;
+            _plus.Clicked = value ?? Clicked;
+        }
+    }
 
+    /// <summary>The text that is shown as the number, such as "1,250".</summary>
     public string Text
     {
         get => _text.Text;
@@ -118,8 +134,8 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow above .75 and red above .9 warn the player.</summary>
-    public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
+    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow and red warn the player.</summary>
+    public static Tone GetTone(float level) => level > AlmostFull ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
 
     /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
     public Tween Roll(long to, float seconds = .6f)
@@ -141,7 +157,7 @@ public sealed class Counter : UIComponent
         _bar.Object.Active = hasBar;
         _full.Object.Active = Level >= 1 && !IsBestFull;
         _text.FontSize = hasBar ? 28 : hasLimit ? 30 : 32;
-        _text.Color = Level > .9f && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
+        _text.Color = Level > AlmostFull && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
 
         float left = hasBar ? BesidePicture + 8 : BesidePicture, right = HasPlus ? BesidePlus : Plain;
         _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BelowBar + 8 : Lip));

@@ -15,7 +15,8 @@ public sealed class Crate : UIComponent
 
     public Crate(string icon, float width = 136)
     {
-        // The front covers the lower part of the height. Above it, the goods and the back of the open crate are visible.
+        // The front covers the lower part of the height. Above it, the goods and the back of the open crate are visible. The label and the number are
+        // in the middle of the front.
         float height = width * 1.02f, front = height * .62f;
         _icon = icon;
         _good = Icons.Image(icon, width * .88f);
@@ -56,24 +57,19 @@ public sealed class Crate : UIComponent
     /// <summary>Opens the crate and shows how many goods the player has and how many the crate needs.</summary>
     public void ShowNeed(int have, int need)
     {
-        Show(isClosed: false, hasGood: true);
+        Show(isClosed: false, hasGood: true, hasCount: true);
         _count.Show(have, need);
     }
 
     /// <summary>Opens the crate and shows how many goods are in it. With 0, the crate is empty.</summary>
     public void ShowAmount(int amount)
     {
-        Show(isClosed: false, hasGood: amount > 0);
+        Show(isClosed: false, hasGood: amount > 0, hasCount: amount > 0);
         _count.Show($"{amount}");
-        _count.Object.Active = amount > 0;
     }
 
     /// <summary>Opens the crate and shows the good without a number, because the number isn't known yet.</summary>
-    public void ShowGood()
-    {
-        Show(isClosed: false, hasGood: true);
-        _count.Object.Active = false;
-    }
+    public void ShowGood() => Show(isClosed: false, hasGood: true);
 
     /// <summary>Closes the crate without an animation. It then shows a label and a check mark.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
@@ -105,13 +101,13 @@ public sealed class Crate : UIComponent
     /// <summary>Drops the lid onto the crate in an animation.</summary>
     public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
-    void Show(bool isClosed, bool hasGood)
+    void Show(bool isClosed, bool hasGood, bool hasCount = false)
     {
         _good.Object.Active = hasGood;
         _lid.Object.Active = isClosed;
         _label.Object.Active = isClosed;
         _check.Object.Active = isClosed;
-        _count.Object.Active = !isClosed;
+        _count.Object.Active = hasCount;
         _back.Object.Active = !isClosed;
     }
 }

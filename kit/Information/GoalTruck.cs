@@ -37,6 +37,7 @@ public sealed class GoalTruck : UIComponent
         _body.Shape = new TruckShape(IsShut: true);
         foreach (var crate in Crates)
             crate.Object.Active = false;
+        // The truck shakes while its engine starts.
         await this.Refuse().Ended;
         await this.Animate(0, 1, .8f, progress =>
         {
@@ -50,19 +51,21 @@ public sealed class GoalTruck : UIComponent
 
     Crate[] AddCrates(ReadOnlySpan<string> goals)
     {
-        const float shelfWidth = 2 * CrateWidth + CrateGap;
+        // The crates overlap the board of their shelf, so that they seem to stand on it.
+        const float shelfWidth = 2 * CrateWidth + CrateGap, overlap = 5;
         int columns = Math.Max(2, (goals.Length + 1) / 2);
         float gap = 2 * CrateGap / columns;
         float width = (shelfWidth - (columns - 1) * gap) / columns;
         var crates = new Crate[goals.Length];
         for (int i = 0; i < goals.Length; i++)
         {
-            bool isAlone = goals.Length == 1, isUpper = goals.Length > 2 && i < columns;
-            float left = isAlone ? -width / 2 : i % columns * (width + gap) - shelfWidth / 2;
+            bool isUpper = goals.Length > 2 && i < columns;
             float shelf = isUpper ? TruckShape.UpperShelf : TruckShape.LowerShelf;
+            // The left edge of the crate, from the middle of the shelf. A single crate stands in the middle.
+            int column = i % columns;
+            float left = goals.Length == 1 ? -width / 2 : column * (width + gap) - shelfWidth / 2;
             crates[i] = new(goals[i], width);
-            // The crates overlap the board by 5 units, so that they seem to stand on it.
-            this.Add(crates[i].At(TruckShape.Hold.Center.X + left, shelf + 5 - crates[i].Rect.Size.Y));
+            this.Add(crates[i].At(TruckShape.Hold.Center.X + left, shelf + overlap - crates[i].Rect.Size.Y));
         }
         return crates;
     }

@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>Several cells of a board, drawn as a single toy block.</summary>
-/// <param name="Tone">The colours of the block. For earth, the light colour is that of the stones' shadows, and the lip's colour that of the stones.</param>
+/// <remarks><see cref="PieceStyle"/> contains the look of each material, and <see cref="PieceCell"/> draws the patterns.</remarks>
+/// <param name="Tone">The colours of the block.</param>
 /// <param name="Cells">The rows of cells from the top, separated by slashes. The character # marks a cell of the block, any other an empty cell.</param>
 /// <param name="Cell">The side of a cell, in UI units.</param>
 /// <param name="Stuff">The material. Each material has its own pattern, so that players can recognise it without its colour.</param>
@@ -33,13 +34,8 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     /// <summary>Creates a block in the usual colours of its material.</summary>
     public static PieceShape Of(Material stuff, string cells, float cell)
     {
-        var piece = new PieceShape(ToneOf(stuff), cells, cell, stuff);
-        return stuff switch
-        {
-            Material.Earth => piece with { Lip = 0 },
-            Material.Grass => piece with { Lip = 15, Gap = 2, Radius = 24 },
-            _ => piece,
-        };
+        var style = PieceStyle.Of(stuff);
+        return new(style.Tone, cells, cell, stuff) { Lip = style.Lip, Gap = style.Gap, Radius = style.Radius };
     }
 
     /// <summary>Creates a strip of grass. The earth below it is a separate shape.</summary>
@@ -49,27 +45,14 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         return grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
     }
 
-    public static Tone ToneOf(Material stuff) => stuff switch
-    {
-        Material.Metal => new(Color.Hex(0x5FA9DD), Color.Hex(0xA3D5F5), Color.Hex(0x2F74AC), Tone.Sky.Ink),
-        Material.Paper => new(Color.Hex(0xFFF6E3), Palette.White, Color.Hex(0xD3B58A), Palette.Cocoa),
-        Material.Compost => new(Color.Hex(0x3F8F45), Color.Hex(0x74BF70), Color.Hex(0x2A6431), Color.Hex(0x1D4A24)),
-        Material.Glass => new(Color.Hex(0xF48C84), Color.Hex(0xFFC0B8), Color.Hex(0xC2524C), Tone.Berry.Ink),
-        Material.Cloth => new(Color.Hex(0xF5B134), Color.Hex(0xFFD777), Color.Hex(0xC87F1E), Tone.Honey.Ink),
-        Material.Grass => new(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0xA06C3F), Tone.Leaf.Ink),
-        Material.Earth => new(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa),
-        _ => new(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F)),
-    };
-
     public override void Draw(SKCanvas canvas)
     {
         using var whole = Outline();
         using var raised = Moved(whole, -Lip);
         using var face = raised.Op(whole, SKPathOp.Intersect) ?? new SKPath();
-        if (Stuff == Material.Grass)
-            canvas.Shadow(whole, 12, 8, .6f);
-        else if (Stuff != Material.Earth)
-            canvas.Shadow(whole, 5, 4, .35f);
+        var style = PieceStyle.Of(Stuff);
+        if (style.Shadow is var (drop, blur, strength))
+            canvas.Shadow(whole, drop, blur, strength);
         if (Rim is { } rim)
             DrawRim(canvas, whole, rim);
         canvas.Fill(whole, Tone.Lip);
@@ -77,9 +60,13 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         canvas.Fill(face, Tone.Light);
         canvas.Save();
         canvas.ClipPath(face, SKClipOperation.Intersect, antialias: true);
-        using var lower = Moved(face, Stuff == Material.Grass ? 7 : 5);
+        using var lower = Moved(face, style.LightEdge);
         canvas.Fill(lower, Tone.Face);
-        DrawPattern(canvas, face);
+        if (style.Pattern is { } draw)
+            foreach (var (cell, column, row) in FilledCells())
+                draw(new(canvas, this, cell, column + Origin.X, row + Origin.Y));
+        if (style.HasSeam)
+            DrawSeam(canvas, face);
         canvas.Restore();
     }
 
@@ -124,44 +111,6 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         return moved;
     }
 
-    void DrawPattern(SKCanvas canvas, SKPath face)
-    {
-        if (Stuff == Material.Cloth)
-            DrawSeam(canvas, face);
-        else
-            foreach (var (cell, column, row) in FilledCells())
-                DrawPattern(canvas, cell, column + Origin.X, row + Origin.Y);
-    }
-
-    void DrawPattern(SKCanvas canvas, SKRect cell, int column, int row)
-    {
-        switch (Stuff)
-        {
-            case Material.Metal:
-                DrawRivets(canvas, cell);
-                break;
-            case Material.Paper:
-                DrawLines(canvas, cell);
-                break;
-            case Material.Glass:
-                DrawReflection(canvas, cell, .1f, .16f);
-                DrawReflection(canvas, cell, .34f, .06f);
-                break;
-            case Material.Compost:
-                DrawLeaves(canvas, cell, new(column * 31 + row * 17 + 3), 5, Tone.Lip.Fade(.45f));
-                break;
-            case Material.Grass:
-                // Every second cell is slightly lighter, so that players can count the cells.
-                if ((column + row) % 2 == 0)
-                    canvas.Fill(cell, 0, Tone.Light.Fade(.34f));
-                DrawLeaves(canvas, cell, new(column * 31 + row * 17 + 3), 3, Tone.Ink.Fade(.3f));
-                break;
-            case Material.Earth:
-                DrawStones(canvas, cell, new(column * 13 + row * 29 + 1));
-                break;
-        }
-    }
-
     /// <summary>Draws a dashed seam along the edge of the whole block.</summary>
     static void DrawSeam(SKCanvas canvas, SKPath face)
     {
@@ -169,67 +118,6 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         seam.PathEffect = SKPathEffect.CreateDash([9, 9], 0);
         using var inner = Inset(face, 8);
         canvas.DrawPath(inner, seam);
-    }
-
-    /// <summary>Draws a rivet in each corner of the cell's face.</summary>
-    void DrawRivets(SKCanvas canvas, SKRect cell)
-    {
-        using var dark = Brush.Paint(Tone.Lip.Fade(.45f));
-        using var light = Brush.Paint(Tone.Light.Fade(.55f));
-        foreach (float y in (float[])[cell.Top + 16, cell.Bottom - Lip - 14])
-            foreach (float x in (float[])[cell.Left + 15, cell.Right - 15])
-            {
-                canvas.DrawCircle(x, y + 1.5f, 5, dark);
-                canvas.DrawCircle(x, y, 4, light);
-            }
-    }
-
-    /// <summary>Draws lines as on a written page.</summary>
-    void DrawLines(SKCanvas canvas, SKRect cell)
-    {
-        const int count = 5;
-        using var dark = Brush.Paint(Tone.Lip.Fade(.45f));
-        for (int i = 0; i < count; i++)
-        {
-            float y = cell.Top + (i + .5f) * Cell / count;
-            canvas.DrawRect(new SKRect(cell.Left, y - 1.5f, cell.Right, y + 1.5f), dark);
-        }
-    }
-
-    /// <summary>Draws a slanting strip of light. Its position and its width are shares of the cell's width.</summary>
-    void DrawReflection(SKCanvas canvas, SKRect cell, float position, float width)
-    {
-        float left = cell.Left + position * Cell, strip = width * Cell, topShift = Cell * .45f, bottomShift = -Cell * .1f;
-        using var reflection = Brush.Polygon(
-            new(left + topShift, cell.Top),
-            new(left + topShift + strip, cell.Top),
-            new(left + strip + bottomShift, cell.Bottom),
-            new(left + bottomShift, cell.Bottom));
-        canvas.Fill(reflection, Tone.Light.Fade(.55f));
-    }
-
-    /// <summary>Draws pairs of blades or leaves, which look like a V. Every second pair is light.</summary>
-    void DrawLeaves(SKCanvas canvas, SKRect cell, Random chance, int count, Color dark)
-    {
-        for (int i = 0; i < count; i++)
-        {
-            float x = cell.Left + Cell * (.12f + .76f * chance.NextSingle()), y = cell.Top + Cell * (.14f + .7f * chance.NextSingle());
-            using var blade = Brush.Pen(i % 2 == 0 ? dark : Tone.Light.Fade(.7f), 5);
-            canvas.DrawLine(x, y, x - 6, y - 11, blade);
-            canvas.DrawLine(x, y, x + 6, y - 11, blade);
-        }
-    }
-
-    /// <summary>Draws three stones, each with a dark edge below it.</summary>
-    void DrawStones(SKCanvas canvas, SKRect cell, Random chance)
-    {
-        for (int i = 0; i < 3; i++)
-        {
-            float width = 8 + 12 * chance.NextSingle(), height = width * .7f;
-            float x = cell.Left + (Cell - width) * chance.NextSingle(), y = cell.Top + (Cell - width) * chance.NextSingle();
-            canvas.Fill(SKRect.Create(x, y + 3, width, height), height / 2, Tone.Light);
-            canvas.Fill(SKRect.Create(x, y, width, height), height / 2, Tone.Lip);
-        }
     }
 
     /// <summary>Returns the cells that belong to the block.</summary>

@@ -14,6 +14,15 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     /// <summary>How far a cell overlaps its neighbours in the same block, in UI units, so that there is no visible seam between them.</summary>
     const float Overlap = 1.5f;
 
+    /// <summary>The sides in their places: rows from the top, columns from the left. This cell itself is in the middle.</summary>
+    static readonly Sides[,] Around =
+    {
+        { Sides.TopLeft, Sides.Top, Sides.TopRight },
+        { Sides.Left, Sides.None, Sides.Right },
+        { Sides.BottomLeft, Sides.Bottom, Sides.BottomRight },
+    };
+
+    /// <summary>The diagonal neighbours, each with the two neighbours between it and this cell.</summary>
     static readonly (Sides Corner, Sides Between)[] Corners =
     [
         (Sides.TopRight, Sides.Top | Sides.Right),
@@ -33,6 +42,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Edges Overhang => Reach;
 
     /// <summary>Removes diagonal neighbours that aren't connected to the cell through another neighbour, so that fewer different pictures are needed.</summary>
+    /// <remarks>For example, the top right neighbour only matters if the one above or the one on the right belongs to the block, too.</remarks>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)
@@ -42,6 +52,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     }
 
     /// <summary>Draws the cell together with its neighbours, but leaves out everything that the neighbours draw themselves.</summary>
+    /// <remarks>The neighbours are needed because they decide where the block has edges and rounded corners.</remarks>
     public override void Draw(SKCanvas canvas)
     {
         var block = PieceShape.Of(Stuff, $"{RowText(-1)}/{RowText(0)}/{RowText(1)}", Cell);
@@ -69,17 +80,24 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     {
         if (column == 0 && row == 0)
             return true;
-        int index = (row + 1) * 3 + column + 1;
-        // This cell is in the middle of the nine cells, but has no flag.
-        int flag = 1 << (index < 4 ? index : index - 1);
-        return ((int)Joints & flag) != 0;
+        var side = Around[row + 1, column + 1];
+        return (Joints & side) != 0;
     }
 
+    /// <summary>Returns whether the area of another cell is left out here.</summary>
+    /// <remarks>
+    /// A neighbour in the block draws itself. At an empty corner C, the block can have a straight edge, which runs past this cell (*) and one more (#).
+    /// Then that cell draws the shadow in C. If neither or both cells beside C belong to the block, its edge turns there, and this cell draws it:
+    /// <code>
+    /// . C      . C      # C
+    /// * #      * .      * #
+    /// left out drawn    drawn
+    /// </code>
+    /// </remarks>
     bool IsDrawnByNeighbour(int column, int row)
     {
         if (column == 0 && row == 0)
             return false;
-        // If only one of the two cells beside a corner is in the block, the block's straight edge continues there. That cell draws its shadow.
         bool isCorner = column != 0 && row != 0;
         return IsInBlock(column, row) || (isCorner && IsInBlock(column, 0) != IsInBlock(0, row));
     }

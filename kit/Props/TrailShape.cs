@@ -9,11 +9,19 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
 {
     const float Width = 13;
 
+    /// <summary>The length of a dash, and the gap after it.</summary>
+    const float Dash = 26, DashGap = 24;
+
+    /// <summary>The width of the white rim on each side of the completed part.</summary>
+    const float Rim = 6;
+
     /// <summary>Returns the share of the path's length from its start to the point with this index.</summary>
     public float Until(int point)
     {
-        using var whole = new SKPathMeasure(Curve());
-        using var part = new SKPathMeasure((this with { Points = Points[..(point + 1)] }).Curve());
+        using var path = Curve();
+        using var pathUntil = (this with { Points = Points[..(point + 1)] }).Curve();
+        using var whole = new SKPathMeasure(path);
+        using var part = new SKPathMeasure(pathUntil);
         return part.Length / whole.Length;
     }
 
@@ -29,7 +37,7 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
     public override void Draw(SKCanvas canvas)
     {
         using var path = Curve();
-        using var dashes = SKPathEffect.CreateDash([26, 24], 0);
+        using var dashes = SKPathEffect.CreateDash([Dash, DashGap], 0);
         using var dashed = Brush.Pen(Palette.White.Fade(.85f), Width);
         dashed.PathEffect = dashes;
         canvas.DrawPath(path, dashed);
@@ -38,12 +46,13 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
         if (!measure.GetSegment(0, measure.Length * Done, builder, true))
             return;
         using var behind = builder.Detach();
-        using var rim = Brush.Pen(Palette.White, Width + 12);
+        using var rim = Brush.Pen(Palette.White, Width + 2 * Rim);
         canvas.DrawPath(behind, rim);
         using var line = Brush.Pen(Tone.Honey.Face, Width);
         canvas.DrawPath(behind, line);
     }
 
+    /// <summary>Returns the path. It leaves and reaches each point horizontally, so that it has no corners.</summary>
     SKPath Curve()
     {
         using var path = new SKPathBuilder();

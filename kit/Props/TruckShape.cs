@@ -23,6 +23,9 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
 
     const float WheelWidth = 90, LightWidth = 60;
 
+    /// <summary>The distance of the wheels and of the lights from the sides of the truck.</summary>
+    const float BesideWheel = 50, BesideLight = 34;
+
     static readonly Tone Body = new(Color.Hex(0x58AB5E), Color.Hex(0x8BD18A), Color.Hex(0x36763F), Color.Hex(0x255A2E));
     static readonly SKRect HoldRect = new(Hold.X, Hold.Y, Hold.Right, Hold.Y + Hold.Height);
 
@@ -32,8 +35,8 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     public override void Draw(SKCanvas canvas)
     {
         canvas.Shadow(new SKRect(-24, 770, Size.X + 24, 818), 24, 6, 10, .5f);
-        DrawWheel(canvas, 50);
-        DrawWheel(canvas, Size.X - 50 - WheelWidth);
+        DrawWheel(canvas, BesideWheel);
+        DrawWheel(canvas, Size.X - BesideWheel - WheelWidth);
         var body = new SKRect(0, 0, Size.X, Floor);
         canvas.Fill(body with { Bottom = Floor + Lip }, 44, Body.Lip);
         canvas.Face(body, 44, Body.Face, Body.Light, 6);
@@ -44,9 +47,11 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
         else
             DrawShelves(canvas);
 
-        canvas.Fill(new SKRect(30, 556, Size.X - 30, 562), 3, Body.Lip);
-        DrawLights(canvas, 34);
-        DrawLights(canvas, Size.X - 34 - LightWidth);
+        // A groove between the cargo area and the lights.
+        float groove = HoldRect.Bottom + 16;
+        canvas.Fill(new SKRect(30, groove, Size.X - 30, groove + 6), 3, Body.Lip);
+        DrawLights(canvas, BesideLight);
+        DrawLights(canvas, Size.X - BesideLight - LightWidth);
         DrawBumper(canvas);
     }
 
@@ -102,7 +107,7 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
 
     void DrawBumper(SKCanvas canvas)
     {
-        var bumper = new SKRect(14, 706, Size.X - 14, 752);
+        var bumper = new SKRect(14, Floor - 36, Size.X - 14, Floor + 10);
         canvas.Fill(bumper, 16, Color.Hex(0x7D8A96));
         canvas.Face(bumper with { Bottom = bumper.Bottom - 8 }, 16, Color.Hex(0xB9C3CC), Color.Hex(0xE6EDF2), 6);
     }

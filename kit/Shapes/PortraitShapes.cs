@@ -12,6 +12,8 @@ sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnSha
     public const float Inside = .89f;
 
     public override Vector2 Size => new(2 * Radius);
+
+    /// <summary>The room for the shadow, which is lower than the frame.</summary>
     public override Edges Overhang => new(18, 12, 18, 26);
 
     public override void Draw(SKCanvas canvas)
@@ -19,7 +21,9 @@ sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnSha
         var whole = new SKRect(0, 0, Size.X, Size.Y);
         canvas.Shadow(whole, Radius, 6, 7, .31f);
         float lip = Radius * .07f;
-        canvas.Fill(SKRect.Create(0, lip, Size.X, Size.Y), Radius, Ring == Palette.White ? Palette.Crust : Color.Lerp(Ring, Palette.Dim, .3f));
+        // A darker shade of white would be grey, which doesn't fit the warm colours of the game.
+        var lipColor = Ring == Palette.White ? Palette.Crust : Color.Lerp(Ring, Palette.Dim, .3f);
+        canvas.Fill(SKRect.Create(0, lip, Size.X, Size.Y), Radius, lipColor);
         canvas.Fill(whole, Radius, Ring);
 
         var head = new SKPoint(Radius, Radius * .7f);
@@ -57,6 +61,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
         // The distance of the lower edge from the frame's centre, and half the width of the disc at this height.
         float below = Radius * .55f, disc = Radius * PortraitBackShape.Inside, half = MathF.Sqrt(disc * disc - below * below);
         float middle = Size.X / 2, top = -Radius * Above, bottom = Radius + below, sideBottom = Radius * 1.1f;
+        // Clockwise from the top left corner.
         using var path = new SKPathBuilder();
         path.MoveTo(0, top);
         path.LineTo(Size.X, top);

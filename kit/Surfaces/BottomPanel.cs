@@ -19,6 +19,7 @@ public sealed class BottomPanel : WoodPanel, IWindow
 
     public TitleBoard Board { get; }
 
+    /// <summary>Called when the player clicks the close button. The panel doesn't close by itself: the owner calls <see cref="Close"/>.</summary>
     public Action? Closing { get; set; }
 
     public Tween Open()
@@ -27,6 +28,7 @@ public sealed class BottomPanel : WoodPanel, IWindow
         return _motion = this.SlideUp();
     }
 
+    /// <summary>Moves the panel out of the screen. The object stays, so it can be opened again.</summary>
     public Tween Close()
     {
         _motion?.Kill();

@@ -12,8 +12,8 @@ public sealed class Bubble : UIComponent
         foreach (var part in content)
             Object.AddChild(part);
         Padding = new(32, 26);
-        _paper.Rebuilt = Point;
-        Point();
+        _paper.Rebuilt = UpdateShape;
+        UpdateShape();
     }
 
     /// <summary>Creates a tooltip with a short explanation. Its tail points down.</summary>
@@ -48,12 +48,14 @@ public sealed class Bubble : UIComponent
     void Set<T>(ref T field, T value)
     {
         field = value;
-        Point();
+        UpdateShape();
     }
 
-    void Point()
+    /// <summary>Draws the paper for the current size, with the tail pointing away from the bubble.</summary>
+    void UpdateShape()
     {
         var size = Rect.Local.Size;
+        // Shapes count y from the top. A tail that ends in the middle of the bubble is invisible.
         var edge = new Vector2(TailFrom.X, 1 - TailFrom.Y) * size;
         var direction = TailFrom.Y <= 0 ? Vector2.UnitY : TailFrom.Y >= 1 ? -Vector2.UnitY : TailFrom.X <= 0 ? -Vector2.UnitX : Vector2.UnitX;
         _paper.Shape = new BubbleShape(Color, TailLength > 0 ? edge + direction * TailLength : size / 2, Radius);

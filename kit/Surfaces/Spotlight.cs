@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 namespace Corvane.Kit;
 
 /// <summary>Covers everything with a dark veil, except for some holes with bright edges. The holes may move all the time, because redrawing is cheap.</summary>
+/// <remarks>To change the holes, call <see cref="Begin"/>, <see cref="AddHole"/> for each of them, and <see cref="Show"/>.</remarks>
 public sealed class Spotlight : Graphic
 {
     /// <summary>The width of the bright line along the edge of a hole, of the glow outside of it, and of the fading rims that make the line look smooth.</summary>
@@ -16,13 +17,19 @@ public sealed class Spotlight : Graphic
     /// <summary>The longest piece of a hole's edge. Where holes overlap, the bright line is left out piece by piece.</summary>
     const float LongestPiece = 60;
 
-    List<Vector2> _points = [], _lastPoints = [];
+    /// <summary>The points of all holes, one hole after another.</summary>
+    List<Vector2> _points = [];
 
-    /// <summary>The index after the last point of each hole, in <see cref="_points"/> and <see cref="_lastPoints"/>.</summary>
-    List<int> _ends = [], _lastEnds = [];
+    /// <summary>The index after the last point of each hole in <see cref="_points"/>.</summary>
+    List<int> _ends = [];
 
+    /// <summary>The holes before the last call of <see cref="Begin"/>. If they were the same, nothing is redrawn.</summary>
+    List<Vector2> _lastPoints = [];
+    List<int> _lastEnds = [];
+
+    // Used again for each mesh, so that moving holes need no new memory.
     readonly List<float> _levels = [];
-    readonly List<Gap> _gaps = [];
+    readonly List<HoleOutline.Gap> _gaps = [];
 
     public Spotlight()
     {
@@ -35,7 +42,7 @@ public sealed class Spotlight : Graphic
     /// <summary>The opacity of the dark veil that covers the screen, from 0 to 1.</summary>
     public float Strength { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Removes all holes. Add the new ones with <see cref="AddHole"/>, then call <see cref="Show"/>.</summary>
+    /// <summary>Removes all holes.</summary>
     public void Begin()
     {
         (_points, _lastPoints) = (_lastPoints, _points);
@@ -94,10 +101,10 @@ public sealed class Spotlight : Graphic
             _points.Add(Vector2.Lerp(from, to, i / (float)pieces));
     }
 
-    ReadOnlySpan<Vector2> Hole(int index)
+    HoleOutline Hole(int index)
     {
         int first = index == 0 ? 0 : _ends[index - 1];
-        return CollectionsMarshal.AsSpan(_points)[first.._ends[index]];
+        return new(CollectionsMarshal.AsSpan(_points)[first.._ends[index]]);
     }
 
     /// <summary>Adds the veil. It is cut into horizontal bands at the height of each point of a hole's edge, so that all pieces have four corners.</summary>
@@ -117,14 +124,15 @@ public sealed class Spotlight : Graphic
     }
 
     /// <summary>Adds a horizontal band of the veil, without the gaps where it crosses holes.</summary>
+    /// <remarks>If slanting edges of two holes cross within the band, the veil is slightly inexact there. The bright line is drawn over it.</remarks>
     void AddBand(UIMesh mesh, RectF area, float low, float high)
     {
         _gaps.Clear();
         for (int hole = 0; hole < _ends.Count; hole++)
-            if (FindGap(Hole(hole), low, high) is { } gap)
+            if (Hole(hole).FindGap(low, high) is { } gap)
                 _gaps.Add(gap);
         _gaps.Sort();
-        var left = new Crossing(area.X, area.X);
+        var left = new HoleOutline.Crossing(area.X, area.X);
         foreach (var gap in _gaps)
         {
             if (gap.Left.IsRightOf(left))
@@ -135,8 +143,8 @@ public sealed class Spotlight : Graphic
         AddPiece(mesh, low, high, left, new(MathF.Max(left.Low, area.Right), MathF.Max(left.High, area.Right)));
     }
 
-    /// <summary>Adds the part of a band between two crossings.</summary>
-    void AddPiece(UIMesh mesh, float low, float high, Crossing left, Crossing right)
+    /// <summary>Adds the part of a band between two edges.</summary>
+    void AddPiece(UIMesh mesh, float low, float high, HoleOutline.Crossing left, HoleOutline.Crossing right)
     {
         var color = Color.Fade(Strength);
         UIVertex a = new(new(left.Low, low), default, color), b = new(new(left.High, high), default, color);
@@ -145,38 +153,17 @@ public sealed class Spotlight : Graphic
         mesh.Add(a, c, d);
     }
 
-    /// <summary>Returns the gap between the two edges of a hole that cross a band. Null if the hole is above or below the band.</summary>
-    static Gap? FindGap(ReadOnlySpan<Vector2> hole, float low, float high)
-    {
-        float middle = (low + high) / 2;
-        Gap? found = null;
-        for (int i = 0; i < hole.Length; i++)
-        {
-            Vector2 a = hole[i], b = hole[(i + 1) % hole.Length];
-            bool isCrossing = a.Y > middle != b.Y > middle;
-            if (!isCrossing)
-                continue;
-            float slope = (b.X - a.X) / (b.Y - a.Y);
-            var crossing = new Crossing(a.X + (low - a.Y) * slope, a.X + (high - a.Y) * slope);
-            if (found is not { } gap)
-                found = new(crossing, crossing);
-            else if (gap.Left.IsRightOf(crossing))
-                found = gap with { Left = crossing };
-            else
-                found = gap with { Right = crossing };
-        }
-        return found;
-    }
-
     /// <summary>Adds the bright line along the edge of a hole, and the glow on both sides of it.</summary>
     void AddEdge(UIMesh mesh, int hole)
     {
         const float half = Line / 2;
         var light = Tone.Honey.Light;
         Color bright = light.Fade(Strength), clear = light.Fade(0);
+        // The glow outside and inside the hole, then the line itself.
         AddStrip(mesh, hole, half, half + Glow, light.Fade(.5f * Strength), clear);
         AddStrip(mesh, hole, -half - Glow / 2, -half, clear, light.Fade(.3f * Strength));
         AddStrip(mesh, hole, -half, half, bright, bright);
+        // The smooth rims of the line.
         AddStrip(mesh, hole, half, half + Rim, bright, clear);
         AddStrip(mesh, hole, -half - Rim, -half, clear, bright);
     }
@@ -190,13 +177,13 @@ public sealed class Spotlight : Graphic
     /// <param name="far">The colour of the other side.</param>
     void AddStrip(UIMesh mesh, int hole, float from, float to, Color near, Color far)
     {
-        var points = Hole(hole);
-        for (int i = 0; i < points.Length; i++)
+        var outline = Hole(hole);
+        for (int i = 0; i < outline.Count; i++)
         {
-            Vector2 a = points[i], b = points[(i + 1) % points.Length];
+            Vector2 a = outline[i], b = outline[i + 1];
             if (a == b || IsInOther(hole, (a + b) / 2))
                 continue;
-            Vector2 outA = Outwards(points, i), outB = Outwards(points, (i + 1) % points.Length);
+            Vector2 outA = outline.Outwards(i), outB = outline.Outwards(i + 1);
             UIVertex nearA = new(a + outA * from, default, near), farA = new(a + outA * to, default, far);
             UIVertex nearB = new(b + outB * from, default, near), farB = new(b + outB * to, default, far);
             mesh.Add(nearA, farA, farB);
@@ -204,44 +191,11 @@ public sealed class Spotlight : Graphic
         }
     }
 
-    /// <summary>Returns the direction that leads away from the hole at one of its points.</summary>
-    static Vector2 Outwards(ReadOnlySpan<Vector2> points, int index)
-    {
-        var direction = points[(index + 1) % points.Length] - points[(index + points.Length - 1) % points.Length];
-        return direction == default ? default : Vector2.Normalize(new(direction.Y, -direction.X));
-    }
-
     bool IsInOther(int hole, Vector2 point)
     {
         for (int other = 0; other < _ends.Count; other++)
-            if (other != hole && IsInside(Hole(other), point))
+            if (other != hole && Hole(other).Contains(point))
                 return true;
         return false;
-    }
-
-    /// <summary>Whether a point is inside a hole, or at most 3 units outside of it.</summary>
-    static bool IsInside(ReadOnlySpan<Vector2> hole, Vector2 point)
-    {
-        const float Tolerance = 3;
-        for (int i = 0; i < hole.Length; i++)
-        {
-            Vector2 a = hole[i], edge = hole[(i + 1) % hole.Length] - a;
-            if (edge != default && Vector2.Dot(point - a, Vector2.Normalize(new(edge.Y, -edge.X))) > Tolerance)
-                return false;
-        }
-        return true;
-    }
-
-    /// <summary>The x positions at which a line crosses the lower and the upper edge of a band.</summary>
-    readonly record struct Crossing(float Low, float High)
-    {
-        /// <summary>Returns whether the middle of this line is farther to the right.</summary>
-        public bool IsRightOf(Crossing other) => Low + High > other.Low + other.High;
-    }
-
-    /// <summary>The part of a band that is inside a hole. Gaps are sorted from left to right.</summary>
-    readonly record struct Gap(Crossing Left, Crossing Right) : IComparable<Gap>
-    {
-        public int CompareTo(Gap other) => (Left.Low + Left.High).CompareTo(other.Left.Low + other.Left.High);
     }
 }

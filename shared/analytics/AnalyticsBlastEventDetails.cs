@@ -27,8 +27,12 @@ public static class AnalyticsBlastEventDetails
             Boosters("spent_boosters", spent),
             Guid(progress.AnalyticsGuid));
 
-    public static string CreateTileDetailsJson(BlastLevel level, Vector2Int position, string? guid) => FormattableString.Invariant(
-        $$"""{"x":{{position.x}}, "y":{{position.y}}, "minievent_guid":{{Text(guid)}}, "tile":"{{TileToString(level.GetTileData(position), level.GetTileEffectData(position))}}"}""");
+    /// <summary>Returns the details for a booster that the player has used on a tile: its position and what is there.</summary>
+    public static string CreateTileDetailsJson(BlastLevel level, Vector2Int position, string? guid) => ToObject(
+        Number("x", position.x),
+        Number("y", position.y),
+        "\"minievent_guid\":" + Text(guid),
+        "\"tile\":" + Text(TileToString(level.GetTileData(position), level.GetTileEffectData(position))));
 
     static string GoalToString(BlastGoalType type) => type switch
     {

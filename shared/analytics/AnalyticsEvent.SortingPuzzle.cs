@@ -34,6 +34,7 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData leaderboard, int currentScore) =>
         CreateRound(DetailType.BlastMiniGamePlayFinish, data.LevelIndex, data.LevelItemId, data.CurrentStageCount, data.LevelDetails)
             .AddData("result", data.Result)
+            // The points of this round without and with the bonus, all points in the event, and the victories in a row.
             .AddData("score_1", data.ScoreLevel)
             .AddData("score_2", data.ScoreLevelWithStreak)
             .AddData("score_3", currentScore)
@@ -54,6 +55,7 @@ public sealed partial class AnalyticsEvent
         .AddData("step", stage)
         .AddData("source", difficulty);
 
+    /// <summary>Adds the player's place on the leaderboard. The best player has place 1, and a player without a place 0.</summary>
     AnalyticsEvent AddRating(MiniGameLeaderboardData leaderboard) =>
         AddData("rating_place", leaderboard.RatingPlace + 1).AddData("rating_table_id", leaderboard.RatingBucket);
 
@@ -82,6 +84,7 @@ public sealed partial class AnalyticsEvent
     }
 
     /// <summary>The data of a round in a timed event that has ended.</summary>
+    /// <remarks>Some values have other names than in <see cref="BlastMiniGamePlayStartData"/>, but both events report them in the same way.</remarks>
     public sealed class BlastMiniGameData
     {
         /// <inheritdoc cref="BlastMiniGamePlayStartData.LevelIndex"/>

@@ -70,8 +70,11 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
         }
     }
 
-    public static AnalyticsEvent Create(DetailType detail, LocationType? location = null) =>
-        new(DetailTypes.GetType(detail), DetailTypes.GetAction(detail), location ?? DetailTypes.GetLocation(detail), detail);
+    public static AnalyticsEvent Create(DetailType detail, LocationType? location = null)
+    {
+        var (type, action, usualLocation) = DetailTypes.Classify(detail);
+        return new(type, action, location ?? usualLocation, detail);
+    }
 
     /// <summary>Passes the event to the profile of the current request. The server sends it to the analytics service.</summary>
     public void ServerTrack() => Module.DispatchServerEvent(this);

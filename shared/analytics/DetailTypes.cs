@@ -1,67 +1,79 @@
 using static Corvane.DetailType;
+using ActionType = Corvane.AnalyticsEvent.ActionType;
+using EventType = Corvane.AnalyticsEvent.Type;
 
 namespace Corvane;
 
-/// <summary>Finds the type, the action type and the usual location of analytics events by their <see cref="DetailType"/>.</summary>
-/// <remarks>If you add a new event, check all three methods: by default, it is a common action of the player without a location.</remarks>
+/// <summary>Classifies analytics events, so that the reports can filter them.</summary>
 static class DetailTypes
 {
-    /// <summary>Returns Service for events about the program, its connection and the player's account, and Common for all others.</summary>
-    public static AnalyticsEvent.Type GetType(DetailType detail) => detail switch
+    /// <summary>Returns what kind of event this is, who causes it, and the part of the game in which it usually happens.</summary>
+    /// <remarks>
+    /// Each event is in one line only. An event that is missing here counts as the player's action without a usual location, such as a visit or
+    /// a payment.
+    /// </remarks>
+    public static (EventType Type, ActionType Action, LocationType? Location) Classify(DetailType detail) => detail switch
     {
-        Loading or Error or UnstableConnection or Reconnect or TrackPerformance or SessionStart or LinkProfile or UnlinkProfile or
-            LanguageChange or AccountAuthError or DeleteProfile => AnalyticsEvent.Type.Service,
-        _ => AnalyticsEvent.Type.Common,
+        // The program, its connection and the player's account
+        Loading or Error or UnstableConnection or Reconnect or TrackPerformance or SessionStart => (EventType.Service, ActionType.Event, null),
+        LinkProfile or UnlinkProfile or DeleteProfile or LanguageChange or AccountAuthError =>
+            (EventType.Service, ActionType.Action, LocationType.Settings),
+        ChangeAvatar => ByPlayer(LocationType.Settings),
+
+        // The main screen, and what can happen anywhere
+        GdprOpen or Levelup or PlayerDeficits or BarnFullWindow => ByGame(null),
+        ShowOffer or NewSpecialPackage or StartPromo or OpenConvertProfileWindow or AdsGetRevenue or AdsPlacementShown => ByGame(LocationType.Main),
+        TreeChop or OpenMarketWindow or ShowRateUs or CloseRateUs or DogProgress or AdsViewWindow => ByPlayer(LocationType.Main),
+
+        // Tutorials and tales
+        Tutorial => ByPlayer(LocationType.Tutorial),
+        TaleTimedOrderNew => ByGame(LocationType.Tale),
+        TaleStartCutscene or TaleContinueCutscene or TaleQuestComplete or TaleChapterComplete or TaleTooltipOpen or TaleTimedOrderComplete =>
+            ByPlayer(LocationType.Tale),
+
+        // Town and farm
+        CitySetSkin => ByPlayer(LocationType.City),
+        FarmExpansionEnd => ByGame(LocationType.Farm),
+        FarmBuildingReturn or FarmBuildingLocation or BuildFarmRoad => ByPlayer(LocationType.Farm),
+
+        // Trade
+        NewOrder => ByGame(LocationType.Orderboard),
+        MakeOrder or ViewOrder or DeleteOrder => ByPlayer(LocationType.Orderboard),
+        NewCargoOrder => ByGame(LocationType.Cargo),
+        CargoMakeOrder or ViewCargoOrder => ByPlayer(LocationType.Cargo),
+        NewHydroIsland => ByGame(LocationType.Hydroplane),
+        ViewHydroMain or ViewHydroIsland or HydroMakeOrder => ByPlayer(LocationType.Hydroplane),
+        BureauNewOrder => ByGame(LocationType.BureauOrder),
+        OpenBureauOrderWindow or BureauMakeOrder => ByPlayer(LocationType.BureauOrder),
+        OpenBureauWindow or BureauBuyChest => ByPlayer(LocationType.Bureau),
+        ShowMarketOffer => ByGame(LocationType.Market),
+        ViewMarketItem or BuyMarketOffer => ByPlayer(LocationType.Market),
+        ViewPackage => ByPlayer(LocationType.Bank),
+
+        // Timed events
+        SeasonPassOrderNew or SeasonPassOrderComplete or SeasonPassGetPerk or SeasonPassWelcomeWindow => ByGame(LocationType.SeasonPass),
+        SeasonPassStart or SeasonPassFinal or SeasonPassCompensation or SeasonPassTicketWindowView or SeasonPassBuyTicket or SeasonPassWindowRedirect =>
+            ByPlayer(LocationType.SeasonPass),
+        CoreEventDayStart or CoreEventDayFinish or CoreEventGetPoint => ByGame(LocationType.CoreEvent),
+        ExpeditionQuestStart or ExpeditionQuestComplete or ExpeditionNodeStart or ExpeditionNodeComplete or ExpeditionStagePointReward =>
+            ByGame(LocationType.Expedition),
+        ExpeditionCraftStart or ExpeditionCraftComplete or ExpeditionMapLoading or ExpeditionPromoWindowQX => ByPlayer(LocationType.Expedition),
+
+        // Minigames
+        MiniGameStart or MiniGameFinish => ByGame(LocationType.MiniGame),
+        BlastPlayStart or BlastPlayFinish => ByPlayer(LocationType.Blast),
+        BlastMiniGamePlayStart or BlastMiniGamePlayFinish or BlastMiniGameBuyLifeTicket or BlastMiniGameWindowExtraLife =>
+            ByPlayer(LocationType.BlastMiniGame),
+        PlaneMiniGamePlayStart or PlaneMiniGamePlayFinish or PlaneMiniGameBuyLifeTicket or PlaneMiniGameWindowExtraLife =>
+            ByPlayer(LocationType.PlaneMiniGame),
+        GoldDiggerFieldReload => ByPlayer(LocationType.GoldDiggerMiniGame),
+
+        _ => ByPlayer(null),
     };
 
-    /// <summary>Returns Action for things that the player does, and Event for everything else, such as a level-up or an error.</summary>
-    public static AnalyticsEvent.ActionType GetAction(DetailType detail) => detail switch
-    {
-        GdprOpen or Levelup or TaleTimedOrderNew or NewOrder or NewCargoOrder or ShowOffer or ShowMarketOffer or
-            NewSpecialPackage or StartPromo or FarmExpansionEnd or NewHydroIsland or BureauNewOrder or
-            OpenConvertProfileWindow or PlayerDeficits or Loading or Error or UnstableConnection or Reconnect or
-            TrackPerformance or SessionStart or SeasonPassOrderNew or SeasonPassOrderComplete or BarnFullWindow or
-            SeasonPassGetPerk or SeasonPassWelcomeWindow or MiniGameStart or MiniGameFinish or AdsGetRevenue or
-            AdsPlacementShown or CoreEventDayStart or CoreEventDayFinish or CoreEventGetPoint or ExpeditionQuestStart or
-            ExpeditionQuestComplete or ExpeditionNodeStart or ExpeditionNodeComplete or ExpeditionStagePointReward =>
-            AnalyticsEvent.ActionType.Event,
-        _ => AnalyticsEvent.ActionType.Action,
-    };
+    /// <summary>Classifies something that the player does.</summary>
+    static (EventType, ActionType, LocationType?) ByPlayer(LocationType? location) => (EventType.Common, ActionType.Action, location);
 
-    /// <summary>Returns the part of the game in which the event usually happens, or null if it has no usual place.</summary>
-    public static LocationType? GetLocation(DetailType detail) => detail switch
-    {
-        Tutorial => LocationType.Tutorial,
-        MakeOrder or NewOrder or ViewOrder or DeleteOrder => LocationType.Orderboard,
-        CargoMakeOrder or NewCargoOrder or ViewCargoOrder => LocationType.Cargo,
-        TreeChop or ShowOffer or OpenMarketWindow or NewSpecialPackage or StartPromo or OpenConvertProfileWindow or
-            ShowRateUs or CloseRateUs or DogProgress or AdsViewWindow or AdsGetRevenue or AdsPlacementShown =>
-            LocationType.Main,
-        BlastPlayStart or BlastPlayFinish => LocationType.Blast,
-        TaleStartCutscene or TaleContinueCutscene or TaleQuestComplete or TaleChapterComplete or TaleTooltipOpen or
-            TaleTimedOrderNew or TaleTimedOrderComplete => LocationType.Tale,
-        ViewPackage => LocationType.Bank,
-        ViewMarketItem or ShowMarketOffer or BuyMarketOffer => LocationType.Market,
-        FarmExpansionEnd or FarmBuildingReturn or FarmBuildingLocation or BuildFarmRoad => LocationType.Farm,
-        ViewHydroMain or ViewHydroIsland or HydroMakeOrder or NewHydroIsland => LocationType.Hydroplane,
-        CitySetSkin => LocationType.City,
-        OpenBureauOrderWindow or BureauNewOrder or BureauMakeOrder => LocationType.BureauOrder,
-        BureauBuyChest or OpenBureauWindow => LocationType.Bureau,
-        LinkProfile or UnlinkProfile or LanguageChange or AccountAuthError or ChangeAvatar or DeleteProfile =>
-            LocationType.Settings,
-        SeasonPassStart or SeasonPassFinal or SeasonPassOrderNew or SeasonPassOrderComplete or
-            SeasonPassCompensation or SeasonPassTicketWindowView or SeasonPassBuyTicket or SeasonPassGetPerk or
-            SeasonPassWelcomeWindow or SeasonPassWindowRedirect => LocationType.SeasonPass,
-        MiniGameStart or MiniGameFinish => LocationType.MiniGame,
-        PlaneMiniGamePlayStart or PlaneMiniGamePlayFinish or PlaneMiniGameBuyLifeTicket or
-            PlaneMiniGameWindowExtraLife => LocationType.PlaneMiniGame,
-        BlastMiniGamePlayStart or BlastMiniGamePlayFinish or BlastMiniGameBuyLifeTicket or
-            BlastMiniGameWindowExtraLife => LocationType.BlastMiniGame,
-        GoldDiggerFieldReload => LocationType.GoldDiggerMiniGame,
-        CoreEventDayStart or CoreEventDayFinish or CoreEventGetPoint => LocationType.CoreEvent,
-        ExpeditionQuestStart or ExpeditionQuestComplete or ExpeditionNodeStart or ExpeditionNodeComplete or
-            ExpeditionStagePointReward or ExpeditionCraftStart or ExpeditionCraftComplete or ExpeditionMapLoading or
-            ExpeditionPromoWindowQX => LocationType.Expedition,
-        _ => null,
-    };
+    /// <summary>Classifies something that happens to the player, such as a level-up or a new order.</summary>
+    static (EventType, ActionType, LocationType?) ByGame(LocationType? location) => (EventType.Common, ActionType.Event, location);
 }

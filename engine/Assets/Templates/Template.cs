@@ -21,6 +21,7 @@ sealed record Template(string Name, MemberInfo Source)
         if (entry == null && Record != null)
             throw new AssetException(Name, $"this template needs data of type {Record.Name}, so it can only be built from an entry in a pack.");
 
+        // With a record type, there is an entry: the test above has ensured it.
         object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
         object? result = Source is MethodInfo method
             ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)

@@ -55,6 +55,7 @@ public sealed class RenderTarget : Texture
     /// <summary>The pool that takes the target back when it is disposed, or null.</summary>
     internal TargetPool? Pool { get; init; }
 
+    /// <summary>Makes the target usable again after it was disposed. Called by the pool, which has kept the GPU memory.</summary>
     internal new void Revive() => base.Revive();
 
     internal override uint Prepare(GpuDevice device)

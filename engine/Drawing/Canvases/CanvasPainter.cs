@@ -1,12 +1,13 @@
 namespace Engine;
 
 /// <summary>Adds the content of canvases to the draw calls of a view: flat graphics, and the models between them.</summary>
+/// <remarks>
+/// Each item covers the items before it. Only within a model, nearer parts cover farther ones. So each model gets a part of the depth range that is
+/// in front of everything before it, which <see cref="CanvasDepth"/> calculates.
+/// </remarks>
 sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks, ModelPainter models)
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
-
-    /// <summary>The settings for drawing without a mask, at full opacity.</summary>
-    static readonly CanvasSettings Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
 
     /// <summary>Whether models are drawn with antialiasing although the rest of the view isn't. Only possible for canvases on the screen.</summary>
     public bool SmoothsModels { get; set; }
@@ -14,7 +15,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     public void Add(CanvasContent content)
     {
         var depth = new CanvasDepth(content.ToWorld * queue.View.ViewProjection, content.Space == CanvasSpace.World);
-        Add(content, Open, ref depth);
+        Add(content, CanvasSettings.Open, ref depth);
     }
 
     /// <summary>Adds the draw calls for a canvas and all canvases nested in it.</summary>
@@ -27,23 +28,23 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         var vertices = content.VerticesOn(device);
         int mask = -1;
         var settings = around;
-        for (int i = 0; i < content.Items.Length; i++)
+        int next = 0;
+        while (next < content.Items.Length)
         {
-            var item = content.Items[i];
+            int index = next++;
+            var item = content.Items[index];
             if (item.Mask != mask)
             {
                 mask = item.Mask;
-                settings = UseMask(content, vertices, mask, around);
+                settings = masks.Use(content, vertices, mask, around, queue.View);
             }
             if (item.Renderer != null)
             {
-                int end = EndOfModel(content.Items, i);
-                AddModel(content.Items[i..end], settings with { Opacity = item.Opacity }, ref depth);
-                // The loop goes on after the last part of the model.
-                i = end - 1;
+                next = EndOfModel(content.Items, index);
+                AddModel(content.Items[index..next], settings with { Opacity = item.Opacity }, ref depth);
             }
             else if (item.Nested != null)
-                Add(item.Nested, ConvertMask(settings, content, item.Nested), ref depth);
+                Add(item.Nested, settings.ForNested(content.ToWorld, item.Nested.ToWorld), ref depth);
             else
                 AddTriangles(content, vertices, item, settings with { Depth = depth.ForGraphics });
         }
@@ -90,7 +91,9 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             models.Draw(queue, first, bounds, list, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
             return;
         }
-        if (!depth.Next())
+        // If the whole depth range is used up, the canvas begins again at the back. What is drawn already stays visible.
+        bool hasDepthLeft = depth.Next();
+        if (!hasDepthLeft)
             list.ClearDepth();
         int index = list.AddCanvasSettings(settings with { Depth = depth.ForRenderers });
         // The back of a half-transparent model must not shine through its front, so the depths are drawn first.
@@ -100,43 +103,5 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
                     list.Add(queue[i] with { OnlyDepth = true }, [], index);
         for (int i = first; i < queue.Count; i++)
             list.Add(queue[i], queue.FlatVertices(queue[i]), index);
-    }
-
-    /// <summary>Returns the settings for drawing inside a mask and all masks around it. If the mask has a shape, draws this shape into a texture.</summary>
-    CanvasSettings UseMask(CanvasContent content, CanvasVertices vertices, int index, in CanvasSettings around)
-    {
-        if (index < 0)
-            return around;
-        var mask = content.Masks[index];
-        bool hasShape = mask.VertexCount > 0;
-        var outer = UseMask(content, vertices, mask.Outer, around);
-        // The shape already has a soft edge. The rectangle is one unit larger, so that its own soft edge doesn't fade the shape as well.
-        var area = hasShape ? mask.Area.Grow(1) : mask.Area;
-        var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
-        var max = Vector2.Min(area.Max, new(outer.MaskArea.Z, outer.MaskArea.W));
-        return outer with
-        {
-            MaskArea = new(min, max.X, max.Y),
-            MaskSoftness = mask.Softness,
-            MaskShape = hasShape ? masks.Draw(content, vertices, mask, outer, queue.View) : outer.MaskShape,
-        };
-    }
-
-    /// <summary>Converts the rectangle of the current mask into the space of a nested canvas. For rotated canvases, the result is slightly too large.</summary>
-    static CanvasSettings ConvertMask(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
-    {
-        if (settings.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))
-            return settings;
-        var between = outer.ToWorld * toNested;
-        var area = settings.MaskArea;
-        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
-        {
-            var point = Vector3.Transform(new Vector3(corner, 0), between).AsVector2();
-            min = Vector2.Min(min, point);
-            max = Vector2.Max(max, point);
-        }
-        float scale = new Vector3(between.M11, between.M12, between.M13).Length();
-        return settings with { MaskArea = new(min, max.X, max.Y), MaskSoftness = settings.MaskSoftness * scale };
     }
 }

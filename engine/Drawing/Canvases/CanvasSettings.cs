@@ -6,6 +6,9 @@ namespace Engine;
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct CanvasSettings
 {
+    /// <summary>The settings for drawing without a mask, at full opacity.</summary>
+    public static readonly CanvasSettings Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
+
     /// <summary>The transformation from a pixel of the view to a point on the canvas. The shader needs it for the mask.</summary>
     public PixelToCanvas FromScreen { get; init; }
 
@@ -18,6 +21,28 @@ readonly record struct CanvasSettings
     /// <summary>The width of the fading edge inside <see cref="MaskArea"/>, in canvas units.</summary>
     public float MaskSoftness { get; init; }
 
+    /// <summary>A texture as large as the view, whose opacity clips the item. Null if the mask is only a rectangle.</summary>
     public Texture? MaskShape { get; init; }
+
     public float Opacity { get; init; }
+
+    /// <summary>Converts the mask's rectangle into the space of a nested canvas. If that canvas is rotated, the result is slightly too large.</summary>
+    /// <param name="toWorld">The transformation from the current canvas to the world.</param>
+    /// <param name="nestedToWorld">The transformation from the nested canvas to the world.</param>
+    public CanvasSettings ForNested(in Matrix4x4 toWorld, in Matrix4x4 nestedToWorld)
+    {
+        if (MaskArea == Open.MaskArea || !Matrix4x4.Invert(nestedToWorld, out var toNested))
+            return this;
+        var between = toWorld * toNested;
+        var area = MaskArea;
+        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
+        {
+            var point = Vector3.Transform(new Vector3(corner, 0), between).AsVector2();
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
+        }
+        float scale = new Vector3(between.M11, between.M12, between.M13).Length();
+        return this with { MaskArea = new(min, max.X, max.Y), MaskSoftness = MaskSoftness * scale };
+    }
 }

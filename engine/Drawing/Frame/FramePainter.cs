@@ -16,8 +16,11 @@ sealed class FramePainter : IDisposable
     readonly OutlinePainter _outlines;
     readonly List<Camera> _cameras = [];
 
-    /// <summary>Whether a photo, an icon or another lasting picture is being drawn.</summary>
-    /// <remarks>Such a picture gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on.</remarks>
+    /// <summary>Whether the current picture is a photo, an icon or another one that lasts longer than a frame.</summary>
+    /// <remarks>
+    /// Such a picture gets antialiasing if <see cref="Graphics.Smooth"/> or <see cref="Graphics.SmoothModels"/> is on. Callbacks of cameras can draw
+    /// another picture in the meantime, so whoever sets this restores the old value.
+    /// </remarks>
     bool _isPhoto;
 
     public FramePainter(Graphics graphics, GL gl)
@@ -48,6 +51,7 @@ sealed class FramePainter : IDisposable
     /// <param name="isPhoto">Whether the picture is kept, and not only shown for one frame.</param>
     public void DrawFrame(RenderTarget frame, bool withUI = true, bool isPhoto = false)
     {
+        bool wasPhoto = _isPhoto;
         _isPhoto = isPhoto;
         int width = _graphics.MaxWorldWidth;
         if (frame.Width <= width)
@@ -60,14 +64,16 @@ sealed class FramePainter : IDisposable
         }
         if (withUI)
             DrawScreenCanvases(frame);
+        _isPhoto = wasPhoto;
     }
 
     /// <summary>Draws a lasting picture of what a camera sees.</summary>
     public void DrawPhoto(Camera camera, RenderTarget target)
     {
+        bool wasPhoto = _isPhoto;
         _isPhoto = true;
         Draw(camera, target, camera.Layers);
-        _isPhoto = false;
+        _isPhoto = wasPhoto;
     }
 
     void DrawWorld(RenderTarget frame)
@@ -75,6 +81,7 @@ sealed class FramePainter : IDisposable
         frame.UsePlain(Device);
         Device.Clear(Color.Black, depth: true);
         _graphics.Cameras.CopyOrdered(_cameras);
+        // Cameras with the same view share one shadow map. So it must contain the shadows for all cameras that draw into the frame.
         var casters = LayerMask.None;
         foreach (var camera in _cameras)
             if (camera.Target == null)
@@ -103,9 +110,7 @@ sealed class FramePainter : IDisposable
 
         Use(target, keepsPicture: camera.Background == null);
         Device.Clear(camera.Background, depth: true);
-        _list.OnlyShader = camera.OnlyShader;
-        _list.Variant = hasShadows ? ShaderVariant.Shadows : 0;
-        DrawQueued(view, target);
+        DrawQueued(view, target, hasShadows ? ShaderVariant.Shadows : 0, camera.OnlyShader);
         if (_graphics.Outlines.Count > 0)
             _outlines.Draw(view, target);
 
@@ -142,11 +147,7 @@ sealed class FramePainter : IDisposable
         if (_queue.Count == 0)
             return;
         Use(target, keepsPicture: true);
-        _list.OnlyShader = null;
-        _list.Variant = 0;
-        _canvases.SmoothsModels = _graphics.SmoothModels && !IsSmooth;
-        DrawQueued(view, target);
-        _canvases.SmoothsModels = false;
+        DrawQueued(view, target, smoothsModels: _graphics.SmoothModels && !IsSmooth);
     }
 
     /// <summary>Fills the queue with everything that the camera sees. Returns the lowest and the highest y of these objects in the world.</summary>
@@ -176,10 +177,18 @@ sealed class FramePainter : IDisposable
         && (view.OnlyScene == null || canvas.Scene == view.OnlyScene)
         && (canvas.Space == CanvasSpace.World || (canvas.Camera ?? _graphics.MainCamera) == camera);
 
-    void DrawQueued(in View view, RenderTarget target)
+    /// <summary>Draws everything in the queue.</summary>
+    /// <param name="view">The view for which the queue was filled.</param>
+    /// <param name="target">The render target, which must be in use.</param>
+    /// <param name="variant">What the shaders must do in addition, such as showing shadows.</param>
+    /// <param name="onlyShader">A shader that replaces those of all materials, or null.</param>
+    /// <param name="smoothsModels">Whether to draw the models on canvases with antialiasing, although the rest has none.</param>
+    void DrawQueued(in View view, RenderTarget target, ShaderVariant variant = 0, Shader? onlyShader = null, bool smoothsModels = false)
     {
         SetView(view);
-        _list.Variant |= _graphics.DetailVariant;
+        _list.OnlyShader = onlyShader;
+        _list.Variant = variant | _graphics.DetailVariant;
+        _canvases.SmoothsModels = smoothsModels;
         _list.Clear();
         foreach (int index in _queue.Sort())
         {
@@ -190,6 +199,7 @@ sealed class FramePainter : IDisposable
         }
         // Adding the canvases may have drawn masks and models into other targets, so the view's target must be selected again.
         Use(target, keepsPicture: true);
+        // Without ShaderVariant.Shadows, shaders ignore the shadow map, which may then be that of another view.
         _shadows.Use();
         _list.Draw();
         _masks.Release();

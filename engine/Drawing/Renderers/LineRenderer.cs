@@ -4,10 +4,33 @@ namespace Engine;
 public sealed class LineRenderer : Renderer
 {
     readonly Ribbon _ribbon = new();
-    Vector3[] _points = [], _worldPoints = [];
+
+    /// <summary>The points in the object's own space. The array can be longer than the line, so that it can be reused.</summary>
+    Vector3[] _points = [];
+
+    /// <summary>The same points in the world. Calculated for each view.</summary>
+    Vector3[] _worldPoints = [];
+
     int _count;
     bool _closed;
 
+    /// <summary>The width of the strip in world units. It doesn't depend on the object's scale.</summary>
+    public float Width
+    {
+        get;
+        set
+        {
+            field = value;
+            ForgetBounds();
+        }
+    } = .1f;
+
+    /// <summary>The colours from the first point to the last.</summary>
+    public Gradient Colors { get; set; } = Color.White;
+
+    /// <summary>Replaces the line.</summary>
+    /// <param name="points">The points in the object's own space. They are copied.</param>
+    /// <param name="closed">Whether the line also connects the last point with the first.</param>
     public void SetPoints(ReadOnlySpan<Vector3> points, bool closed = false)
     {
         if (_points.Length < points.Length)
@@ -21,9 +44,7 @@ public sealed class LineRenderer : Renderer
         ForgetBounds();
     }
 
-    public float Width { get; set; } = .1f;
-    public Gradient Colors { get; set; } = Color.White;
-
+    /// <remarks>Adds the width as if the object weren't scaled. This is exact enough to decide whether a view shows the line.</remarks>
     private protected override Bounds OwnBounds
     {
         get

@@ -35,8 +35,8 @@ sealed class ModelPose(ModelParts parts)
             if (track.Part >= _parts.Length)
                 continue;
             ref float sum = ref _weights[track.Part];
+            bool isFirst = sum == 0;
             sum += weight;
-            bool isFirst = sum == weight;
             _parts[track.Part] = isFirst ? track.At(moment) : PartPose.Between(_parts[track.Part], track.At(moment), weight / sum);
         }
     }
@@ -49,6 +49,7 @@ sealed class ModelPose(ModelParts parts)
     }
 
     /// <summary>Mixes the pose that <see cref="Keep"/> saved into the current one. With a share of 1, only the saved pose is left.</summary>
+    /// <remarks>Only use this with animations of the full weight. Otherwise, <see cref="Apply"/> mixes the rest pose into the saved one, too.</remarks>
     public void BlendFromKept(float share)
     {
         if (_kept == null || share <= 0)

@@ -31,6 +31,7 @@ public sealed class Sequence : Tween
     /// <summary>Creates an empty sequence, which is killed if its owner is destroyed.</summary>
     public Sequence(Component owner) : base(owner) => _owner = owner;
 
+    /// <summary>Adds a tween that starts when everything before it has ended.</summary>
     public Sequence Append(Tween tween)
     {
         _lastStart = _length;
@@ -40,8 +41,10 @@ public sealed class Sequence : Tween
     /// <summary>Adds a tween that starts at the same time as the one that was appended last.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
+    /// <summary>Adds a tween that starts at a certain time, in seconds from the start of the sequence.</summary>
     public Sequence Insert(float at, Tween tween)
     {
+        // From now on, the tween doesn't run by itself: this sequence moves it.
         tween.Join(this);
         var part = new Part(tween, at);
         _parts.Add(part);
@@ -53,6 +56,7 @@ public sealed class Sequence : Tween
 
     public Sequence Call(Action action) => Append(new CallTween(_owner, action));
 
+    /// <summary>Adds a pause. A following <see cref="Join"/> still refers to the tween before the pause.</summary>
     public Sequence Delay(float seconds)
     {
         _length += Math.Max(0, seconds);
@@ -61,6 +65,7 @@ public sealed class Sequence : Tween
 
     internal IEnumerable<Tween> Parts => _parts.Select(part => part.Tween);
 
+    /// <summary>Stops all parts that change a property, because another tween now changes it. Ends the sequence if nothing is left to do.</summary>
     internal override void Drop(PropertyKey key)
     {
         foreach (var part in _parts)

@@ -9,7 +9,7 @@ public sealed class UIMesh
 {
     readonly List<UIVertex> _vertices = [];
 
-    /// <summary>The parts of the mesh, at least one. The last one gets its number of vertices only when it is closed.</summary>
+    /// <summary>The parts of the mesh, at least one. The last one is still growing, so <see cref="ClosePart"/> must set its length before it is read.</summary>
     readonly List<MeshPart> _parts = [default];
 
     public Span<UIVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
@@ -20,7 +20,7 @@ public sealed class UIMesh
         if (_parts[^1].Texture == texture)
             return;
         ClosePart();
-        // An empty part is replaced. If the first one stayed, masks would use its texture.
+        // An empty part is replaced. If the first one stayed, a graphic that is the shape of a mask would lose its texture: masks use that of the first part.
         if (_parts[^1].Count == 0)
             _parts.RemoveAt(_parts.Count - 1);
         _parts.Add(new(texture, _vertices.Count, 0));
@@ -33,6 +33,10 @@ public sealed class UIMesh
         _vertices.Add(c);
     }
 
+    /// <summary>Adds a rectangle.</summary>
+    /// <param name="rect">The rectangle, relative to the graphic's pivot.</param>
+    /// <param name="uv">The part of the texture that it shows, from 0 to 1.</param>
+    /// <param name="color">The colour by which the texture is multiplied.</param>
     public void AddQuad(RectF rect, RectF uv, Color color)
     {
         UIVertex bottomLeft = new(rect.Min, uv.Min, color), topRight = new(rect.Max, uv.Max, color);

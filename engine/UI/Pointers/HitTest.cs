@@ -5,6 +5,7 @@ namespace Engine;
 /// <summary>Finds the objects at a screen position, the front one first.</summary>
 internal sealed class HitTest
 {
+    /// <summary>The maximum number of colliders that are found through one camera. Any farther ones are left out.</summary>
     const int MostColliders = 10;
 
     static readonly Comparison<CanvasRank> FrontFirst = static (a, b) => a.CompareTo(b);
@@ -52,7 +53,9 @@ internal sealed class HitTest
     /// <param name="point">The screen position.</param>
     /// <param name="takesPointers">Whether the canvas groups around the object let it receive pointers.</param>
     /// <param name="found">The list.</param>
-    /// <param name="closed">The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it.</param>
+    /// <param name="closed">
+    /// The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it, once for each of them.
+    /// </param>
     static void Add(SceneObject thing, Vector2 point, bool takesPointers, List<SceneObject> found, SceneObject? closed = null)
     {
         if (!Accepts(thing, point))
@@ -139,6 +142,7 @@ internal sealed class HitTest
             // The player doesn't see the picture of a camera with a target on the screen.
             if (camera.TouchableLayers == LayerMask.None || camera.Target != null)
                 continue;
+            // The nearest collider comes first.
             int count = App.Picking.Raycast(camera.ScreenToRay(point), _hits, camera.TouchableLayers);
             for (int k = 0; k < count; k++)
                 found.Add(_hits[k].Object);
@@ -167,6 +171,8 @@ internal sealed class HitTest
             return new(canvas, camera?.Order ?? int.MaxValue, canvas.LayerInUse.Level, canvas.OrderInUse, distance, index);
         }
 
+        /// <summary>Puts the front canvas first: that of the later camera, then that with the higher layer, the higher order and the smaller distance.</summary>
+        /// <remarks>If all of them are equal, the canvas that was created later is in front.</remarks>
         public int CompareTo(in CanvasRank other)
         {
             int order = other.Camera.CompareTo(Camera);

@@ -10,14 +10,18 @@ public sealed class Pointers
     /// <summary>One entry for each pointer that is known: the mouse, and the fingers on the screen.</summary>
     readonly List<Hover> _hovers = [];
 
-    /// <summary>The buttons and fingers that are pressed now, and ended presses that are reused.</summary>
-    /// <remarks>Event handlers can end any press, so loops over the presses run backwards and check their index again.</remarks>
-    readonly List<Press> _presses = [], _spare = [];
+    /// <summary>The buttons and fingers that are pressed now. Event handlers can end any of them, so loops over this list run backwards.</summary>
+    readonly List<Press> _presses = [];
+
+    /// <summary>Ended presses, which are used again.</summary>
+    readonly List<Press> _spare = [];
 
     /// <summary>Whether a pointer may be over another object than at the last <see cref="Update"/>.</summary>
     bool _moved;
 
+    /// <summary>Whether the mouse has left the window. Its last position then doesn't count.</summary>
     bool _mouseIsOutside;
+
     SceneObject? _selected;
 
     internal Pointers() => _clicks = new(this);
@@ -66,6 +70,8 @@ public sealed class Pointers
     /// <summary>How far a pressed pointer must move until this counts as a drag, in pixels.</summary>
     public float DragThreshold { get; set; } = 10;
 
+    /// <summary>The selected object, such as the input field in which the player types. Null if nothing is selected.</summary>
+    /// <remarks>A press selects the object if it has an <see cref="ISelectable"/>. A press elsewhere ends the selection.</remarks>
     public SceneObject? Selected
     {
         get => _selected.Alive();
@@ -82,6 +88,12 @@ public sealed class Pointers
         }
     }
 
+    /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
+    public Signal<SceneObject> Clicked { get; } = new();
+
+    /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>
+    public Signal<Vector2> Pressed { get; } = new();
+
     /// <summary>Returns whether an object or one of its descendants is selected.</summary>
     public bool IsSelected(SceneObject thing) => Selected is { } selected && (selected == thing || selected.IsBelow(thing));
 
@@ -92,11 +104,8 @@ public sealed class Pointers
     public bool Send(PointerKind kind, PointerEvent e, SceneObject target) =>
         PointerReceivers.Find(target, kind) is { } receiver && PointerReceivers.Send(kind, e, receiver);
 
-    /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
-    public Signal<SceneObject> Clicked { get; } = new();
-
-    /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>
-    public Signal<Vector2> Pressed { get; } = new();
+    /// <summary>Returns whether two screen positions are close enough for a double click. Fingers never hit exactly the same position twice.</summary>
+    public bool AreNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     /// <summary>Returns whether a click at this moment would be the second one of a double click.</summary>
     /// <param name="first">The time of the first click, in seconds on <see cref="Clock.Now"/>.</param>
@@ -146,9 +155,8 @@ public sealed class Pointers
     internal void Update()
     {
         Now = App.Clock.Now;
-        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
+        foreach (var press in new Backwards<Press>(_presses))
         {
-            var press = _presses[i];
             press.Event.PressTime = (float)(Now - press.Since);
             if (press.IsDragging)
                 press.PassOn();
@@ -163,11 +171,11 @@ public sealed class Pointers
     /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs.</summary>
     internal void EndLostDrags()
     {
-        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
-            if (_presses[i].Dragging is { IsLive: false })
+        foreach (var press in new Backwards<Press>(_presses))
+            if (press.Dragging is { IsLive: false })
             {
-                _presses[i].Event.Dragged = null;
-                _presses[i].EndDrag();
+                press.Event.Dragged = null;
+                press.EndDrag();
             }
         if (_selected is { IsLive: false } gone)
         {
@@ -185,9 +193,8 @@ public sealed class Pointers
         _moved = true;
         if (pointer == 0)
             _mouseIsOutside = false;
-        for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
+        foreach (var press in new Backwards<Press>(_presses))
         {
-            var press = _presses[i];
             if (press.Event.Pointer != pointer)
                 continue;
             press.Event.PressTime = (float)(Now - press.Since);
@@ -213,22 +220,10 @@ public sealed class Pointers
         var over = Top(position);
         // The pointer may have jumped to this position since the last event. The object then receives an enter event before the press.
         HoverOf(pointer).Update(over);
-        var press = _spare.Count > 0 ? _spare[^1] : new();
-        _spare.Remove(press);
-        press.Start(pointer, button, position, over, Now);
         var closed = FindClosed(over);
-        if (closed != null)
-        {
-            press.UpReceiver = null;
-            press.ClickReceiver = null;
-        }
-        press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
-        press.Event.ClickCount = _clicks.AddPress(press.ClickReceiver, position);
-        _presses.Add(press);
-        // A press beside everything ends the selection, but not if a gate has left out the objects there.
-        bool changesSelection = closed == null && (over != null || Gate == null);
-        if (changesSelection)
-            Selected = SelectableAbove(over);
+        var press = AddPress(pointer, button, position, over, takesClicks: closed == null);
+        if (closed == null)
+            SelectPressed(over);
         if (over == null)
         {
             if (Gate != null)
@@ -248,32 +243,10 @@ public sealed class Pointers
     internal void Release(int pointer, MouseButton button, Vector2 position)
     {
         Move(pointer, position);
-        int index = _presses.FindIndex(press => press.Event.Pointer == pointer && press.Event.Button == button);
-        if (index >= 0)
-        {
-            var press = _presses[index];
-            _presses.RemoveAt(index);
-            press.Lift();
-            if (press.ClickReceiver.Alive() is { IsLive: true } receiver && PointerReceivers.Find(press.Event.Over, PointerKind.Click) == receiver)
-                Click(press.Event, receiver, position);
-            press.EndDrag();
-            _spare.Add(press);
-        }
+        if (_presses.Find(press => press.Event.Pointer == pointer && press.Event.Button == button) is { } released)
+            End(released, clickPosition: position);
         if (pointer > 0)
             Forget(pointer);
-    }
-
-    void Click(PointerEvent e, SceneObject receiver, Vector2 position)
-    {
-        // Checked before the click, which may disable the control.
-        bool canUse = receiver.Get<Control>() is not { CanUse: false };
-        e.IsIgnored = false;
-        bool wasReceived = PointerReceivers.Send(PointerKind.Click, e, receiver);
-        if (!wasReceived || !canUse)
-            return;
-        if (!e.IsIgnored)
-            _clicks.AddAnswered(receiver, position);
-        Clicked.Raise(receiver);
     }
 
     internal void Wheel(Vector2 position, Vector2 notches)
@@ -301,17 +274,61 @@ public sealed class Pointers
     internal void Cancel()
     {
         while (_presses.Count > 0)
-        {
-            var press = _presses[^1];
-            _presses.RemoveAt(_presses.Count - 1);
-            press.Lift();
-            press.EndDrag();
-            _spare.Add(press);
-        }
+            End(_presses[^1], clickPosition: null);
         // The exit events of a finger can make others end, too.
-        for (int i = _hovers.Count - 1; i >= 0 && i < _hovers.Count; i--)
-            if (_hovers[i].Event.Pointer > 0)
-                Forget(_hovers[i].Event.Pointer);
+        foreach (var hover in new Backwards<Hover>(_hovers))
+            if (hover.Event.Pointer > 0)
+                Forget(hover.Event.Pointer);
+    }
+
+    Press AddPress(int pointer, MouseButton button, Vector2 position, SceneObject? over, bool takesClicks)
+    {
+        var press = _spare.Count > 0 ? _spare[^1] : new();
+        _spare.Remove(press);
+        press.Start(pointer, button, position, over, Now);
+        if (!takesClicks)
+        {
+            press.UpReceiver = null;
+            press.ClickReceiver = null;
+        }
+        press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
+        press.Event.ClickCount = _clicks.AddPress(press.ClickReceiver, position);
+        _presses.Add(press);
+        return press;
+    }
+
+    /// <summary>Selects the pressed object. A press beside everything ends the selection, but not if a gate has left out the objects there.</summary>
+    void SelectPressed(SceneObject? over)
+    {
+        if (over != null || Gate == null)
+            Selected = SelectableAbove(over);
+    }
+
+    /// <summary>Ends a press and its drag.</summary>
+    /// <param name="press">The press.</param>
+    /// <param name="clickPosition">Where the pointer was released, which is a click if it is still over the same object. Null if this can't be a click.</param>
+    void End(Press press, Vector2? clickPosition)
+    {
+        _presses.Remove(press);
+        press.Lift();
+        if (clickPosition is { } position
+            && press.ClickReceiver.Alive() is { IsLive: true } receiver && PointerReceivers.Find(press.Event.Over, PointerKind.Click) == receiver)
+            Click(press.Event, receiver, position);
+        press.EndDrag();
+        _spare.Add(press);
+    }
+
+    void Click(PointerEvent e, SceneObject receiver, Vector2 position)
+    {
+        // Checked before the click, which may disable the control.
+        bool canUse = receiver.Get<Control>() is not { CanUse: false };
+        e.IsIgnored = false;
+        bool wasReceived = PointerReceivers.Send(PointerKind.Click, e, receiver);
+        if (!wasReceived || !canUse)
+            return;
+        if (!e.IsIgnored)
+            _clicks.AddAnswered(receiver, position);
+        Clicked.Raise(receiver);
     }
 
     Hover HoverOf(int pointer)
@@ -337,9 +354,6 @@ public sealed class Pointers
         _hovers.Remove(hover);
         hover.Update(null);
     }
-
-    /// <summary>Returns whether two screen positions are close enough for a double click. Fingers never hit exactly the same position twice.</summary>
-    public bool AreNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     /// <summary>Returns the nearest component on an object or an ancestor that forbids clicks now, or null.</summary>
     static IClickFilter? FindClosed(SceneObject? pressed)

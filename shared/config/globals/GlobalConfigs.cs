@@ -73,6 +73,8 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public SpeedupCostData[] marketSpeedupCosts = [];
     public SpeedupCostData[] hydroplaneSpeedupCosts = [];
     public SpeedupCostData[] expeditionCraftSpeedupCosts = [];
+
+    /// <summary>The price in diamonds of one unit of each currency, such as a coin.</summary>
     public CurrencyCashCost currencyCashCost = new();
 
     /// <summary>The price of the energy for expeditions, and how fast the energy grows back.</summary>
@@ -81,6 +83,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The prices of additional slots in factory queues, in the order in which players buy them.</summary>
     public RecipesSlotData[] factorySlotCosts = [];
 
+    /// <summary>The maximum number of slots in the queue of a factory, including those that the player doesn't have to buy.</summary>
     public int factoryMaxSlots = 6;
 
     // Promotions that open automatically, and videos.
@@ -158,8 +161,10 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The experience needed to get from the second-highest to the highest level.</summary>
     public int maxLevelExperience => levels[^1].needExp;
 
-    /// <summary>Gets the data of a player level. Levels below 1 have the data of level 1.</summary>
-    /// <returns>Whether the level exists.</returns>
+    /// <summary>Gets the data of a player level.</summary>
+    /// <param name="level">The level. Levels below 1, which only damaged profiles can have, are treated like level 1.</param>
+    /// <param name="data">The data. Above the highest level, it has no awards and needs no experience, so that callers can use it without a check.</param>
+    /// <returns>False if the level is above the highest one.</returns>
     public bool GetLevelData(int level, out LevelData data)
     {
         bool exists = levels.Length > 0 && level <= levels.Length;

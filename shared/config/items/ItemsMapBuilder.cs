@@ -55,6 +55,7 @@ sealed class ItemsMapBuilder
                 _buildingByRecipe[recipe] = building;
             }
 
+        // Golden feed is only another way to make a product, so it isn't the product's recipe.
         foreach (var recipe in _buildingByRecipe.Keys.Where(recipe => !recipe.IsGoldenFeed))
             foreach (var reward in recipe.rewards.Where(stack => stack.stackType == StackType.Item))
             {
@@ -136,6 +137,7 @@ sealed class ItemsMapBuilder
         int[] prosperity = new int[Levels];
         for (int level = 1; level <= Levels; level++)
         {
+            // A later step of the same building replaces the earlier one, because prosperity isn't added up.
             foreach (var step in stepsAt[level])
                 reached[step.Building.itemId] = step.Prosperity;
             prosperity[level - 1] = reached.Values.Sum() + GlobalConfigs.Instance.basePlayerProsperity;

@@ -52,6 +52,7 @@ public sealed class ItemsMapCalc
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
+    /// <remarks>If an item has several sources, only the first of them counts, in the same order as in <see cref="GetSource"/>.</remarks>
     public int GetLevel(ItemId item)
     {
         if (GetRecipe(item) is { } recipe)
@@ -84,6 +85,9 @@ public sealed class ItemsMapCalc
     /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
 
+    // The following lists tell which items exist for a player of a certain level. "Producible" items have a recipe, even if the player hasn't built the
+    // building for it.
+
     public ItemData[] GetProducibleItems(int level) => _tables.ProducibleItemsByLevel.GetClamped(level - 1) ?? [];
 
     /// <summary>Returns the production buildings that are available at a player level, each with the items that it can produce at that level.</summary>
@@ -95,9 +99,11 @@ public sealed class ItemsMapCalc
     public IEnumerable<ItemData> AvailableInBuiltBuildings(int level) =>
         GetProductionBuildings(level).Where(row => PlayerMap.InstanceReadonly.HaveBuildingEntity(row.Building.itemId)).SelectMany(row => row.Items);
 
+    /// <summary>Returns the items that feed mills make. These have no recipes.</summary>
     public IEnumerable<ItemData> GetManufactureItems(int level) =>
         _tables.ManufactureByItem.Where(entry => entry.Value.Level <= level).Select(entry => Item(entry.Key));
 
+    /// <summary>Returns the items that planes can bring from islands.</summary>
     public IEnumerable<ItemData> GetHydroplaneItems(int level) =>
         _tables.IslandByItem.Where(entry => entry.Value.requiredLevel <= level).Select(entry => GameData.As<GameItem>(entry.Key)).OfType<ItemData>();
 
@@ -136,6 +142,7 @@ public sealed class ItemsMapCalc
     }
 
     /// <summary>Returns the feature that the player must unlock to obtain the item. Null if only the player's level matters.</summary>
+    /// <remarks>Items that ships bring have no such feature, although the ticket of the port has one.</remarks>
     IHasPrerequisites? FindLock(ItemId item)
     {
         if (_tables.BlastItems.Contains(item))
@@ -190,6 +197,7 @@ public sealed class ItemsMapCalc
         var stack = ItemStack.Item(item, 1);
         return GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!) && CanFetchIngredients(part.itemId));
 
+        // Recipes.CanCreate only checks the buildings, so the ingredients that planes bring are missing there.
         bool CanFetchIngredients(ItemId product) =>
             (GetRecipe(product)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!));
     }

@@ -77,6 +77,7 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
             return (node, owner) => Read(inner, node, owner);
         if (wrapper == typeof(List<>))
             return (node, owner) => Activator.CreateInstance(type, ReadArray(inner, node, owner));
+        // A record or a value that experiments can replace. Content files contain only the usual one.
         if (wrapper == typeof(Variant<>))
             return (node, owner) => Activator.CreateInstance(type, Read(inner, node, owner));
         if (wrapper == typeof(VariantVar<>))
@@ -105,10 +106,12 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
         return value;
     }
 
+    /// <summary>Reads a list into an array of the given type. Elements with mistakes are reported and left out.</summary>
     Array ReadArray(Type type, PackNode node, PackOwner owner)
     {
         var values = new ArrayList();
         foreach (var item in Items(type, node).SelectMany(Repeat))
+        {
             try
             {
                 values.Add(Read(type, item, owner));
@@ -117,15 +120,20 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
             {
                 errors.Add(exception.Error);
             }
+        }
         return values.ToArray(type);
     }
 
-    /// <summary>Returns the elements of a list. Names and numbers can also be written as one text, separated by spaces.</summary>
+    /// <summary>Returns the elements of a list, which can be written in several ways.</summary>
     static IEnumerable<PackNode> Items(Type type, PackNode node) => node.Kind switch
     {
+        // ["wheat", "corn"]
         PackNodeKind.Array => node.Items,
+        // "wheat corn"
         PackNodeKind.Text => node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part => Part(node, PackNodeKind.Text, part)),
+        // { "columns": "item amount", "rows": [["wheat", 2], ["corn", 5]] }
         PackNodeKind.Object when PackTable.IsTable(node) => PackTable.Rows(node),
+        // { "1": 5, "8": 10 }, for values that depend on the player's level
         PackNodeKind.Object when typeof(ILevelDependencyItem).IsAssignableFrom(type) => node.Members.Select(row => LevelRow(row.Key, row.Value)),
         _ => throw new PackValueException(node, "expected a list"),
     };

@@ -4,8 +4,9 @@ namespace Corvane;
 
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
 /// <remarks>
-/// The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
-/// of target, change the case here, too.
+/// <para>The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
+/// of target, change the case here, too.</para>
+/// <para>Each case is true if the condition is not met.</para>
 /// </remarks>
 static class RequirementRules
 {
@@ -14,16 +15,16 @@ static class RequirementRules
     {
         Requirement.Type.None => false,
         Requirement.Type.Level => IsComparisonUnmet(Inventory.InstanceReadonly.level, value, target),
-        Requirement.Type.Population => value > 0 && PlayerCity.InstanceReadonly.population < value,
-        Requirement.Type.Prosperity => value > 0 && PlayerCity.InstanceReadonly.prosperity < value,
+        Requirement.Type.Population => IsTooLow(PlayerCity.InstanceReadonly.population, value),
+        Requirement.Type.Prosperity => IsTooLow(PlayerCity.InstanceReadonly.prosperity, value),
         Requirement.Type.Timestamp => !new Timestamp(value).Passed,
-        Requirement.Type.District => value > 0 && PlayerCity.InstanceReadonly.lastDistrict < value,
+        Requirement.Type.District => IsTooLow(PlayerCity.InstanceReadonly.lastDistrict, value),
         Requirement.Type.Tutorial => !IsFinished((TutorialId)value),
         Requirement.Type.CityBuildingLevel => IsBelow((CityBuildingLevelSettings)target!),
         Requirement.Type.QuestCanComplete => Quest(value) is var quest && !Quests.InstanceReadonly.IsCompleted(quest) && !quest.CanComplete(),
         Requirement.Type.QuestCompleted => !Quests.InstanceReadonly.IsCompleted(Quest(value)),
         Requirement.Type.Tale => !Tales.InstanceReadonly.IsComplete(GameData.As<TaleData>((ItemId)value, throwOnNotFound: true)!),
-        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && value > 0 && Inventory.InstanceReadonly.level < value,
+        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && IsTooLow(Inventory.InstanceReadonly.level, value),
         Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
         Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
         Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
@@ -35,7 +36,9 @@ static class RequirementRules
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
         // The data name the stages at which this requirement is unmet.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
+        // The target says whether the time must still be ahead.
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
+        // The value is 1 if the player must own the item, and 0 if the player must not.
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
         Requirement.Type.PromoState
             or Requirement.Type.WaitAfterOfferTimeout
@@ -49,6 +52,9 @@ static class RequirementRules
 
     /// <summary>Whether a number violates the comparison that the target demands, a <see cref="CompareType"/>. Always false if 0 is wanted.</summary>
     static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
+
+    /// <summary>Whether a number is below the wanted one. Always false if 0 is wanted.</summary>
+    static bool IsTooLow(int actual, int wanted) => wanted > 0 && actual < wanted;
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 

@@ -3,7 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Draws random elements with the random numbers of the player's profile.</summary>
-/// <remarks>Client and server must draw the same random numbers in the same order, so never change how many of them a method draws.</remarks>
+/// <remarks>
+/// <para>Client and server must draw the same random numbers in the same order, so never change how many of them a method draws.</para>
+/// <para>The methods with the sum of the weights are for lists whose sum is known, or larger than the weights: the difference is then the weight for
+/// drawing nothing. All others can use the methods without it.</para>
+/// </remarks>
 public static class WeightedItemExtensions
 {
     /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>
@@ -44,14 +48,18 @@ public static class WeightedItemExtensions
     public static T? SelectItem<T>(this IReadOnlyList<FixWeightedItem<T>> list, ref Fix64 sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
-    /// <summary>Returns up to <paramref name="count"/> different elements, all equally likely, in the order of the list.</summary>
+    // These methods don't use weights: all elements are equally likely.
+
+    /// <summary>Returns up to <paramref name="count"/> different elements in the order of the list.</summary>
     public static T[] GetRandomElements<T>(this IReadOnlyList<T> list, int count)
     {
         int left = Math.Min(list.Count, count);
         var chosen = new T[left];
         for (int i = list.Count - 1; i >= 0; i--)
         {
-            if (i >= left && RNG.Instance.To(i + 1) >= left)
+            // An element is taken with the probability "left of i + 1". Once all remaining elements are needed, they are taken without a draw.
+            bool isSkipped = i >= left && RNG.Instance.To(i + 1) >= left;
+            if (isSkipped)
                 continue;
             chosen[--left] = list[i];
             if (left == 0)

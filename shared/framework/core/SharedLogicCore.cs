@@ -4,15 +4,18 @@ namespace Corvane;
 
 /// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
 /// <remarks>
-/// A host calls <see cref="Configure"/> first. It can open profiles after calling <see cref="LoadConfigs"/> and <see cref="InitContext"/>. Further
-/// calls of <see cref="LoadConfigs"/> replace the configuration.
+/// <para>The host is the program that runs the shared logic: the game itself, or a backend. It calls <see cref="Configure"/>,
+/// <see cref="LoadConfigs"/> and <see cref="InitContext"/>, in this order. After that, it can open profiles. Further calls of
+/// <see cref="LoadConfigs"/> replace the configuration.</para>
+/// <para>Programs that only read the configuration use this class itself. Those with players need a derived one, which also knows how players
+/// log in.</para>
 /// </remarks>
 public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
     volatile bool _isInitialized;
     volatile bool _disposed;
 
-    /// <summary>Creates the shared logic without a version and services. Derived classes set them.</summary>
+    /// <summary>Creates the shared logic without a version and services. Derived classes can set them.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>
@@ -24,11 +27,13 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         ServiceLocator = serviceLocator;
         SetupVersion();
         PackageVersion = configurations.Resolve<SharedLogicPackageInfo>()?.Version;
-        // The host's logger isn't in use yet, so this message goes to the previous one.
         Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
+        // The package only has a number. The kind of build is still that of the assembly.
         if (PackageVersion != null)
             Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
 
+        // The host's logger adds the version to each message, so it can't be used earlier. It also gets the package's version, as the first message
+        // went to the previous logger.
         Logger.InitLogger(serviceLocator.Resolve<ILogger>().ForContext("SharedLogicVersion", Version));
         Logger.Current.Log($"SL package version is: '{PackageVersion}'");
         ConfigBasePath = FindConfigs(configurations);
@@ -47,6 +52,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
+    /// <summary>Does nothing. Hosts call this for every game, but this one is prepared by <see cref="Configure"/> and <see cref="InitContext"/>.</summary>
     public virtual Task Init() => Task.CompletedTask;
 
     /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>
@@ -104,11 +110,14 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Loads the values that operators can change while the servers run. Called whenever the configuration may have changed.</summary>
     protected virtual Task InitGlobalData() => Task.CompletedTask;
 
+    /// <summary>Returns what a host needs to find the profile of a player who logs in.</summary>
     protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 
+    /// <summary>Returns what a backend's administrators need to change a profile. The game has no such tools, so it doesn't override this.</summary>
     protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 

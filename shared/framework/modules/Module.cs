@@ -28,12 +28,11 @@ public abstract class Module : IChangeEvent
     /// <summary>All module classes by name, in a fixed order.</summary>
     public static IReadOnlyDictionary<string, Type> Modules => ReflectionInitialization.GetSubTypes(typeof(Module));
 
+    /// <summary>A new array with the entries of <see cref="Modules"/>.</summary>
     public static (string name, Type type)[] allModules => [.. Modules.Select(entry => (entry.Key, entry.Value))];
 
-    /// <summary>
-    /// All module classes in the order in which a profile loads them: by priority, then in the order of
-    /// <see cref="Modules"/>.
-    /// </summary>
+    /// <summary>All module classes in the order in which profiles load them: by priority, then as in <see cref="Modules"/>.</summary>
+    /// <remarks>Modules with a higher priority are ready when the others are loaded. For example, these can depend on the player's experiments.</remarks>
     public static IReadOnlyList<(string name, Type type, int priority)> prioritiesModule =>
         s_priorities ??= [.. allModules
             .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
@@ -42,8 +41,8 @@ public abstract class Module : IChangeEvent
     /// <summary>Raised on the client when the server has sent changed modules. The threads of client and server may add listeners at the same time.</summary>
     public static event Action? AnyModuleChange;
 
-    /// <summary>Raised when the module has changed.</summary>
-    /// <remarks><see cref="Module{T}"/> overrides this event. The base class never raises it, but calls each listener once when it is added.</remarks>
+    /// <summary>Raised when the module has changed. A new listener is also called at once, so that it can show the current state.</summary>
+    /// <remarks><see cref="Module{T}"/>, from which all modules derive, overrides this event. The base class keeps no listeners.</remarks>
     public virtual event Action OnChange
     {
         add => value();
@@ -71,7 +70,7 @@ public abstract class Module : IChangeEvent
             clear();
     }
 
-    /// <summary>Converts the module from the data format of a stored document to the current one.</summary>
+    /// <summary>Converts the module from the data format of a stored document to the current one. Called only if their versions differ.</summary>
     /// <param name="version">The version of the current format.</param>
     /// <param name="source">The stored document.</param>
     /// <exception cref="DowngradeException">The document is newer than the code.</exception>
@@ -95,6 +94,8 @@ public abstract class Module : IChangeEvent
     /// </summary>
     public virtual void Deserialize(SerializeMode mode) { }
 
+    /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client after a request or the server has changed the module.</summary>
+    /// <remarks>Overrides also call the listeners of single elements, such as one building in the town.</remarks>
     public virtual void NotifyChanges() { }
 
     /// <summary>Converts data from version <see cref="v"/> to <paramref name="version"/>.</summary>

@@ -31,8 +31,10 @@ public abstract partial class Module<T>
     /// <summary>The base class of requests that end a waiting time in exchange for diamonds.</summary>
     public abstract class SpeedupRequest : Request, ICashSpeedupRequest
     {
+        /// <summary>The price that the player has accepted, in diamonds. A public field, so that it is sent like all arguments.</summary>
         public int cash;
 
+        /// <summary>The same as <see cref="cash"/>, for code that sends requests of all modules.</summary>
         public int Cash
         {
             get => cash;
@@ -91,7 +93,7 @@ public abstract partial class Module<T>
             AssertMayPerform();
             var module = ModuleToChange;
             var response = New<TResult>.Create();
-            // The request may overwrite what the handlers add.
+            // Unlike for a request that the client predicts, handlers can add data that only the server has. The request may overwrite it.
             foreach (var handler in Profile.current!.Extenders<IResponseHandler<TResult>>())
                 handler.PerformRequest(response);
             response.ResponsePreProcess();

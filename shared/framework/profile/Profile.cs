@@ -7,6 +7,7 @@ public abstract class Profile
     /// <summary>The profile that the current thread works on, or null. On servers, <see cref="ProfileScope"/> sets it, also after each await.</summary>
     [ThreadStatic] public static Profile? current;
 
+    /// <summary>The modules that were created from <see cref="source"/>. Requests change them first, and a save then writes them back.</summary>
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
     readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
@@ -97,6 +98,7 @@ public abstract class Profile
     /// <summary>Returns all extenders of type <typeparamref name="T"/>.</summary>
     public IEnumerable<T> Extenders<T>() => _extenders.Values.OfType<T>();
 
+    /// <summary>Tells the extenders that the modules are loaded. They were created together with the profile, when there were no modules yet.</summary>
     public void ReadyExtenders()
     {
         foreach (var extender in _extenders.Values)

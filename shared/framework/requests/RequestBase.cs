@@ -5,14 +5,22 @@ using System.Runtime.ExceptionServices;
 namespace Corvane;
 
 /// <summary>An action of the player, or a call to the server. The client can predict the result; the server decides.</summary>
-/// <remarks>Client code sends a request by awaiting it. Each instance can be sent only once.</remarks>
+/// <remarks>
+/// <para>Client code sends a request by awaiting it. Each instance can be sent only once.</para>
+/// <para>The connection then runs the request on the client's own profile with <see cref="PerformOffline"/>, if that is possible, and calls
+/// <see cref="Success"/> with the predicted response. The code that awaits the request continues at once. When the server has confirmed the
+/// prediction, the connection calls <see cref="SetServerApprove"/>. Without a prediction, it calls both with the server's response. If anything
+/// goes wrong, it calls <see cref="Failure"/> instead.</para>
+/// </remarks>
 [SharedSerializable(SharedSerializableMode.Public), MapSubTypes(typeof(RequestBase))]
 public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 {
     /// <summary>The service name in the route of request messages.</summary>
     const string Service = "SL";
 
+    /// <summary>The continuations of the code that awaits the request.</summary>
     List<Action> _continuation = [];
+
     bool _needServerApprove;
 
     public RequestState state { get; private set; }
@@ -43,10 +51,10 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     public virtual Task Perform() =>
         Task.FromException(new NotSupportedException("This request cannot be handled by the shared logic"));
 
-    /// <summary>
-    /// Refuses the request by throwing an exception, so that its changes aren't kept. The ids have no effect; they only tell
-    /// readers of the code which record is meant.
-    /// </summary>
+    /// <summary>Refuses the request by throwing an exception, so that its changes aren't kept.</summary>
+    /// <param name="message">The reason.</param>
+    /// <param name="id">Tells readers of the calling code which record is meant. Has no effect, because messages already name the record.</param>
+    /// <param name="fileId">Like <paramref name="id"/>, for an element of the record.</param>
     [DoesNotReturn]
     public static void Fail(string message, ItemId id = ItemId.None, FileId fileId = FileId.None) =>
         throw new AssertionException(message);
@@ -54,12 +62,15 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     /// <summary>Sets the state without continuing the code that awaits the request.</summary>
     public void SetState(RequestState value) => state = value;
 
+    /// <summary>Makes the code that awaits the request wait for the server, even if the client can predict the result.</summary>
     public void RequireServerApprove() => _needServerApprove = true;
 
     /// <summary>Adds a callback for the next call of <see cref="NotifyCompletion"/>.</summary>
     public virtual void OnCompleted(Action callback) => _continuation.Add(callback);
 
     /// <summary>Runs the request on the client's own profile, as a prediction.</summary>
+    /// <param name="request">The message with which the request is sent to the server.</param>
+    /// <param name="reply">The predicted reply. Requests with a response add it here.</param>
     public virtual void PerformOffline(SharedMessage request, SharedMessage reply)
     {
         Profile.AssertClient();
@@ -70,8 +81,11 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     }
 
     /// <summary>Completes the request with a response, either predicted or from the server.</summary>
+    /// <param name="profile">The client's profile. Null if the connection has none. Overrides need it to read the response.</param>
+    /// <param name="reply">The reply, with the changes to the profile.</param>
     public virtual void Success(Profile? profile, SharedMessage reply)
     {
+        // A prediction has already changed the client's profile.
         if (reply.ProfileData != null && !ExecutedOffline && Profile.current != null)
             Profile.clientProfile.ApplyClientPatch(reply.ProfileData);
         state = RequestState.Completed;

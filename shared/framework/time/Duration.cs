@@ -2,11 +2,13 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A duration in whole seconds. It can be negative.</summary>
+/// <summary>A duration in whole seconds. It can be negative. If a duration is combined with a plain number, that is a number of seconds, too.</summary>
 public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 {
     public static readonly Duration Zero = new(0);
     public static readonly Duration Maximum = new(int.MaxValue);
+
+    // Texts for players. The words in brackets are members of DurationFormatter, which they are replaced with.
 
     public static readonly Lkey<DurationFormatter> Timer = "[Timer]";
     public static readonly Lkey<DurationFormatter> HoursTimer = "[HH]:[MM]:[SS]";
@@ -75,6 +77,7 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public static Duration operator *(int factor, Duration a) => new(a.value * factor);
 
+    /// <summary>Multiplies a duration. Above about half a year, the result is no longer exact to the second.</summary>
     public static Duration operator *(Duration a, float factor) => new(IntMath.Truncate(a.value * factor));
 
     public static Duration operator *(float factor, Duration a) => a * factor;

@@ -27,8 +27,10 @@ public class CargoportChest : DropTable
 
         static bool IsEligible(CargoportDropTableItem row)
         {
-            if (row.preRequisites?.GetRequirement() is null)
+            var unmet = row.preRequisites?.GetRequirement();
+            if (unmet is null)
                 return true;
+            // Compares whole stacks, so an order only counts if it needs exactly the amount that the chest gives.
             var stacks = Inventory.InstanceReadonly.ExpandAward(row.item, recursive: true).ToArray();
             return stacks.Intersect(Orderboard.InstanceReadonly.Required).Any() || stacks.Intersect(NextExpansionCost()).Any();
         }

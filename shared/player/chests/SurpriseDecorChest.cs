@@ -40,7 +40,12 @@ public class SurpriseDecorChest : DropTable
 
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(slot => !IsBuilt(slot));
 
-    /// <remarks>Each enumeration chooses and builds another decoration, so enumerate the result only once.</remarks>
+    /// <summary>Returns the fixed stacks, then chooses a decoration and builds it in the town. For a duplicate, also returns the compensation.</summary>
+    /// <remarks>
+    /// <para>Each enumeration chooses and builds another decoration, so enumerate the result only once.</para>
+    /// <para>The decoration is chosen only after the caller has handled the fixed stacks. If one of them is a chest, the caller may open it
+    /// first, and client and server must draw their random numbers in the same order.</para>
+    /// </remarks>
     public override IEnumerable<ItemStack> Drop()
     {
         foreach (var reward in DropFixedRewards())
@@ -77,7 +82,10 @@ public class SurpriseDecorChest : DropTable
         return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem();
     }
 
-    /// <summary>Chooses one of the given decorations at random. The value of each entry says whether the player has already built it.</summary>
+    /// <summary>Chooses one of the given decorations at random. The more of them the player has built, the more likely is a duplicate.</summary>
+    /// <param name="decors">The decorations, and whether the player has already built each of them.</param>
+    /// <param name="duplicate">Whether the chosen decoration is already built.</param>
+    /// <param name="duplicateChance">The chance of a duplicate, in percent. It doesn't matter if all decorations are built.</param>
     public CitySurpriseDecorSlotData DropDecor(OrderedDictionary<CitySurpriseDecorSlotData, bool> decors, out bool duplicate, out int duplicateChance)
     {
         var rng = RNG.Instance;
@@ -100,7 +108,7 @@ public class SurpriseDecorChest : DropTable
         slot.Upgrade();
     }
 
-    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet.</summary>
+    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet. The bureau gives the fixed stacks itself.</summary>
     /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
     public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
     {
@@ -112,6 +120,7 @@ public class SurpriseDecorChest : DropTable
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // These messages are for the game's designers, whose language is Russian.
         if (rarityWeights.Length == 0)
             result.LogError("Не задан вес редкости декора", Validation.Flags.Default);
         else if (rarityWeights.Any(row => row.weight < 1))

@@ -3,6 +3,7 @@ using MongoDB.Bson;
 namespace Corvane.Modules;
 
 /// <summary>The player's groups in A/B tests, at most one per experiment.</summary>
+/// <remarks>An enabled experiment is running, and its players keep their groups. Only if it is also active, further players can join.</remarks>
 [InitModule(Priority = 10)]
 [ModuleVersion(1)]
 public sealed partial class Experiments : Module<Experiments>, IModuleValidate, IServerAsyncEventObserver<Status.NewSessionEvent>
@@ -23,7 +24,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     public IEnumerable<ExperimentId> active => ids.Where(IsActive);
 
     /// <summary>Returns a hash of the active groups. Players with the same groups get the same configuration.</summary>
-    /// <remarks>Called very often, so this must not allocate memory.</remarks>
+    /// <remarks>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</remarks>
     public ulong CalculateHashCode()
     {
         ulong hash = 0;

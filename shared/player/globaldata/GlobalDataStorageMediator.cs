@@ -15,6 +15,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
     /// <summary>Reads the stored values with these ids, and receives their changes from now on.</summary>
     public async Task Subscribe(Guid[] buckets)
     {
+        // Values that are already known are removed first, so that each has only one subscription and is read again.
         await Unsubscribe([.. buckets.Where(_state.Buckets.ContainsKey)]);
         if (reader == null)
             return;
@@ -72,6 +73,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
         return Task.CompletedTask;
     }
 
+    /// <summary>The stored values at one moment. They are never changed, but replaced by a new instance.</summary>
     /// <param name="Version">A number that increases with every change.</param>
     /// <param name="Buckets">The stored values by their ids.</param>
     public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);

@@ -4,13 +4,17 @@ namespace Corvane;
 
 /// <summary>The values that all players share: those stored on the server, and defaults for the rest.</summary>
 /// <remarks>
-/// The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
-/// this record, because it contains their own settings.
+/// <para>A record with global data, such as the schedule of an event, has a default value in the configuration. Operators can store another value while
+/// the servers run. The service that stores these values calls each of them a bucket. The snapshot contains the current value of every record.</para>
+/// <para>The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
+/// this record, because it contains their own settings.</para>
 /// </remarks>
 [HideVariant]
 public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 {
     volatile Source _source = new([], null);
+
+    /// <summary>The result of the last call of <see cref="SnapshotData"/>, or null.</summary>
     volatile Snapshot? _snapshot;
 
     /// <summary>Subscribes to the stored data of the given records. A second call ends the subscriptions of the first.</summary>
@@ -76,6 +80,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         Logger.Current.Log($"Write Global Data {guid} {bucket.Generation} {Convert.ToHexString(data)}{Serialization.SerializeToString(value)}");
         await writer.Write([bucket]);
 
+        // Shows the new value at once. Later, the service reports the change, and the next call of SnapshotData reads all values again.
         if (_snapshot is { } snapshot)
             _snapshot = snapshot with { Values = new Dictionary<ItemId, IGlobalDataInit?>(snapshot.Values) { [id] = value } };
     }
@@ -113,7 +118,14 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         return value;
     }
 
+    /// <summary>Where the values come from.</summary>
+    /// <param name="Configs">All records with global data.</param>
+    /// <param name="Storage">The stored values, or null before <see cref="Initialize"/>.</param>
     sealed record Source(Dictionary<Guid, IGlobalData> Configs, GlobalDataStorageMediator? Storage);
 
+    /// <summary>The values of all records.</summary>
+    /// <param name="Source">The source of the values. The snapshot is outdated if this or <paramref name="State"/> has been replaced.</param>
+    /// <param name="State">The stored values that the snapshot is based on.</param>
+    /// <param name="Values">The values by the ids of their records.</param>
     sealed record Snapshot(Source Source, GlobalDataStorageMediator.State? State, IReadOnlyDictionary<ItemId, IGlobalDataInit?> Values);
 }

@@ -4,22 +4,30 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Links and unlinks the accounts that can open the current profile. Created for each request that changes them.</summary>
+/// <remarks>
+/// A token identifies an account or a device. A profile has at most one social account of each type, but an account can be linked to several profiles
+/// while it is being moved.
+/// </remarks>
 /// <param name="status">The status module of the current profile. Only used for analytics.</param>
 /// <param name="type">The type of account that the request is about.</param>
 sealed class LinkedAccounts(Status status, AuthPlatform type)
 {
-    public IIdMapperService Mapper { get; } = SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
+    /// <summary>The service that knows which tokens open which profile.</summary>
+    readonly IIdMapperService _mapper = SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
 
     public string ProfileId { get; } = Profile.current!.id!;
 
-    public Task<List<TokenInfo>> GetTokens() => Mapper.GetTokens(ProfileId);
+    public Task<List<TokenInfo>> GetTokens() => _mapper.GetTokens(ProfileId);
 
-    /// <summary>Unlinks tokens from the profile. Fails the current request if one of them is still linked afterwards.</summary>
+    /// <summary>Returns the id of the profile that an account of the request's type opens, or null if there is none.</summary>
+    public Task<string?> FindOwner(string token) => _mapper.GetProfileId(token, type);
+
+    /// <summary>Unlinks tokens from this profile. Fails the current request if one of them is still linked afterwards.</summary>
     public async Task Drop(List<TokenInfo> tokens)
     {
         if (tokens.Count == 0)
             return;
-        await Mapper.UnlinkTokens(ProfileId, tokens);
+        await _mapper.UnlinkTokens(ProfileId, tokens);
         var left = await GetTokens();
         foreach (var token in tokens)
             if (Contains(left, token))
@@ -39,12 +47,12 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         }
         catch when (old.Count > 0)
         {
-            await Mapper.LinkTokens(ProfileId, old);
+            await _mapper.LinkTokens(ProfileId, old);
             throw;
         }
     }
 
-    /// <summary>Links an account to this profile, and unlinks it from the profile that it opened before.</summary>
+    /// <summary>Links an account to this profile instead of the one that it opened before. Replaces this profile's accounts of the same type.</summary>
     public async Task TakeFrom(string owner, TokenInfo token)
     {
         var tokens = await GetTokens();
@@ -61,27 +69,29 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     {
         var ownTokens = await GetTokens();
         var moving = ownTokens.FindAll(token => token.Type != type);
-        var otherTokens = await Mapper.GetTokens(owner);
+        var otherTokens = await _mapper.GetTokens(owner);
         var replaced = otherTokens.FindAll(token => token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
         if (replaced.Count > 0)
-            await Mapper.UnlinkTokens(owner, replaced);
+            await _mapper.UnlinkTokens(owner, replaced);
         await UnlinkElsewhere(moving, owner);
         await Link(owner, moving, conflict: true);
+        // This must be the last step. If the game ends before it, the accounts open both profiles, and the player has lost none of them.
         await Unlink(ProfileId, moving);
     }
 
+    /// <summary>Unlinks tokens from any profile and reports this to analytics. Unlike <see cref="Drop"/>, doesn't check the result.</summary>
     public async Task Unlink(string profileId, List<TokenInfo> tokens)
     {
-        await Mapper.UnlinkTokens(profileId, tokens);
-        var left = await Mapper.GetTokens(profileId);
+        await _mapper.UnlinkTokens(profileId, tokens);
+        var left = await _mapper.GetTokens(profileId);
         AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, left).ServerTrack();
     }
 
     /// <summary>Unlinks tokens from all profiles except this one and <paramref name="owner"/>.</summary>
-    /// <remarks>If the game ends in the middle of a move, the tokens stay linked to both profiles. The next login can open either of them.</remarks>
+    /// <remarks>An earlier move that was interrupted can have left the tokens linked to a further profile, which the next login could open.</remarks>
     async Task UnlinkElsewhere(List<TokenInfo> tokens, string owner)
     {
-        var links = await Mapper.GetProfilesByToken(new GetProfilesByTokensRequest
+        var links = await _mapper.GetProfilesByToken(new GetProfilesByTokensRequest
         {
             Tokens = tokens.ConvertAll(token => new GetProfileByTokenRequest { Type = token.Type, Token = token.Token })
         });
@@ -89,8 +99,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         {
             if (string.IsNullOrEmpty(profileId) || profileId == ProfileId || profileId == owner)
                 continue;
-            var linked = await Mapper.GetTokens(profileId);
-            await Mapper.UnlinkTokens(profileId, linked.FindAll(token => Contains(tokens, token)));
+            var linked = await _mapper.GetTokens(profileId);
+            await _mapper.UnlinkTokens(profileId, linked.FindAll(token => Contains(tokens, token)));
         }
     }
 
@@ -98,8 +108,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     async Task Link(string profileId, List<TokenInfo> tokens, bool conflict)
     {
-        await Mapper.LinkTokens(profileId, tokens);
-        var linked = await Mapper.GetTokens(profileId);
+        await _mapper.LinkTokens(profileId, tokens);
+        var linked = await _mapper.GetTokens(profileId);
         AnalyticsEvent.LinkProfile(type, profileId, status.innerId, conflict, linked).ServerTrack();
     }
 }

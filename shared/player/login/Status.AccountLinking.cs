@@ -6,9 +6,12 @@ namespace Corvane.Modules;
 public sealed partial class Status
 {
     /// <summary>Links a social account to the profile, unless the account already opens another profile.</summary>
+    /// <remarks>A profile has only one account of each type, so any other account of the same type is unlinked.</remarks>
     public sealed class LinkToken : AsyncRequest<LinkTokenResponse>
     {
         public AuthPlatform type;
+
+        /// <summary>The account's id.</summary>
         public string? token;
 
         protected override async Task Process(Status status, LinkTokenResponse response)
@@ -23,7 +26,7 @@ public sealed partial class Status
                 return;
             }
 
-            string? owner = await accounts.Mapper.GetProfileId(token, type);
+            string? owner = await accounts.FindOwner(token);
             if (owner == null)
                 await accounts.Replace(sameType, new TokenInfo { Type = type, Token = token }, conflict: false);
             else
@@ -59,12 +62,13 @@ public sealed partial class Status
         {
             CheckToken(token, type);
             var accounts = new LinkedAccounts(status, type);
-            string? owner = await accounts.Mapper.GetProfileId(token, type);
+            string? owner = await accounts.FindOwner(token);
             if (owner == null)
                 Fail($"Token {type} - {Secrets.Mask(token)} not linked to any profile");
             if (owner == accounts.ProfileId)
                 Fail($"Token {type} - {Secrets.Mask(token)} already linked to current");
 
+            // If the player keeps this profile, the account opens it instead of the other one. Otherwise, this device opens the other profile.
             if (current)
                 await accounts.TakeFrom(owner, new TokenInfo { Type = type, Token = token });
             else
@@ -72,6 +76,7 @@ public sealed partial class Status
         }
     }
 
+    /// <summary>Unlinks a social account from the profile. The player can still open the profile on this device.</summary>
     public sealed class UnlinkToken : AsyncRequest
     {
         public AuthPlatform type;

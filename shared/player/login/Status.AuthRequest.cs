@@ -15,17 +15,28 @@ public sealed partial class Status
         /// <summary>Whether the client is a build with cheats.</summary>
         public bool cheater;
 
+        /// <summary>The id under which advertisers know the device, or null.</summary>
         public string? advId;
+
+        /// <summary>A description of the device's hardware, for analytics.</summary>
         public string? systemInfo;
+
+        /// <summary>The session that the client continues after a lost connection. Null to begin a new one.</summary>
         public string? sessionId;
+
         public string? langISO;
         public string? deviceName;
         public string? deviceLang;
+
+        /// <summary>The difference between the device's time zone and UTC, in whole hours.</summary>
         public int timezoneOffset;
 
         public override string service => ServerCommandHandler.AuthService;
 
-        /// <summary>Handles the response except its profile data, which the connection applies itself.</summary>
+        /// <summary>Handles the response except its profile data.</summary>
+        /// <remarks>
+        /// The reply contains the whole profile, which the connection loads afterwards. The base class would apply it as a change to the old profile.
+        /// </remarks>
         public override void Success(Profile? profile, SharedMessage reply)
         {
             var data = reply.ProfileData;
@@ -67,11 +78,14 @@ public sealed partial class Status
             AnalyticsEvent.SessionStart(systemInfo, status.langISO).ServerTrack();
         }
 
+        /// <summary>Returns the number that the account service has given to the profile, or 0 if there is none.</summary>
         async Task<long> FindInnerId(IIdMapperService mapper)
         {
             var token = auth.ToToken();
             var found = await mapper.GetProfileByToken(new() { Token = token.Token, Type = token.Type, WithTokens = true });
-            return found.Any(profile => !string.IsNullOrWhiteSpace(profile.ProfileId)) ? found[0].InnerId ?? 0 : 0;
+            // For an unknown token, the service returns a single result without a profile.
+            bool hasProfile = found.Any(profile => !string.IsNullOrWhiteSpace(profile.ProfileId));
+            return hasProfile ? found[0].InnerId ?? 0 : 0;
         }
 
         void Record(Status status, string appVersion)

@@ -94,6 +94,7 @@ public sealed partial class Payments
         };
 
         /// <summary>Gives the player the purchased content if the billing service has accepted the payment.</summary>
+        /// <remarks>If the service hasn't checked the receipt yet (<see cref="PaymentStatus.Created"/>), nothing happens. The client tries again later.</remarks>
         void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
         {
             // If the billing service returns no id, use the store's id, so that a repeated payment is recognized.
@@ -154,29 +155,29 @@ public sealed partial class Payments
             var completed = AnalyticsEvent.CreatePaymentCompleted(package, transactionId, location);
             completed.OnDispatch(server);
             completed.OnInvalidate(server);
-
-            string? advertisingId = Status.InstanceReadonly.advertisingId;
-            bool isApple = (BillingPlatform)platform == BillingPlatform.Ios;
-            bool isAndroid = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
             var request = new CompletePaymentRequest
             {
                 TransactionId = billingId,
                 Platform = billingPlatform,
-                Stat = new()
-                {
-                    Kolbrin = true,
-                    Appsflyer = new()
-                    {
-                        AppsflyerId = appsflyerId,
-                        Idfa = isApple ? advertisingId : null,
-                        AdvertisingId = isAndroid ? advertisingId : null,
-                    },
-                    Project = completed.GetDataElements(),
-                },
+                Stat = new() { Kolbrin = true, Appsflyer = DescribeDevice(), Project = completed.GetDataElements() },
             };
             var billing = Billing();
             server.AddAfterProfileSaved(() => billing.CompletePayment(request));
             transactionId = null; // The payment is done, and nothing below needs the id.
+        }
+
+        /// <summary>Returns the ids by which the advertising service recognises the device. Which one it needs depends on the store.</summary>
+        AppsflyerData DescribeDevice()
+        {
+            string? advertisingId = Status.InstanceReadonly.advertisingId;
+            bool isApple = (BillingPlatform)platform == BillingPlatform.Ios;
+            bool isAndroid = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
+            return new()
+            {
+                AppsflyerId = appsflyerId,
+                Idfa = isApple ? advertisingId : null,
+                AdvertisingId = isAndroid ? advertisingId : null,
+            };
         }
 
         /// <summary>Writes the reason for a failed payment into the response, the log and analytics.</summary>

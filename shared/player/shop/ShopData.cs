@@ -35,12 +35,12 @@ public class ShopData : GameItemSingleton<ShopData>
         return null;
     }
 
-    /// <summary>Returns the index of the tab that the shop opens first, or -1 if no tab has available offers. Prefers tabs with new offers.</summary>
+    /// <summary>Returns the index of the tab that the shop opens first, or -1 if no tab has available offers.</summary>
+    /// <remarks>Tabs with new offers come first, then those with a higher <see cref="ShopPageData.showWeight"/>. Among equal tabs, the last one wins.</remarks>
     public int GetPageForOpen()
     {
         int best = -1;
-        float bestWeight = float.MinValue;
-        bool bestHasNews = false;
+        (bool HasNews, float Weight) bestRank = default;
         for (int i = 0; i < pages.Length; i++)
         {
             var page = pages[i];
@@ -48,13 +48,13 @@ public class ShopData : GameItemSingleton<ShopData>
                 continue;
 
             bool hasNews = Variables.InstanceReadonly.CountUnseenNotifies(page) > 0;
-            if (!hasNews && (bestHasNews || !page.availableElements.Any(element => element.GetRequirement().Satisfied())))
+            if (!hasNews && !page.availableElements.Any(CanBuy))
                 continue;
-            if (hasNews == bestHasNews && page.showWeight < bestWeight)
+            var rank = (hasNews, page.showWeight);
+            if (best >= 0 && rank.CompareTo(bestRank) < 0)
                 continue;
             best = i;
-            bestWeight = page.showWeight;
-            bestHasNews = hasNews;
+            bestRank = rank;
         }
         return best;
     }
@@ -63,8 +63,11 @@ public class ShopData : GameItemSingleton<ShopData>
     public IShopEntityItem? GetAvailableItem(PlayerEntityData entity) =>
         pages.SelectMany(page => page.availableElements).OfType<IShopEntityItem>().FirstOrDefault(item => entity.Equals(item.EntityData));
 
-    /// <summary>Whether the player can buy another copy of the object now. Doesn't check if the player can pay the price.</summary>
-    public bool IsOnSale(PlayerEntityData entity) => GetAvailableItem(entity) is IShopItem offer && offer.GetRequirement() is null;
+    /// <summary>Whether the shop offers another copy of the object now. Checks neither the price nor the level that the page itself requires.</summary>
+    public bool IsOnSale(PlayerEntityData entity) => GetAvailableItem(entity) is IShopItem offer && CanBuy(offer);
+
+    /// <summary>Whether the player meets all requirements of an offer. Doesn't check if the player can pay the price.</summary>
+    static bool CanBuy(IShopItem offer) => offer.GetRequirement() is null;
 
     /// <summary>Whether the shop contains the object, even if its offer is hidden.</summary>
     public bool IsInShop(PlayerEntityData entity) =>

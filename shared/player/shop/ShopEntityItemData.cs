@@ -29,12 +29,16 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public override int Current => PlayerMap.InstanceReadonly.objects.CountOf(entityDataVariant.itemId);
 
     /// <summary>How many copies of the object a player can own at the highest level.</summary>
-    /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
+    /// <remarks>
+    /// Calculated once, with the experiments of the first player who needs it. Other players get the same value. On a player's device, there are no
+    /// others.
+    /// </remarks>
     public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
 
     /// <summary>The price of the next copy of the object.</summary>
     public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(NextCopy).shopCost;
 
+    /// <summary>Whether no player can buy the object. This is so if even its first copy is hidden.</summary>
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
     /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
@@ -51,9 +55,11 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
             if (limit == int.MaxValue)
                 return count;
 
+            // The population that the next copy requires, or 0 if the town has enough. Further copies count as long as they don't require more.
             int allowedPopulation = int.MaxValue;
             for (; count < limit; count++)
             {
+                // Copies only require a level and a population, so what is missing besides the level is the population.
                 var missing = EntityData!.GetPerInstanceData(count).GetRequirement();
                 if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
                     return count;

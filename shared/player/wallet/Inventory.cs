@@ -15,10 +15,12 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The experience since the last level-up. It can exceed what the next level needs until the player levels up.</summary>
     public int experience { get; internal set; }
 
+    /// <summary>The avatars that the player has got. Those that every player can use aren't included.</summary>
     public OrderedHashSet<ItemId> avatars { get; internal set; } = new();
 
     public int level { get; internal set; }
 
+    /// <summary>The lives or the energy for timed events, which grow back.</summary>
     public EventCostItemAmount.Collection eventCostItems { get; internal set; } = new();
 
     /// <summary>The number of items in the barn.</summary>
@@ -27,8 +29,10 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The barn's level, as an index into <see cref="GlobalConfigs.storage"/>.</summary>
     public int storageLevel { get; internal set; }
 
+    /// <summary>The coins, the diamonds and all kinds of energy that don't belong to a timed event.</summary>
     public CurrencyAmount.Array currency { get; internal set; } = new();
 
+    /// <summary>The amounts of all other things that can be counted: items in the barn, tickets, boosters, stored decorations and skins.</summary>
     public ItemCollection<GameItem, int> items { get; internal set; } = new();
 
     /// <summary>The chests that the player has received but not opened yet, oldest first.</summary>
@@ -124,25 +128,26 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <returns>The rewards of all new levels, in order.</returns>
     public List<ItemStack> LevelUpdate()
     {
-        var awards = new List<ItemStack>();
-        int oldLevel = level;
-        while (!MaxLevelReached && GlobalConfigs.Instance.GetLevelData(level + 1, out var next) && experience >= next.needExp)
-        {
-            awards.AddRange(next.awards);
-            level++;
-            experience -= next.needExp;
-        }
-        if (level == oldLevel)
+        int reached = LevelWithExperience;
+        if (reached == level)
             RequestBase.Fail("Level already achieved");
 
-        for (int reached = oldLevel + 1; reached <= level; reached++)
-            CheckStoreRewards(reached);
+        var awards = new List<ItemStack>();
+        while (level < reached)
+        {
+            experience -= MaxExperienceAtCurrentLevel;
+            level++;
+            GlobalConfigs.Instance.GetLevelData(level, out var data);
+            awards.AddRange(data.awards);
+            CheckStoreRewards(level);
+        }
         AnalyticsEvent.LevelUp(level).ServerTrack();
         this.Award(awards.Group(), checkStorage: false, TransactionSource.LevelUp);
         DispatchServerEvent(new LevelUpEvent());
         return awards;
     }
 
+    /// <summary>Gives players from before version 1 the sorting yard's energy of a new player, and moves the lives for events, which version 3 changed.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         int storedVersion = v;
@@ -166,6 +171,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     }
 
     /// <summary>Unlocks the rewards that the player's app store gives at this level. The player collects them with <see cref="GetStoreAwards"/>.</summary>
+    /// <remarks><see cref="Variables"/> contains them until then.</remarks>
     static void CheckStoreRewards(int level)
     {
         var status = Status.InstanceReadonly;

@@ -27,6 +27,7 @@ public static class WalletAwards
             RequestBase.Fail($"Negative award {stack}");
 
         stack = inventory.Put(stack, info);
+        // Items of an expedition aren't in the wallet: the expedition's progress contains them.
         if (stack.stackType != StackType.ExpeditionItem)
             inventory.Report(stack, info);
         inventory.collectedAwards?.Add(stack);
@@ -61,6 +62,7 @@ public static class WalletAwards
         stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
 
     /// <summary>Adds a stack to the part of the wallet that contains its type.</summary>
+    /// <remarks>Does nothing for types that aren't in the wallet, such as decorations in the town. Other modules have already added these.</remarks>
     /// <returns>The stack that was added. Its amount can be smaller, because some items have a limit.</returns>
     static ItemStack Put(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
@@ -99,11 +101,12 @@ public static class WalletAwards
     static ItemStack ClipToLimit(this Inventory inventory, ItemStack stack)
     {
         int limit = stack.Limit;
+        bool hasLimit = limit > 0;
         int room = Math.Max(limit - inventory.items[stack.itemId], 0);
-        return limit > 0 && stack.amount > room ? stack.WithAmount(room) : stack;
+        return hasLimit && stack.amount > room ? stack.WithAmount(room) : stack;
     }
 
-    /// <summary>Converts expedition food to energy and adds it to the wallet.</summary>
+    /// <summary>Converts expedition food to energy and adds it to the wallet. Analytics get both: the energy here, and the food like all awards.</summary>
     static void PutPower(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
         var energy = ItemStack.ExpeditionEnergy(stack.PowerEnergy());

@@ -38,7 +38,7 @@ public static class WalletCounts
         return true;
     }
 
-    /// <summary>Whether the player owns all of the stacks.</summary>
+    /// <summary>Whether the player owns all of the stacks. Without <paramref name="checkForDuplicates"/>, this is the same as for a span.</summary>
     /// <param name="inventory">The player's wallet.</param>
     /// <param name="stacks">The stacks to look for.</param>
     /// <param name="checkForDuplicates">Whether to add up the amounts of equal stacks first. Set this if the list can contain an item twice.</param>

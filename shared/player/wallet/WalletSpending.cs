@@ -14,6 +14,7 @@ public static class WalletSpending
             RequestBase.Fail($"Negative cost {stack}");
 
         inventory.Take(stack, needClearItem);
+        // Items of an expedition aren't in the wallet: the expedition's progress contains them.
         if (stack.stackType == StackType.ExpeditionItem)
             return;
         AnalyticsEvent.Transaction(stack, info, inventory.Count(stack), TransactionType.Outcome).ServerTrack();
@@ -45,6 +46,7 @@ public static class WalletSpending
         foreach (var stack in stacks)
         {
             bool hadAny = inventory.SpendAll(stack, info, needClearItem);
+            // An item that was spent without needClearItem is still in the collection, with the amount 0.
             if (!hadAny && needClearItem && stack.itemId != ItemId.None)
                 inventory.items.Remove(GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!);
         }

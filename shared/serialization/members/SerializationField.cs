@@ -4,6 +4,10 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>Writes and reads one stored member of a type.</summary>
+/// <remarks>
+/// Reading a document into an existing object also reports whether the object has changed, so that the game can update what depends on it. Reporting
+/// a change that didn't happen is harmless, but missing one isn't.
+/// </remarks>
 abstract class SerializationField<T>(string name)
 {
     /// <summary>The name of the member, in the code as well as in documents.</summary>
@@ -32,7 +36,10 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     static readonly bool IsPlainValue = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
     /// <summary>Whether reading a value always reports a change, even if the value is the same as before.</summary>
-    /// <remarks>This way, the object also counts as changed if only another member has become empty, which <see cref="Reset"/> doesn't report.</remarks>
+    /// <remarks>
+    /// Empty members are left out of documents. If an order's reward becomes empty while its price stays the same, the document contains only the price.
+    /// <see cref="Reset"/> then clears the reward without reporting a change, so reading the price must report one.
+    /// </remarks>
     static readonly bool AlwaysCountsAsChange = IsPlainValue || typeof(TMember) == typeof(byte[]);
 
     /// <summary>
@@ -58,8 +65,8 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         // Plain values that are already empty can stay as they are. Others may have to change from null to an empty list or array.
         if (IsPlainValue && !serializer.ShouldSerialize(_get(ref target)))
             return;
-        bool changed = true;
-        Deserialize(NullBsonReader.Instance, ref target, ref changed);
+        bool ignored = true;
+        Deserialize(NullBsonReader.Instance, ref target, ref ignored);
     }
 
     public override void Deserialize(BsonReader reader, ref T target, ref bool changed)

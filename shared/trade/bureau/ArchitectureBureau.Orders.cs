@@ -21,6 +21,7 @@ public sealed partial class ArchitectureBureau
             var target = RNG.Instance.Range(settings.difficulty);
             var item = DifficultyItemSelector.GetRandomItem(candidates, target, onBoard, Config.amountLimits, Config.maxItemWeight,
                 out int amount, (wanted, units) => wanted.GetCurrentDuration(units) <= settings.maxDuration);
+            // Each item is used only once, except for the last candidate: the order then asks for it several times.
             if (candidates.Count > 1)
                 candidates.Remove(item);
             usedItems.Add(item);
@@ -39,6 +40,7 @@ public sealed partial class ArchitectureBureau
         if (candidates.Count > 1 && order?.character is { } current)
             candidates.RemoveAll(current.Equals);
         var chosen = candidates[RNG.Instance.To(candidates.Count)];
+        // The character's next text. The client reads it from this collection.
         messages.GoOn(chosen, chosen.bureauMessages);
         return chosen;
     }

@@ -26,7 +26,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The index of the text that each character said with the latest order.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
-    /// <summary>Whether the current series of orders is over, so that the player waits for the next one.</summary>
+    /// <summary>Whether the current series of orders is over, so that the player waits for the next one. Stays true until that one starts.</summary>
     public bool IsCooldown => !endTime.IsNull && endTime.Passed;
 
     /// <summary>The time at which the next series can start.</summary>
@@ -36,6 +36,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
 
     public bool CanComplete => !IsCooldown && order != null && Inventory.InstanceReadonly.Enough(order.required);
 
+    /// <summary>Whether a new series is due. The server then calls <see cref="Validate"/>.</summary>
     public bool NeedValidate => (endTime.IsNull || CooldownPassed) && BureauStands;
 
     static ArchitectureBureauData Config => ArchitectureBureauData.Instance;
@@ -55,7 +56,8 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             UpdateSeries();
     }
 
-    /// <summary>Starts a new series if one is due, and replaces a missing order.</summary>
+    /// <summary>Starts a new series if one is due, and replaces a missing order. Called when a server loads the profile.</summary>
+    /// <remarks>The remarks of the class explain why this can't wait for the first call of <see cref="Validate"/>.</remarks>
     void UpdateSeries()
     {
         // A completed series ends at the moment of its completion. If that is in the future, the device's clock was ahead, and the series ends now.

@@ -71,15 +71,22 @@ public sealed partial class Market
         }
         bool isPaid = elapsed < delay;
         if (isPaid)
-            foreach (var type in cooldownByType.Keys.ToArray())
-                cooldownByType[type] -= delay - elapsed;
+            ShortenCooldowns(delay - elapsed);
         updated = Timestamp.Now;
+    }
+
+    void ShortenCooldowns(Duration skipped)
+    {
+        foreach (var type in cooldownByType.Keys.ToArray())
+            cooldownByType[type] -= skipped;
     }
 
     /// <summary>Moves special and material offers to random positions within the mixer's ranges, and separates equal items.</summary>
     /// <remarks>Offers are only swapped with later ones, so the last slots may stay as they are.</remarks>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
+        // The next slots for a special offer and for a material offer. If both want the same slot, the special offer gets it and the material offer the
+        // slot after it.
         int nextSpecial = mixer.firstSpecialOfferIndexInMarket;
         int nextMaterial = RNG.Instance.Range(mixer.firstMaterialOfferIndexInMarket);
         for (int i = 0; i < row.Length; i++)

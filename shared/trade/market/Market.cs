@@ -61,13 +61,15 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         cooldownByType = new();
     }
 
-    /// <summary>Returns the offers of several refreshes, for balance simulations. Replaces the profile's own offers.</summary>
+    /// <summary>Returns the offers of several refreshes, for simulations of the game's balance. Replaces the profile's own offers.</summary>
+    /// <remarks>Only use this with a profile that is created for the simulation. Its other modules determine the offers, too.</remarks>
     public IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config)
     {
         Create(config.baseSlotCount);
         for (int i = 0; i < config.iterationCount; i++)
         {
             GenerateOffers();
+            // The first offers are those of a new market, in which the player hasn't bought slots yet.
             if (i > 0)
                 for (int bought = 0; bought < config.buySlotCount; bought++)
                     AddSlot();
@@ -75,6 +77,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         }
     }
 
+    /// <summary>Creates the offers when the market's building is built. Later upgrades of the building also count as a change of this module.</summary>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == MarketData.Instance.needCitySlot && (slots != null || TryCreate());
 

@@ -3,6 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Generates orders for the product of a factory that the player could build but hasn't built.</summary>
+/// <remarks>The complexity of an item is the effort of producing one unit.</remarks>
 public class BuildFactoryGenerator : OrderBoardGenerator
 {
     /// <summary>An unbuilt factory whose product a new order can ask for.</summary>
@@ -38,11 +39,13 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>Returns the factories whose products a new order can ask for, or null if the board already has enough such orders.</summary>
     public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
     {
+        // The orders on the board for products of the given factories. Factories for which no order is allowed don't count.
         int asked = 0;
         var pool = new List<PoolData>();
         foreach (var factory in factories)
         {
             int difference = Inventory.InstanceReadonly.level - factory.Level;
+            // Draws a random number for some factories, so this must happen for all of them.
             float allowed = DrawMaxOrders(difference);
             if (allowed == 0 || factory.recipes!.elements[0].rewards.FirstStack().item is not { } item)
                 continue;

@@ -3,6 +3,9 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Generates the ordinary orders. Other generators use its methods to choose items and amounts.</summary>
+/// <remarks>
+/// The complexity of an item is the effort of producing one unit. That of an order is the sum for all its units, and it must fit the player's level.
+/// </remarks>
 public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
@@ -26,7 +29,11 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 
     public LevelDependency expMultiplier;
     public LevelDependency moneyMultiplier;
+
+    /// <summary>The value of one experience point in coins. Orders exchange a random part of their award at this rate.</summary>
     public float expToMoneyConversion = 1;
+
+    /// <summary>The limit for this exchange, as a share of the award's coins or experience, whichever is worth less.</summary>
     public float maxExpMoneyConversionFactor = 0.3f;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Default;
@@ -44,6 +51,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     {
         int level = Inventory.InstanceReadonly.level;
         var items = GetItems(level, out var totalComplexity, hardcore: hardcore);
+        // This can also remove items, if one unit of each is already too much.
         int amount = GetAmount(items, totalComplexity, level, hardcore);
         return [.. items.Select(item => ItemStack.Item(item, amount))];
     }
@@ -67,20 +75,16 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     }
 
     /// <summary>Returns the amount of each item for a new order. The order's complexity is random, up to a maximum that depends on the level.</summary>
-    /// <remarks>
-    /// Ordinary orders with at least <see cref="minSingleStackCount"/> items ask for one unit of each. If such an order is too complex, the
-    /// method removes items from the list.
-    /// </remarks>
+    /// <param name="items">
+    /// The order's items. Ordinary orders with at least <see cref="minSingleStackCount"/> items ask for one unit of each. If such an order is too
+    /// complex, this method removes items from the list.
+    /// </param>
+    /// <param name="totalComplexity">The complexity of one unit of each item, added up.</param>
+    /// <param name="level">The player's level.</param>
+    /// <param name="hardcore">Whether this is a hard order.</param>
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {
-        float minFactor = 1, maxFactor = 1;
-        var hard = OrderBoardConfig.Instance.hardcoreGenerator;
-        int hardOrdersToday = hardcore ? Orderboard.InstanceReadonly.dailyCompletedHardcore : 0;
-        for (int i = 0; i < hardOrdersToday; i++)
-        {
-            minFactor *= hard.MinComplexityIncreasePercent;
-            maxFactor *= hard.MaxComplexityIncreaseCoef;
-        }
+        var (minFactor, maxFactor) = hardcore ? OrderBoardConfig.Instance.hardcoreGenerator.GetComplexityFactors() : (1, 1);
         var cap = (Fix64)OrderBoardConfig.Instance.GetMaxComplexity(level) * (Fix64)maxFactor;
         var share = Fix64.Min((Fix64)targetComplexityFactor * (Fix64)minFactor, Fix64.One);
         var target = RNG.Instance.Range(share * cap, cap);

@@ -23,5 +23,18 @@ public class HardcoreOrderGenerator : OrderBoardGenerator
         ? null
         : MakeOrder(OrderBoardConfig.Instance.defaultGenerator.GenerateRequired(hardcore: true));
 
+    /// <summary>Returns by how much the next hard order is more complex than an ordinary one. Each hard order completed today increases this.</summary>
+    /// <returns>The factors for <see cref="DefaultOrderGenerator.targetComplexityFactor"/> and for the maximum complexity.</returns>
+    public (float Min, float Max) GetComplexityFactors()
+    {
+        float min = 1, max = 1;
+        for (int i = 0; i < Orderboard.InstanceReadonly.dailyCompletedHardcore; i++)
+        {
+            min *= MinComplexityIncreasePercent;
+            max *= MaxComplexityIncreaseCoef;
+        }
+        return (min, max);
+    }
+
     public override void OnTestGeneration(Orderboard board) => board.dailyCompleted = maxDefaultOrdersPerDay;
 }

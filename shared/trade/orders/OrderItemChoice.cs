@@ -3,7 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Chooses the items of one order at random: first the kind of production, such as fields or factories, then the item.</summary>
-/// <remarks>Less busy factories are more likely than busy ones, and no item is chosen twice.</remarks>
+/// <remarks>
+/// <para>Less busy factories are more likely than busy ones, and no item is chosen twice.</para>
+/// <para>Hard orders are the other way round: they leave out the least busy buildings, and prefer items that take more effort.</para>
+/// </remarks>
 sealed class OrderItemChoice
 {
     sealed class BuildingWeight : WeightedItem<ProductionBuildingData>;
@@ -16,7 +19,10 @@ sealed class OrderItemChoice
     readonly DefaultOrderGenerator _settings;
     readonly bool _hardcore;
 
-    // These lists contain what can still be chosen.
+    // These lists contain what can still be chosen. An item is in the list of its source and in that of its building. Each draw removes it from the
+    // lists that later draws use, and also removes a source or building without further items.
+
+    readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
     readonly Dictionary<ItemSource, List<ItemData>> _itemsBySource = [];
     readonly Dictionary<ProductionBuildingData, List<ItemData>> _itemsByBuilding = [];
 
@@ -26,16 +32,8 @@ sealed class OrderItemChoice
     /// <summary>The factories, least busy first.</summary>
     readonly List<BuildingWeight> _factories = [];
 
-    readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
-
-    /// <summary>The items of all factories. Only hard orders use this list.</summary>
+    /// <summary>The items of all factories. Only hard orders use this list, because they don't choose a factory first.</summary>
     readonly List<ItemData> _factoryItems;
-
-    /// <summary>The sum of the weights in <see cref="_sources"/>. 0 until the first draw, which calculates it.</summary>
-    int _sourceTotal;
-
-    /// <summary>The sum of the weights in <see cref="_factories"/>. 0 until the first draw, which calculates it.</summary>
-    int _buildingTotal;
 
     public OrderItemChoice(DefaultOrderGenerator settings, int level, IReadOnlyCollection<ItemData> excluded, bool hardcore)
     {
@@ -125,20 +123,18 @@ sealed class OrderItemChoice
             Logger.Current.LogWarning("No item sources left. Will use fallback");
             return _settings.genericFallbackItem;
         }
-        var source = _sources.SelectElement(ref _sourceTotal)!;
+        var source = _sources.SelectElement()!;
         var available = _itemsBySource[source.item];
         var item = source.item switch
         {
             ItemSource.Animals when _animals.Count > 0 => DrawFromAnimals(),
             ItemSource.Factory when _factories.Count > 0 => _hardcore ? DrawHardFactoryItem() : DrawFromFactory(),
+            // Fields and trees have no buildings to choose from. After all built factories, this also draws the products of unbuilt ones.
             _ => DrawFrom(available, _hardcore),
         };
         available.Remove(item);
         if (available.Count == 0)
-        {
             _sources.Remove(source);
-            _sourceTotal -= source.weight;
-        }
         return item;
     }
 
@@ -163,14 +159,11 @@ sealed class OrderItemChoice
 
     ItemData DrawFromFactory()
     {
-        var factory = _factories.SelectElement(ref _buildingTotal)!;
+        var factory = _factories.SelectElement()!;
         var items = _itemsByBuilding[factory.item];
         var item = Take(items, byComplexity: false);
         if (items.Count == 0)
-        {
             _factories.Remove(factory);
-            _buildingTotal -= factory.weight;
-        }
         return item;
     }
 

@@ -47,6 +47,7 @@ public sealed partial class Orderboard
         if (available.Count == 0)
             throw new AssertionException("No available characters in city");
 
+        // A character without a free home is drawn, too, and then left out. Choosing only among the others would change the sequence of random numbers.
         var candidates = FindCandidates(index, taken, available);
         while (candidates.Count > 0)
         {
@@ -54,7 +55,7 @@ public sealed partial class Orderboard
             var character = candidates[chosen];
             var homes = available[character].Distinct().Where(home => !takenBuildings.Contains(home)).ToList();
             if (homes.Count > 0)
-                return Send(character, homes[RNG.Instance.Range(0, homes.Count)]);
+                return CreateCharacter(character, homes[RNG.Instance.Range(0, homes.Count)]);
             candidates.RemoveAt(chosen);
         }
         return InviteGuest(taken);
@@ -71,11 +72,11 @@ public sealed partial class Orderboard
         var cityHall = SceneId.None;
         if (CityHall is CityBuildingSlotData hall)
             PlayerCity.InstanceReadonly.slots.GetBuilding(hall, out cityHall);
-        return Send(guest, cityHall);
+        return CreateCharacter(guest, cityHall);
     }
 
     /// <summary>Creates the character of an order, with the next text that this character says.</summary>
-    OrderCharacter Send(CharacterData person, SceneId home) =>
+    OrderCharacter CreateCharacter(CharacterData person, SceneId home) =>
         new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
     static List<CharacterData> WithoutOrder(IEnumerable<CharacterData> characters, List<OrderCharacter> taken) =>
@@ -103,6 +104,7 @@ public sealed partial class Orderboard
         return candidates;
     }
 
+    /// <summary>Resets the daily counters if a new day has begun.</summary>
     void StartDay()
     {
         int today = GameTime.CurrentDay(Duration.Zero);
@@ -121,6 +123,7 @@ public sealed partial class Orderboard
         dailyCompleted++;
         if (order.type == OrderBoardGeneratorType.Hardcore)
             dailyCompletedHardcore++;
+        // Only these types have a limit of their own for each day.
         if (order.type is OrderBoardGeneratorType.StorageFull or OrderBoardGeneratorType.StorageEmpty)
             dailyCompletedByType[order.type]++;
     }

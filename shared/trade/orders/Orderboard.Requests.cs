@@ -12,20 +12,17 @@ public sealed partial class Orderboard
 
         protected override void Process(Orderboard module, Inventory.RewardsResponse response)
         {
-            if (!module.collectTime.Passed)
-                Fail("Collect cooldown not passed");
-            var order = module.GetOrder(orderId);
-            if (required is { Length: > 0 } && !required.SequenceEqual(order.required))
-                Fail($"Required items not equal [client: {string.Join(", ", required)}] [server: {string.Join(", ", order.required)}]");
-
+            var order = GetOrderToCollect(module);
             var awards = order.AwardWithPerks.ToList();
-            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } find)
-                awards.Add(find);
+            // During some tales, an order can also contain an item that the tale needs.
+            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } taleItem)
+                awards.Add(taleItem);
             var info = new TransactionInfo(TransactionSource.OrderboardComplete, orderId);
             Inventory.Instance.Spend(order.required, info);
             Inventory.Instance.Award(awards, checkStorage: true, info);
 
-            // The slot must be empty first. Otherwise, the character and home of the completed order would still count as taken.
+            // The slot must be empty first. Otherwise, the character and home of the completed order would still count as taken. If no character can
+            // place another order, the slot stays empty until the next validation.
             module.orders[orderId] = null;
             module.orders[orderId] = module.GenerateOrder(orderId, completedOrder: order);
             DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
@@ -33,6 +30,17 @@ public sealed partial class Orderboard
             module.collectTime = Timestamp.Now + module.cooldown;
             module.completed++;
             CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1);
+        }
+
+        /// <summary>Returns the order. The request fails if the player can't complete it now, or saw another one.</summary>
+        Order GetOrderToCollect(Orderboard module)
+        {
+            if (!module.collectTime.Passed)
+                Fail("Collect cooldown not passed");
+            var order = module.GetOrder(orderId);
+            if (required is { Length: > 0 } && !required.SequenceEqual(order.required))
+                Fail($"Required items not equal [client: {string.Join(", ", required)}] [server: {string.Join(", ", order.required)}]");
+            return order;
         }
     }
 

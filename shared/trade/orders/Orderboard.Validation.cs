@@ -77,6 +77,7 @@ public sealed partial class Orderboard
     {
         if (!order.IsCooldown)
             return GenerateOrder(index);
+        // Predefined orders, such as the first ones of a new player, are kept for slots without a cooldown.
         var successor = GenerateOrder(index, OrderBoardConfig.Instance.RandomGenerators);
         successor?.SetCooldown(order.activeTime.TimeLeft);
         return successor;

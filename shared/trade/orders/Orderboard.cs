@@ -40,6 +40,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
     /// <summary>The time from which the next order can be completed.</summary>
     public Timestamp collectTime { get; internal set; }
 
+    /// <summary>The number of orders that the player has ever completed.</summary>
     public int completed { get; internal set; }
 
     /// <summary>The index of the text that each character said with the latest order.</summary>
@@ -67,6 +68,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         for (int i = 0; i < orders.Length; i++)
             if (orders[i] is { } order && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
                 orders[i] = null;
+        // The client receives the result from the server.
         if (mode == SerializeMode.Server)
             Validate(onLoad: true);
     }
@@ -74,6 +76,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
     /// <summary>Sets <see cref="deletemeOrders"/>, which profiles contain since version 3.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        // The parameter is the version to which the module is converted. Until the end of this method, "v" is still the stored one.
         int storedVersion = v;
         if (storedVersion <= 2 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
             deletemeOrders = 1;

@@ -5,9 +5,15 @@ namespace Corvane;
 /// <summary>Generates easy orders from a fixed list of items. The board contains at most one at a time.</summary>
 public class SimpleOrderGenerator : OrderBoardGenerator
 {
+    /// <summary>The player levels at which the board has such orders.</summary>
     public RangeInt levelRange;
+
+    /// <summary>The number of different items in an order.</summary>
     public RangeInt stackCountRange;
+
+    /// <summary>The amount of each item.</summary>
     public RangeInt itemCountRange;
+
     public ItemData[] allowedItems = [];
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Simple;
@@ -30,6 +36,7 @@ public class SimpleOrderGenerator : OrderBoardGenerator
         return MakeOrder(DrawItems(count), amount);
     }
 
+    /// <summary>Whether the order is easy: it comes from this generator, or another one happens to ask only for items from the list.</summary>
     public bool IsSimple(Order order) => order.simple || order.required.All(stack => allowedItems.Contains(stack.item));
 
     /// <summary>Chooses different items. If there are too few, which is a mistake in the settings, the first one takes the place of the missing ones.</summary>

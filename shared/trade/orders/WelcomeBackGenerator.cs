@@ -5,11 +5,13 @@ namespace Corvane;
 /// <summary>Generates orders for new players and for players who return after a long absence, preferably for items that they already have.</summary>
 public class WelcomeBackGenerator : OrderBoardGenerator
 {
+    /// <summary>The settings of one order.</summary>
     public class WelcomeOrder
     {
         /// <summary>The complexity of the whole order, as a share of the maximum at the player's level.</summary>
         public float complexityMultiplier;
 
+        /// <summary>The number of different items.</summary>
         public int stacksCount;
 
         /// <summary>If above 0, the generator prefers items of which the player already has as many as the order asks for.</summary>
@@ -43,29 +45,24 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         var stackComplexity = orderComplexity / config.stacksCount;
         var chosen = GetAvailableItemsPool(stackComplexity, config, level).GetRandomElements(config.stacksCount);
         IEnumerable<ItemData> items = chosen;
-        if (chosen.Length < config.stacksCount)
-            items = chosen.Concat(OrderBoardConfig.Instance.defaultGenerator.GetItems(level, out _, config.stacksCount - chosen.Length, chosen));
+        // If the player owns too few different items, the items of an ordinary order take the place of the missing ones.
+        int missing = config.stacksCount - chosen.Length;
+        if (missing > 0)
+            items = chosen.Concat(OrderBoardConfig.Instance.defaultGenerator.GetItems(level, out _, predefinedStackCount: missing, excludedItems: chosen));
         return MakeOrder([.. items.Select(item => ItemStack.Item(item, AmountOf(item, stackComplexity)))]);
     }
 
     /// <summary>Returns the items to choose from. Depending on the settings, these are only items of which the player already has enough.</summary>
     public static List<ItemData> GetAvailableItemsPool(Fix64 stackComplexity, WelcomeOrder config, int level)
     {
-        var pool = new List<ItemData>();
-        foreach (var item in ItemsMap.Instance.AvailableForOrder(level))
-        {
-            int stacks = CountOwned(item) / AmountOf(item, stackComplexity);
-            if (stacks == 0 && config.stacksInStorage > 0)
-                continue;
-            if (config.percentInStorage > 0 && 100 * stacks < config.percentInStorage)
-                continue;
-            pool.Add(item);
-        }
-        return pool;
+        // How often the player's stock of an item must cover the amount in the order.
+        int neededStacks = Math.Max((config.percentInStorage + 99) / 100, config.stacksInStorage > 0 ? 1 : 0);
+        return [.. ItemsMap.Instance.AvailableForOrder(level).Where(item => CountOwned(item) / AmountOf(item, stackComplexity) >= neededStacks)];
     }
 
     public override void OnOrderGenerated(Orderboard board) => board.welcomeOrders++;
 
+    /// <summary>Lets tests generate an order even if the player has already had all of them.</summary>
     public override void OnTestGeneration(Orderboard board) => board.welcomeOrders = 0;
 
     static int AmountOf(ItemData item, Fix64 stackComplexity) =>

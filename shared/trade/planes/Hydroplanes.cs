@@ -17,16 +17,20 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public ItemIdCollection<Timestamp>? boughtIslands { get; internal set; }
 
     /// <summary>The highest number of planes that the player can have at the current level.</summary>
-    public int MaxPlanesOnLevel => Config.planesCountByLevel;
+    public int MaxPlanesOnLevel => IntMath.Truncate(Config.planesCountByLevel.Current);
 
+    /// <summary>The highest number of planes that a player can ever have.</summary>
     public int MaxPlanes => (int)(Config.planesCountByLevel.items.LastOrDefault().value);
 
     public int CurrentPlaneCount => planes?.Length ?? 0;
 
+    /// <summary>Whether the player's level allows another plane.</summary>
     public bool CanBuy => CurrentPlaneCount < MaxPlanesOnLevel;
 
+    /// <summary>Whether the player can get another plane now or at a higher level.</summary>
     public bool CanHaveMore => CurrentPlaneCount < MaxPlanes;
 
+    /// <summary>Whether planes are missing in <see cref="planes"/>. The server then calls <see cref="Validate"/>.</summary>
     public bool NeedValidate => PierStands && (planes?.Length != PlaneCount || planes.Contains(null));
 
     static HydroplaneData Config => HydroplaneData.Instance;
@@ -41,6 +45,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         // Limits a damaged value: the player can't have bought more planes than exist.
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
+        // An update can remove an island or an item. Planes that fly there or carry it lose their cargo, but can fly again.
         for (int i = 0; i < planes?.Length; i++)
             if (planes[i] is { award: { } cargo } plane && (plane.island is null || HasDroppedContent(cargo)))
                 planes[i] = new() { lastComeBackTime = plane.lastComeBackTime };
@@ -81,12 +86,10 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         island.allowOnStart || IsIslandBought(island) && boughtIslands![island.itemId].Passed;
 
     /// <summary>Returns whether an island that the player has bought yields the item.</summary>
-    public bool CanGet(ItemData item) => boughtIslands != null
-        && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
+    public bool CanGet(ItemData item) => Yields(item, island => boughtIslands?.ContainsKey(island.itemId) == true);
 
     /// <summary>Returns whether any of the player's islands yields the item. Islands available from the start count once the player has a plane.</summary>
-    public bool CanFetch(ItemData item) => CanGet(item)
-        || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
+    public bool CanFetch(ItemData item) => CanGet(item) || planes != null && Yields(item, island => island.allowOnStart);
 
     /// <summary>Returns the index of a plane that can fly now, or null.</summary>
     public int? GetFreePlaneIndex()
@@ -98,7 +101,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Hydroplanes);
-        if (Inventory.InstanceReadonly.level >= Config.Level && CanBuy && CanHaveMore)
+        if (Inventory.InstanceReadonly.level >= Config.Level && CanBuy)
         {
             // The first plane comes with the pier, so there is one price less than planes.
             int buyable = Math.Min(Config.planeCosts.Length, MaxPlanesOnLevel - 1);
@@ -107,6 +110,9 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         }
         deficit[DeficitSourceType.Hydroplanes] = missing;
     }
+
+    static bool Yields(ItemData item, Func<HydroplaneIslandData, bool> isWanted) =>
+        Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && isWanted(reward.Island));
 
     /// <summary>Returns whether the cargo contains something that no longer exists in the configuration.</summary>
     static bool HasDroppedContent(AwardStack?[] cargo) => cargo.Contains(null) || DroppedContent.IsIn(cargo.Select(slot => slot!.award));

@@ -29,6 +29,7 @@ public sealed partial class Cargoport
         {
             var target = RNG.Instance.Range(difficulty);
             var item = DifficultyItemSelector.GetRandomItem(candidates, target, onBoard, Config.amountLimits, Config.maxItemWeight, out int amount);
+            // Each item is used only once, except for the last candidate, so that there is always one.
             if (candidates.Count > 1)
                 candidates.Remove(item);
             // The last item fills all remaining slots, even if these are more than one item should get.

@@ -32,20 +32,27 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The items that still have to be loaded on all ships.</summary>
     public IEnumerable<ItemStack> Required => Fleet.SelectMany(ship => ship.Missing);
 
+    /// <summary>The number of ships that belong to the player. <see cref="ships"/> contains fewer until it is updated.</summary>
     public int CurrentShipCount => shipsBought + (int)Config.shipsCountByLevel.starting;
 
-    public int MaxShipsOnLevel => Config.shipsCountByLevel;
+    /// <summary>The highest number of ships that the player can have at the current level.</summary>
+    public int MaxShipsOnLevel => IntMath.Truncate(Config.shipsCountByLevel.Current);
 
+    /// <summary>The highest number of ships that a player can ever have.</summary>
     public int MaxShips => (int)(Config.shipsCountByLevel.items.LastOrDefault().value);
 
+    /// <summary>Whether the player's level allows another ship.</summary>
     public bool CanBuy => CurrentShipCount < MaxShipsOnLevel;
 
+    /// <summary>Whether the player can get another ship now or at a higher level.</summary>
     public bool CanHaveMore => CurrentShipCount < MaxShips;
 
+    /// <summary>Whether the player can watch a video now to shorten a ship's journey.</summary>
     public bool IsSpeedupAdvertisementAvailable => Config.speedupAdvertisementData is { } video
         && video.GetRequirement().Satisfied()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
 
+    /// <summary>Whether ships are missing in <see cref="ships"/> or need a new order. The server then calls <see cref="Validate"/>.</summary>
     public bool NeedValidate => (ships != null || CheckDependency())
         && (ships?.Length != CurrentShipCount || ships.Any(ship => ship is null or { AwardDone: true }));
 
@@ -106,13 +113,14 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Ships);
-        if (CanBuy && CanHaveMore)
+        if (CanBuy)
         {
             // The first ship comes with the port, so there is one price less than ships.
             int buyable = Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1);
             for (int i = shipsBought; i < buyable; i++)
             {
                 var ship = Config.shipCost[i];
+                // The player can't buy this ship yet, nor the more expensive ones after it.
                 bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) is not null;
                 if (mustFinishTale)
                     break;
@@ -130,6 +138,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>Removes the return times of ships that are still being loaded. Profiles could contain them up to version 2.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        // The parameter is the version to which the module is converted. Until the end of this method, "v" is still the stored one.
         int storedVersion = v;
         if (storedVersion > 2)
             return;

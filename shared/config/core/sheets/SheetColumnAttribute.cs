@@ -34,6 +34,7 @@ public class SheetColumnAttribute : Attribute
     {
     }
 
+    /// <summary>The position of the column in the spreadsheet.</summary>
     public int Index { get; }
     public string Name { get; }
     public bool IsProtected { get; }

@@ -35,7 +35,7 @@ sealed class ExpeditionLand
             ? landing
             : throw new PackValueException(Read("map"), "a map needs exactly one landing, marked @");
         foreach (var (area, start) in Read("areas").Members)
-            AssignArea(area, ReadSquare(start));
+            AssignArea(area, (Vector2Int)PackSimpleValues.Reader(typeof(Vector2Int))!(start));
     }
 
     public string Name { get; }
@@ -81,8 +81,12 @@ sealed class ExpeditionLand
             ? node.Items.Select(item => item.Text)
             : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
-            string[] parts = name.Split('.');
-            var found = Objects.FindAll(mapObject => parts.Length == 1 ? mapObject.Name == name : mapObject.Area == parts[0] && mapObject.Kind == parts[1]);
+            var found = name.Split('.') switch
+            {
+                [_] => Objects.FindAll(mapObject => mapObject.Name == name),
+                [var area, var kind] => Objects.FindAll(mapObject => mapObject.Area == area && mapObject.Kind == kind),
+                _ => [],
+            };
             if (found.Count == 0)
                 throw new PackValueException(node, $"the map {Name} has no object '{name}'");
             foreach (var mapObject in found)
@@ -152,8 +156,4 @@ sealed class ExpeditionLand
         Sides.Select(side => square + side).Where(next => next.x >= 0 && next.y >= 0 && next.x < Width && next.y < Height);
 
     PackNode Read(string member) => _record[member] ?? throw new PackValueException(_record, $"the map {Name} needs '{member}'");
-
-    static Vector2Int ReadSquare(PackNode node) => node.Items is [var x, var y]
-        ? new(int.Parse(x.Text, CultureInfo.InvariantCulture), int.Parse(y.Text, CultureInfo.InvariantCulture))
-        : throw new PackValueException(node, "expected a square: [x, y]");
 }

@@ -6,6 +6,7 @@ namespace Corvane;
 /// <remarks>
 /// Other records refer to the objects on a map by name. For example, a goal of an expedition has <c>"obstacles": "reedShore.driftLog"</c>, which
 /// means all drift logs in an area. The names are replaced by the ids of these objects: <c>"upriverLand#2310 upriverLand#2438"</c>.
+/// In the content files and in this class, the map of an expedition is called its land.
 /// </remarks>
 public sealed class ExpeditionMaps
 {
@@ -14,6 +15,7 @@ public sealed class ExpeditionMaps
     /// <summary>The maps by name. Each has the same name as the scene to which it belongs.</summary>
     readonly Dictionary<string, ExpeditionLand> _lands;
 
+    // The records of all files, by name.
     readonly Dictionary<string, PackNode> _buildings;
     readonly Dictionary<string, PackNode> _obstacles;
     readonly Dictionary<string, PackNode> _expeditions;
@@ -55,13 +57,14 @@ public sealed class ExpeditionMaps
     static IEnumerable<ExpeditionLand> ReadLands(IEnumerable<PackNode> files) =>
         files.SelectMany(file => Read(file, Lands)).Select(land => new ExpeditionLand(land.Key, land.Value));
 
-    /// <summary>Returns the map of an expedition: that of its first goal with a scene. Null if there is none.</summary>
+    /// <summary>Returns the map of an expedition, or null if it has none. All its goals are on the same map, so the first one with a scene tells it.</summary>
     ExpeditionLand? FindLand(PackNode expedition)
     {
         var scene = Elements(expedition).Select(goal => goal["scene"]).FirstOrDefault(scene => scene is not null);
         return scene is null ? null : _lands.GetValueOrDefault(scene.Text);
     }
 
+    /// <summary>Checks that the maps fit the records of the objects on them.</summary>
     void Check()
     {
         foreach (var land in _lands.Values)
@@ -88,6 +91,7 @@ public sealed class ExpeditionMaps
         return last == squares[0] + new Vector2Int(width - 1, height - 1) && squares.Count == width * height;
     }
 
+    /// <summary>Replaces the names of map objects in the expeditions' goals with their ids.</summary>
     void ConvertExpeditions()
     {
         foreach (var (name, expedition) in _expeditions)
@@ -109,7 +113,8 @@ public sealed class ExpeditionMaps
             if (!_lands.TryGetValue(name, out var land))
                 throw new PackValueException(scene, $"there is no map '{name}'");
             // Each map belongs to a single expedition.
-            string expedition = _landOf.First(entry => entry.Value == land).Key;
+            if (_landOf.FirstOrDefault(entry => entry.Value == land).Key is not { } expedition)
+                throw new PackValueException(scene, $"no expedition uses the map '{name}'");
             new ExpeditionSceneWriter(land, scene).Write(_obstacles, expedition);
         }
         file.Members[Scenes] = scenes;

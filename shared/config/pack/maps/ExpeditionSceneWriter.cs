@@ -33,6 +33,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
     PackNode WriteIds(IEnumerable<ExpeditionLand.MapObject> objects) => _writer.Numbers([.. objects.Select(mapObject => mapObject.Id)]);
 
     /// <summary>Completes the entry of a person: adds the name of the expedition to the goals between which the person is on the map.</summary>
+    /// <remarks>Changes the entry itself, so each map can be written only once.</remarks>
     static PackNode WritePerson(PackNode person, string expedition)
     {
         foreach (string field in new[] { "from", "until" })
@@ -71,7 +72,8 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
 
     static int DivideRoundingUp(int length, int part) => (length + part - 1) / part;
 
-    /// <summary>Adds a text to a hash, as the FNV-1a algorithm does. Profiles store the hashes, so don't change them.</summary>
+    /// <summary>Adds a text to a hash. Profiles store the hashes, so don't change them.</summary>
+    /// <remarks>This is similar to the FNV-1a algorithm, but starts with 0 and takes whole characters instead of bytes.</remarks>
     static uint AddToHash(uint hash, string text)
     {
         const uint Prime = 16777619;

@@ -38,7 +38,7 @@ public sealed partial class ClientProfile : Profile
 
     public override bool HasModule(Type type) => activeModules.ContainsKey(type);
 
-    /// <summary>Loads the whole profile from the server's data. If the data can't be read, the profile stays unchanged.</summary>
+    /// <summary>Loads the whole profile from the server's data. If a document can't be read, the profile stays unchanged.</summary>
     public void LoadFromServer(ProfileData data)
     {
         Logger.Current.Log("LOAD PROFILE DATA: " + data.Hash);
@@ -66,6 +66,7 @@ public sealed partial class ClientProfile : Profile
             return;
         BeginChange();
         var modules = PopulateModules(patch);
+        // Includes documents of modules that this build doesn't have, so that the profile contains the same as the server's.
         foreach (var (name, document) in patch.Data!)
             source[name] = document;
         foreach (var module in modules)

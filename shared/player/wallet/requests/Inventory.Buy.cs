@@ -14,6 +14,7 @@ public sealed partial class Inventory
 
         protected override void Process(Inventory inventory)
         {
+            // Negative amounts would have a negative price, so the player would get diamonds for them.
             if (stacks == null || stacks.Any(stack => stack.amount < 1))
                 Fail("Nothing to buy");
 
@@ -33,7 +34,7 @@ public sealed partial class Inventory
             inventory.Award(stacks, checkStorage: false, info);
         }
 
-        /// <summary>Buys each stack for tickets. Skips stacks that have no price in tickets.</summary>
+        /// <summary>Buys each stack for tickets. Skips stacks that have no price in tickets, so the player neither gets nor pays them.</summary>
         void BuyForTickets(Inventory inventory, TransactionInfo info)
         {
             foreach (var stack in stacks)
@@ -46,26 +47,25 @@ public sealed partial class Inventory
             }
         }
 
-        /// <summary>Describes the purchase for analytics. Adds details if the player buys expedition energy or lives for a timed event.</summary>
+        /// <summary>Describes the purchase for analytics.</summary>
         TransactionInfo GetInfo()
         {
-            string? details = null;
-            var customLocation = location;
+            var source = useTicket ? TransactionSource.ResourceBuyForTicket : TransactionSource.ResourceBuyForCash;
+            var (place, details) = GetDetails();
+            return new TransactionInfo(source, customLocation: place, details: details) { dailyBuy = !useTicket };
+        }
+
+        /// <summary>Returns where the purchase happens. Adds details for the first stack that is expedition energy or lives for a timed event.</summary>
+        (LocationType Place, string? Details) GetDetails()
+        {
             foreach (var stack in stacks)
             {
                 if (stack.IsCurrency(CurrencyType.ExpeditionEnergy))
-                {
-                    details = PurchaseDetails.ExpeditionShop();
-                    customLocation = LocationType.Expedition;
-                    break;
-                }
-                if (stack.stackType == StackType.EventCostItem)
-                    details = PurchaseDetails.EventLives(stack);
-                if (details != null)
-                    break;
+                    return (LocationType.Expedition, PurchaseDetails.ExpeditionShop());
+                if (stack.stackType == StackType.EventCostItem && PurchaseDetails.EventLives(stack) is { } details)
+                    return (location, details);
             }
-            var source = useTicket ? TransactionSource.ResourceBuyForTicket : TransactionSource.ResourceBuyForCash;
-            return new TransactionInfo(source, customLocation: customLocation, details: details) { dailyBuy = !useTicket };
+            return (location, null);
         }
     }
 }
