@@ -40,6 +40,8 @@ public static class Placing
     /// <summary>Creates a picture of a shape that doesn't react to the pointer.</summary>
     public static ShapeImage Drawn(this DrawnShape shape) => new() { Shape = shape, TakesPointers = false };
 
+    // The following methods count x and y from the top left corner of the parent, and y downwards.
+
     /// <summary>Places the top left corner of a component at this point. If the size is left out, the component keeps its own.</summary>
     public static T At<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {

@@ -41,6 +41,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
     }
 
     /// <inheritdoc/>
+    /// <remarks>Doesn't unload the bundles: <see cref="Bundler"/> unloads those of all providers.</remarks>
     public override void Dispose()
     {
         foreach (var manifest in _loadedManifests.Values)

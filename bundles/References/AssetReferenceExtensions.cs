@@ -34,6 +34,8 @@ public static class AssetReferenceExtensions
         };
     }
 
+    // Each kind of reference loads one type of asset.
+
     /// <summary>Loads a template. If it is registered with <see cref="TemplateAttribute"/>, no bundle is needed.</summary>
     public static Task<ObjectTemplate?> Load(this AssetReferenceGameObject reference, LabeledLog? log = null) =>
         App.Assets.FindBuilder(reference.guid) is { } builder ? Task.FromResult<ObjectTemplate?>(builder) : reference.Load<ObjectTemplate>(log);
@@ -64,16 +66,16 @@ public static class AssetReferenceExtensions
     /// <returns>The object. Null if there is no such template, or if the parent or scene was destroyed while the template was loading.</returns>
     public static Task<SceneObject?> InstantiateAsync(
         this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
-        Instantiate(reference, container, instantinateInWorldSpace, log, _ => { });
+        Instantiate(reference, container, instantinateInWorldSpace, log, place: null);
 
     /// <summary>Builds a new object from a template and adds it at a position in the world.</summary>
     /// <inheritdoc cref="InstantiateAsync(AssetReferenceGameObject, SceneObject?, bool, LabeledLog?)"/>
     public static Task<SceneObject?> InstantiateAsync(
         this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
-        Instantiate(reference, container, keepWorldTransform: true, log, built => (built.Position, built.Rotation) = (position, rotation));
+        Instantiate(reference, container, keepWorldTransform: true, log, (position, rotation));
 
-    static async Task<SceneObject?> Instantiate(
-        AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log, Action<SceneObject> initialize)
+    static async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log,
+        (Vector3 Position, Quaternion Rotation)? place)
     {
         if (reference.guid.Length == 0)
             throw new NullReferenceException(Unbound);
@@ -93,7 +95,11 @@ public static class AssetReferenceExtensions
             built.Destroy();
             return null;
         }
-        initialize(built);
+        if (place is { } wanted)
+        {
+            built.Position = wanted.Position;
+            built.Rotation = wanted.Rotation;
+        }
         return container != null ? container.AddChild(built, keepWorldTransform) : scene.Add(built);
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>A rotated box or a triangle, with a test whether two such shapes touch.</summary>
+/// <summary>A rotated box or a triangle, with a test whether it touches another such shape. At least one of the two must be a box.</summary>
 readonly struct ConvexShape
 {
     /// <summary>The corners. In the index of a box's corner, the lowest three bits tell on which side it is along the edges a, b and c.</summary>
@@ -61,10 +61,10 @@ readonly struct ConvexShape
     /// <summary>Returns whether two shapes touch. They don't if there is a gap between them along a face normal or the cross product of two edges.</summary>
     public bool Touches(in ConvexShape other)
     {
-        foreach (var axis in Faces())
+        foreach (var axis in FaceNormals())
             if (HasGap(other, axis))
                 return false;
-        foreach (var axis in other.Faces())
+        foreach (var axis in other.FaceNormals())
             if (HasGap(other, axis))
                 return false;
         foreach (var side in (ReadOnlySpan<Vector3>)[_a, _b, _c])
@@ -75,20 +75,20 @@ readonly struct ConvexShape
     }
 
     /// <summary>Returns the directions at right angles to the faces. Opposite faces of a box share one.</summary>
-    Vector3[] Faces() => IsBox ? [Vector3.Cross(_a, _b), Vector3.Cross(_b, _c), Vector3.Cross(_c, _a)] : [Vector3.Cross(_a, _b)];
+    Vector3[] FaceNormals() => IsBox ? [Vector3.Cross(_a, _b), Vector3.Cross(_b, _c), Vector3.Cross(_c, _a)] : [Vector3.Cross(_a, _b)];
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
         // The cross product of parallel edges is 0, so it can't be used as an axis.
         if (axis.LengthSquared() < 1e-12f)
             return false;
-        var (min, max) = Shadow(axis);
-        var (otherMin, otherMax) = other.Shadow(axis);
+        var (min, max) = Project(axis);
+        var (otherMin, otherMax) = other.Project(axis);
         return max < otherMin || otherMax < min;
     }
 
     /// <summary>Returns the range that the shape covers along an axis.</summary>
-    (float Min, float Max) Shadow(Vector3 axis)
+    (float Min, float Max) Project(Vector3 axis)
     {
         float min = float.PositiveInfinity, max = float.NegativeInfinity;
         for (int i = 0; i < _count; i++)

@@ -16,9 +16,6 @@ sealed class PlayingSound
     /// <summary>The volume of the fade, from 0 to 1, and its change per second. The speed is negative while the sound fades out.</summary>
     float _fade, _fadeSpeed;
 
-    /// <summary>The volume for each ear.</summary>
-    float _left, _right;
-
     /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
 
@@ -45,10 +42,10 @@ sealed class PlayingSound
     public bool IsHeard => _stream.IsOpen;
 
     /// <summary>The volume for the ear that hears the sound better.</summary>
-    public float Loudness => Math.Max(_left, _right);
+    public float Loudness => Math.Max(Ears.Left, Ears.Right);
 
     /// <summary>The volume for each ear.</summary>
-    public (float Left, float Right) Ears => (_left, _right);
+    public (float Left, float Right) Ears { get; private set; }
 
     /// <summary>Starts the sound from its beginning, even if it is already playing.</summary>
     public void Begin()
@@ -60,8 +57,10 @@ sealed class PlayingSound
         HasEnded = false;
     }
 
+    /// <summary>Fades the sound out, or ends it at once.</summary>
     public void Stop(float fadeSeconds)
     {
+        // The speed must not be 0, even if the sound is silent: a negative speed shows that the sound is ending.
         if (fadeSeconds > 0)
             _fadeSpeed = -Math.Max(_fade, .01f) / fadeSeconds;
         else
@@ -91,10 +90,15 @@ sealed class PlayingSound
         }
         if (_options is { At: { IsDestroyed: false } at, Spatial: > 0 } && ears != null)
             _place = PlaceFor(at.WorldPosition - ears.WorldPosition, ears.Right);
+        Ears = Mix();
+    }
+
+    /// <summary>Returns the volume for each ear, which depends on the fade, the sound's group and its position.</summary>
+    (float Left, float Right) Mix()
+    {
         float volume = Volume * _fade * (_options.Group?.Gain ?? 1) * _place.Nearness;
         float pan = Math.Clamp(Pan + _place.Pan, -1, 1);
-        _left = volume * Math.Min(1, 1 - pan);
-        _right = volume * Math.Min(1, 1 + pan);
+        return (volume * Math.Min(1, 1 - pan), volume * Math.Min(1, 1 + pan));
     }
 
     /// <summary>Plays the sound on a device, or lets it continue silently.</summary>
@@ -106,9 +110,9 @@ sealed class PlayingSound
         if (device == null)
             Silence();
         else if (IsHeard)
-            _stream.Update(_left, _right, Pitch);
+            _stream.Update(Ears.Left, Ears.Right, Pitch);
         else
-            _stream.Open(device, _played, _left, _right, Pitch);
+            _stream.Open(device, _played, Ears.Left, Ears.Right, Pitch);
     }
 
     public void End()

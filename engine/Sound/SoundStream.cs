@@ -18,7 +18,11 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
     static readonly short[] Piece = new short[FramesInPiece * 2];
 
     SDL_AudioStream* _left, _right;
+
+    /// <summary>The index of the next frame to pass on.</summary>
     int _next;
+
+    /// <summary>Whether the last frame was passed on.</summary>
     bool _isFed;
 
     public bool IsOpen => _left != null;
@@ -50,6 +54,7 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
         SDL_BindAudioStreams(device.Id, both, 2);
     }
 
+    /// <summary>Changes the volumes and the speed, and passes on more samples. Must be called in every frame while the sound plays.</summary>
     public void Update(float left, float right, float pitch)
     {
         SDL_SetAudioStreamGain(_left, left);

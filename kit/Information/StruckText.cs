@@ -3,11 +3,9 @@ namespace Corvane.Kit;
 /// <summary>A text that is crossed out, such as an old price.</summary>
 public sealed class StruckText : UIComponent, ITextControl
 {
-    readonly Label _text;
-
     public StruckText(string text = "", float size = 36)
     {
-        _text = Lettering.Plain(text, size, Palette.Mocha);
+        Label = Lettering.Plain(text, size, Palette.Mocha);
         // The line is as wide as the text, and slanted.
         float thickness = size * .11f;
         var line = new PlateShape(Tone.Berry.Face.Fade(.8f), thickness / 2).Drawn().Sized(height: thickness);
@@ -16,10 +14,10 @@ public sealed class StruckText : UIComponent, ITextControl
         line.Object.Angles = new(0, 0, 12);
         Rect.Size = new(0, size * 1.1f);
         With = [new Row { Align = new(.5f), FitsWidth = true, Padding = new(size * .1f, 0) }];
-        Children = [_text, line];
+        Children = [Label, line];
     }
 
-    public string Text { get => _text.Text; set => _text.Text = value; }
+    public string Text { get => Label.Text; set => Label.Text = value; }
 
-    public Label Label => _text;
+    public Label Label { get; }
 }

@@ -49,7 +49,7 @@ public static class Sticker
             if (here.a >= 1.0)
                 return here;
             vec2 above = p.uv0.xy + vec2(0.0, _Fall) * ViewSize.zw;
-            // The centre counts twice, and each of the two circles around it has eight points.
+            // The centre counts twice, and each of the two circles around it has eight points. The inner circle is half as wide.
             float shade = texture(_MainTex, above).a * 2.0;
             for (int i = 0; i < 8; i++)
             {
@@ -65,7 +65,7 @@ public static class Sticker
         }
         """)) { Name = "Sticker shadow" };
 
-    /// <summary>Returns the empty margins that a picture needs for its rim and shadow, in pixels.</summary>
+    /// <summary>Returns the empty margins that a picture needs for its rim and shadow, in pixels. They must grow with the constants above.</summary>
     /// <param name="side">The longer side of the picture, in pixels.</param>
     public static Edges Margins(float side) => new(5 * side / 128, 4 * side / 128, 5 * side / 128, 6 * side / 128);
 

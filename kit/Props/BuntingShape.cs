@@ -5,7 +5,7 @@ namespace Corvane.Kit;
 /// <summary>A line with small flags. All heights are between 0 (the top of the rectangle) and 1 (the bottom).</summary>
 /// <param name="Count">The number of flags.</param>
 /// <param name="From">The height of the line's left end.</param>
-/// <param name="Bow">The height towards which the middle of the line sags.</param>
+/// <param name="Bow">The height towards which the middle of the line sags. It reaches about three quarters of this height.</param>
 /// <param name="To">The height of the line's right end.</param>
 public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0) : FittedShape(600, 100)
 {

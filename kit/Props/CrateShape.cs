@@ -18,6 +18,7 @@ public sealed record CrateShape(CrateShape.Layer Part) : FittedShape(136, 96)
         Lid,
     }
 
+    // Space for the shadows, and for the edge of the back.
     public override Edges Overhang => new(16, 14, 16, 24);
 
     public override void Draw(SKCanvas canvas)

@@ -9,7 +9,7 @@ public sealed record DomeShape() : FittedShape(200, 300)
 
     public override void Draw(SKCanvas canvas)
     {
-        using var glass = Outline(Size.X / 2);
+        using var glass = Outline();
         canvas.Fill(glass, Color.Hex(0xE4F6FF).Fade(.24f));
         using var line = Brush.Pen(Palette.White.Fade(.85f), 5);
         canvas.DrawPath(glass, line);
@@ -21,8 +21,9 @@ public sealed record DomeShape() : FittedShape(200, 300)
         canvas.DrawLine(29, Size.X / 2 + 26, 29, Size.X / 2 + 66, reflection);
     }
 
-    SKPath Outline(float radius)
+    SKPath Outline()
     {
+        float radius = Size.X / 2;
         using var path = new SKPathBuilder();
         path.MoveTo(0, Size.Y);
         path.LineTo(0, radius);

@@ -54,7 +54,7 @@ public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
     void DrawGlass(SKCanvas canvas)
     {
         // Half the width of the glass, at its top and at its bottom.
-        const float halfTop = 42, halfBottom = 27.72f;
+        const float halfTop = 42, halfBottom = halfTop * .66f;
         float middle = Size.X / 2;
         using var glass = Brush.Polygon(
             new(middle - halfTop, GlassTop), new(middle + halfTop, GlassTop), new(middle + halfBottom, GlassBottom), new(middle - halfBottom, GlassBottom));

@@ -7,6 +7,7 @@ namespace Corvane.Kit;
 /// <param name="Step">The distance from one line to the next, in UI units.</param>
 public sealed record LinesShape(Color Color, float Step = 17) : FittedShape(100, 60)
 {
+    /// <summary>The lengths of the lines, as shares of the width. The short ones end paragraphs.</summary>
     static readonly float[] Ends = [1, .94f, .98f, .6f, 1, .9f, .97f, .95f, .45f];
 
     public override void Draw(SKCanvas canvas)

@@ -93,6 +93,7 @@ static class ModelFaces
     /// <summary>Returns a key for the edge between two points. It is the same in both directions.</summary>
     static (Vector3, Vector3) GetKey(Vector3 a, Vector3 b)
     {
+        // Triangles that share a corner can have slightly different positions for it, because each was transformed on its own.
         static Vector3 Round(Vector3 at) => new(MathF.Round(at.X, 3), MathF.Round(at.Y, 3), MathF.Round(at.Z, 3));
         (a, b) = (Round(a), Round(b));
         return (a.X, a.Y, a.Z).CompareTo((b.X, b.Y, b.Z)) < 0 ? (a, b) : (b, a);

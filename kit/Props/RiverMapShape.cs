@@ -23,6 +23,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     public override Edges Overhang => new(40, 26, 40, 50);
 
     /// <summary>Returns the point of the river after a share of its length from 0 to 1, in UI units from the top left.</summary>
+    /// <remarks>The river has large bends with small ones on them.</remarks>
     public Vector2 At(float progress) =>
         new(Ends + progress * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(progress * 9.2f + .6f) + .03f * MathF.Sin(progress * 21)));
 
@@ -75,6 +76,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         canvas.Restore();
     }
 
+    /// <summary>Draws meadows with dark patches, which are the same each time.</summary>
     void DrawGrass(SKCanvas canvas)
     {
         canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), 0, Grass);

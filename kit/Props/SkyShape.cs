@@ -31,7 +31,7 @@ public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedSha
     /// <param name="end">The width of the picture.</param>
     /// <param name="horizon">The y position of the horizon.</param>
     /// <param name="height">The average height of the hills.</param>
-    /// <param name="width">The larger this number, the wider are the hills.</param>
+    /// <param name="width">About half the distance from one hill to the next.</param>
     /// <param name="color">The colour of the hills.</param>
     /// <param name="start">A number that makes lines of hills differ.</param>
     internal static void DrawHills(SKCanvas canvas, float end, float horizon, float height, float width, Color color, float start)

@@ -11,6 +11,7 @@ public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 
     const float Corner = 16;
 
+    // Space for the shadow, and for the scallops, which hang down from the lower edge.
     public override Edges Overhang => new(24, 24, 24, 70);
 
     public override void Draw(SKCanvas canvas)

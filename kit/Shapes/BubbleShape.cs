@@ -8,6 +8,7 @@ namespace Corvane.Kit;
 /// <param name="Radius">The radius of the corners.</param>
 public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) : FittedShape(200, 100)
 {
+    /// <summary>The space for the soft shadow, and the height of the dark lower edge.</summary>
     const float Shadow = 30, Lip = 7;
 
     /// <summary>The colour of a line around the bubble, or null for no line.</summary>
@@ -55,7 +56,7 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) :
         return all;
     }
 
-    /// <summary>Returns a tail that leaves the left or right edge. It is curved.</summary>
+    /// <summary>Returns a tail that leaves the left or right edge. Both its sides are curved in the same direction, like a horn.</summary>
     SKPath SideTail()
     {
         // The tail begins slightly inside the bubble, so that both join without a gap.

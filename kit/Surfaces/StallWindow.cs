@@ -22,9 +22,10 @@ public sealed class StallWindow : WoodPanel, IWindow
         _awning.Sized(height: AwningHeight).In(Anchor.FillTop, new(-AwningOver, -AwningUp, -AwningOver, 0));
         Board = new TitleBoard(title, 56, 460);
         Rect.Size = new(1660, 916);
-        // The content of the window begins below the awning.
+        // The content of the window begins below the awning, with some space for the scallops.
+        const float scallops = 50;
         var margins = Content.Rect.Margins;
-        Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + 50 };
+        Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + scallops };
         With = [_motion];
         Children = [_awning, Board.On(Anchor.Top, y: -4), RoundButton.Close(() => Closing?.Invoke()).On(Anchor.TopRight, -10, -12)];
     }
@@ -37,6 +38,7 @@ public sealed class StallWindow : WoodPanel, IWindow
 
     public Tween Open()
     {
+        // The awning comes down shortly after the window has begun to open.
         this.Animate(-AwningUp, 0, .18f, down => _awning.Rect.Shift = new(0, -down), Ease.OutBack).InRealTime().After(.1f);
         return _motion.Open();
     }

@@ -3,13 +3,16 @@ namespace Corvane.Kit;
 /// <summary>A wooden board with a title. It grows with its text.</summary>
 public sealed class TitleBoard : UIComponent, ITextControl
 {
+    /// <summary>The height of the board and of the icon, relative to the size of the letters.</summary>
+    const float BoardHeight = 1.78f, IconHeight = 1.9f;
+
     readonly Label _text;
     readonly float _size;
 
     public TitleBoard(string title, float size = 48, float minWidth = 300, string? icon = null)
     {
         _size = size;
-        float height = size * 1.78f;
+        float height = size * BoardHeight;
         _text = Lettering.Outlined(title, size, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f);
         With =
         [
@@ -19,7 +22,7 @@ public sealed class TitleBoard : UIComponent, ITextControl
         ];
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
-        Children = icon == null ? [_text] : [Icons.Inline(icon, size * 1.9f), _text];
+        Children = icon == null ? [_text] : [Icons.Inline(icon, size * IconHeight), _text];
     }
 
     /// <summary>The maximum width of the text in UI units. A longer text gets smaller letters.</summary>

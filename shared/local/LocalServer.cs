@@ -171,6 +171,7 @@ public sealed class LocalServer
     {
         var reply = (await player.Handle(request, seed)).Message;
         reply.Route = request.Route;
+        // Developers can make the server answer slowly, to see how the client behaves then.
         if (player is ServerProfile profile && SharedLogicCore.Instance?.AllowsCheats() == true && !_stopping)
             await Task.Delay(profile.GetModule<Cheat>(readOnly: true)!.debugDelay);
         return reply;

@@ -163,7 +163,8 @@ public sealed class ProfileFile(string path)
             return profile;
 
         // Files of older builds have no checksum, and end with the player's id. Other files lose their checksum if a power cut replaces their end with zeros.
-        if (content.AsSpan().EndsWith(new byte[8]))
+        byte[] missingEnd = new byte[8];
+        if (content.AsSpan().EndsWith(missingEnd))
             throw new InvalidDataException("The end of the file is missing");
 
         // A file of zeros, for example, can be read as a profile without any data.

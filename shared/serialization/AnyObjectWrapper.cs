@@ -20,6 +20,7 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 
     public readonly bool containsRawData => _obj is IByteBuffer;
 
+    /// <summary>Returns the value as it is now: the raw data or, after <see cref="Get"/> was called, the deserialized value.</summary>
     public readonly object? GetRaw() => _obj;
 
     /// <summary>Returns the value. All calls must use the same type.</summary>

@@ -15,7 +15,11 @@ struct CanvasDepth
     /// <summary>The depth of the farthest slice if the slices divide the whole range. The nearest one has the same depth with a minus sign.</summary>
     const float Farthest = .9f;
 
-    /// <summary>The slice with the smallest possible depth, in front of everything else. The remarks of the type explain why a slice is a vector.</summary>
+    /// <summary>The smallest possible depth, in front of everything else.</summary>
+    /// <remarks>
+    /// Flat graphics can use it although they come between models: they don't change the depth buffer, so a later model still covers them. The remarks
+    /// of the type explain why a slice is a vector.
+    /// </remarks>
     static readonly Vector4 Front = new(0, 0, 0, -1);
 
     readonly bool _inWorld;
@@ -45,10 +49,7 @@ struct CanvasDepth
         Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), origin = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
         _plane = PlaneThrough(x, y, origin);
 
-        // Assumes that models reach at most half the height of the view in front of the canvas and behind it.
-        float viewHeight = 2 * MathF.Abs(origin.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
-        var farthestPoint = origin + z * (viewHeight / 2);
-        float depth = MathF.Abs(farthestPoint.Z - OnPlane(farthestPoint)) / MathF.Max(MathF.Abs(farthestPoint.W), 1e-6f);
+        float depth = DepthOfModels(y, z, origin);
         _step = (inWorld ? depth : 2 * Farthest) / Slices;
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
@@ -60,6 +61,7 @@ struct CanvasDepth
     public readonly Vector4 ForRenderers => At(_slice);
 
     /// <summary>Moves on to the next depth slice. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>
+    /// <remarks>In the world, slices never run out: further ones lie farther in front of the canvas, so that they can cover objects which stand there.</remarks>
     public bool Next()
     {
         _slice++;
@@ -76,6 +78,15 @@ struct CanvasDepth
         var start = _inWorld ? new Vector4(_plane.X, _plane.Y, 0, _plane.Z) : new(0, 0, 0, Farthest);
         var fromPlane = new Vector4(-_plane.X, -_plane.Y, 1, -_plane.Z);
         return fromPlane * _squeeze + start - new Vector4(0, 0, 0, slice * _step);
+    }
+
+    /// <summary>Returns how far models reach from the plane of the canvas, as a difference in depth.</summary>
+    /// <remarks>Assumes that they reach at most half the height of the view in front of the canvas and behind it.</remarks>
+    readonly float DepthOfModels(Vector4 y, Vector4 z, Vector4 origin)
+    {
+        float viewHeight = 2 * MathF.Abs(origin.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
+        var farthestPoint = origin + z * (viewHeight / 2);
+        return MathF.Abs(farthestPoint.Z - OnPlane(farthestPoint)) / MathF.Max(MathF.Abs(farthestPoint.W), 1e-6f);
     }
 
     /// <summary>Returns the z that a point would have on the plane of the canvas.</summary>

@@ -33,6 +33,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
         for (int i = first; i < queue.Count; i++)
             _list.Add(queue[i], queue.FlatVertices(queue[i]));
         picture.UseSmooth(device);
+        // Moves the view so that the part with the model fills the texture.
         device.UseViewport(new(-left, -bottom, view.Width, view.Height));
         device.Clear(Color.Clear, depth: true);
         _list.Draw();

@@ -31,6 +31,7 @@ sealed class DrawList : IDisposable
     /// <summary>A shader that replaces those of all materials, or null.</summary>
     public Shader? OnlyShader { get; set; }
 
+    /// <summary>What all shaders must do in addition, such as showing shadows, or leave out, such as colours if only shapes are needed.</summary>
     public ShaderVariant Variant { get; set; }
 
     public void Clear()
@@ -132,21 +133,23 @@ sealed class DrawList : IDisposable
         program.Use();
         program.SetFirstInstance(command.FirstInstance);
         program.SetValues(values, item.Texture);
-        var state = shader.State;
         if (isOnCanvas)
-        {
             program.SetCanvas(CollectionsMarshal.AsSpan(_canvasSettings)[command.SettingsIndex]);
-            // Masks and canvas groups can make any item transparent, even one with a solid material.
-            if (state.Blend == Blend.None)
-                state = state with { Blend = Blend.Alpha };
-        }
-        if ((Variant & ShaderVariant.ShapeOnly) != 0)
-            state = state with { Blend = Blend.None, WritesDepth = true };
-        _device.UseState(state, item.IsMirrored);
+        _device.UseState(StateFor(shader, isOnCanvas), item.IsMirrored);
         _device.UseColorMask(!item.OnlyDepth);
         if (command.Flat != null)
             command.Flat.Draw(command.FirstVertex, command.VertexCount);
         else
             item.Mesh!.Prepare(_device)?.Draw(item.Submesh, command.InstanceCount);
+    }
+
+    /// <summary>Returns how to blend and how to use the depth buffer.</summary>
+    DrawState StateFor(Shader shader, bool isOnCanvas)
+    {
+        var state = shader.State;
+        // Masks and canvas groups can make any item transparent, even one with a solid material.
+        if (isOnCanvas && state.Blend == Blend.None)
+            state = state with { Blend = Blend.Alpha };
+        return (Variant & ShaderVariant.ShapeOnly) != 0 ? state with { Blend = Blend.None, WritesDepth = true } : state;
     }
 }

@@ -66,6 +66,7 @@ public sealed class Particles : Renderer, ILateUpdate
         ForgetBounds();
     }
 
+    /// <summary>Empty, because particles move in the world and not with the object. <see cref="BoundsAt"/> returns their bounds there.</summary>
     private protected override Bounds OwnBounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)

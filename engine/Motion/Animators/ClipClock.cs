@@ -49,7 +49,7 @@ sealed class ClipClock
         _since = Now;
     }
 
-    /// <summary>Stops the clock at the position of the previous frame.</summary>
+    /// <summary>Stops the clock at the position of the previous frame, which was the last one in which the clip could run.</summary>
     public void Stop()
     {
         _position = Position - (InRealTime ? App.Clock.SteadyDelta : App.Clock.Delta) * Rate;

@@ -22,7 +22,7 @@ sealed class PathLine
     {
         _stride = kind == PathKind.CubicBezier ? 3 : 1;
         _samplesPerPoint = kind == PathKind.Linear ? 1 : PiecesPerBend;
-        if (_stride == 3 && points.Length > 1 && points.Length % 3 != 1)
+        if (kind == PathKind.CubicBezier && !points.IsEmpty && points.Length % 3 != 1)
             throw new ArgumentException($"A Bezier path needs one point and then three for each curve, but there are {points.Length} points.", nameof(points));
         _samples = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _samplesPerPoint + 1];
         _lengths = new float[_samples.Length];

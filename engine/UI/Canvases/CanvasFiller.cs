@@ -49,6 +49,7 @@ internal sealed class CanvasFiller
             return;
 
         IMask? mask = null;
+        // The first graphic. If the object has a mask, this is the mask's shape.
         Graphic? shape = null;
         for (int i = 0; i < thing.ComponentItems.Count; i++)
         {
@@ -112,6 +113,7 @@ internal sealed class CanvasFiller
     /// <param name="transform">The transformation from the mask to the canvas.</param>
     void BeginMask(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 transform)
     {
+        // A shape.
         if (shape is { Vertices.IsEmpty: false })
         {
             var outline = Place(shape.Vertices, transform, 1, shape.Snapping);
@@ -123,6 +125,7 @@ internal sealed class CanvasFiller
         }
         var local = rect.Local;
         bool isRotated = transform is not { M12: 0, M21: 0, M13: 0, M23: 0 };
+        // An upright rectangle, for which no texture is needed.
         if (!isRotated)
         {
             var a = Vector3.Transform(new(local.Min, 0), transform).AsVector2();
@@ -130,6 +133,7 @@ internal sealed class CanvasFiller
             _canvas.Content.BeginMask(RectF.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b)), mask.Softness);
             return;
         }
+        // A rotated rectangle, which counts as a shape.
         _mesh.Clear();
         _mesh.AddQuad(local, default, Color.White);
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];

@@ -10,6 +10,7 @@ internal sealed class CanvasTable
     public IReadOnlyList<Canvas> All => _canvases;
 
     /// <summary>Whether any canvas was rebuilt in the last frame, so that a pointer that hasn't moved may be over a different object.</summary>
+    /// <remarks><see cref="LayoutQueue"/> resets this in each frame.</remarks>
     public bool Changed { get; set; }
 
     public void Add(Canvas canvas) => _canvases.Add(canvas);
@@ -17,9 +18,7 @@ internal sealed class CanvasTable
     public void Remove(Canvas canvas)
     {
         _canvases.Remove(canvas);
-        if (canvas.IsListed)
-            App.Graphics.Canvases.Remove(canvas.Content);
-        canvas.IsListed = false;
+        SetListed(canvas, false);
     }
 
     /// <summary>Marks the canvas that draws the object, and all canvases among its descendants, as changed.</summary>
@@ -77,17 +76,23 @@ internal sealed class CanvasTable
         }
     }
 
-    /// <summary>Adds a canvas to those that the drawing system draws on their own, or removes it from them.</summary>
     static void UpdateListing(Canvas canvas)
     {
-        if (canvas.IsListed == canvas.StandsAlone)
-            return;
-        canvas.IsListed = canvas.StandsAlone;
-        if (canvas.IsListed)
+        // The parent canvas draws only those nested canvases that aren't listed, so its content must be rebuilt.
+        if (SetListed(canvas, canvas.StandsAlone))
+            canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
+    }
+
+    /// <summary>Adds a canvas to those that the drawing system draws on their own, or removes it from them. Returns false if that changes nothing.</summary>
+    static bool SetListed(Canvas canvas, bool isListed)
+    {
+        if (canvas.IsListed == isListed)
+            return false;
+        canvas.IsListed = isListed;
+        if (isListed)
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        // The parent canvas draws only those nested canvases that aren't in this list, so its content must be rebuilt.
-        canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
+        return true;
     }
 }

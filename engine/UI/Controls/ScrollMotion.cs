@@ -86,6 +86,9 @@ internal sealed class ScrollMotion
     }
 
     /// <summary>Moves the content for one frame. Returns false when the content has stopped.</summary>
+    /// <param name="seconds">The time since the last frame.</param>
+    /// <param name="range">The largest offset on each axis.</param>
+    /// <param name="elastic">Whether the content can move past its end and spring back. Otherwise, it stops there.</param>
     public bool Step(float seconds, Vector2 range, bool elastic)
     {
         var step = _wheel * (1 - MathF.Exp(-seconds / WheelTime));

@@ -19,8 +19,8 @@ public sealed class Columns : LayoutGroup
     /// <returns>The size that all children take together.</returns>
     Vector2 Place(RectF? inside)
     {
-        // The distance of the current column from the right edge, its size so far, and the height of the highest column.
-        float left = 0, width = 0, height = 0, highest = 0;
+        // The position and the size of the current column so far, and the height of the highest column.
+        float fromRight = 0, width = 0, height = 0, highest = 0;
         foreach (var child in Placed)
         {
             float needed = child.WidthNeeds().Preferred;
@@ -30,7 +30,7 @@ public sealed class Columns : LayoutGroup
             bool startsColumn = height > 0 && top + size.Y > MaxHeight;
             if (startsColumn)
             {
-                left += width + Gap;
+                fromRight += width + Gap;
                 width = 0;
                 top = 0;
             }
@@ -38,8 +38,8 @@ public sealed class Columns : LayoutGroup
             height = top + size.Y;
             highest = MathF.Max(highest, height);
             if (inside is { } area)
-                child.PlaceIn(new(area.Right - left - size.X, area.Top - height, size.X, size.Y));
+                child.PlaceIn(new(area.Right - fromRight - size.X, area.Top - height, size.X, size.Y));
         }
-        return new(left + width, highest);
+        return new(fromRight + width, highest);
     }
 }

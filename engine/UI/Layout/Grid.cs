@@ -30,6 +30,7 @@ public sealed class Grid : LayoutGroup
         return new(Length(columns ?? Math.Min(count, 1), CellSize.X, Gap.X), Length(columns ?? count, CellSize.X, Gap.X));
     }
 
+    // The height isn't known yet, so this assumes that the children fill the width, even if they are placed column by column.
     private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
 
     private protected override void Arrange(RectF inside)
@@ -53,6 +54,7 @@ public sealed class Grid : LayoutGroup
             bool isInLastRow = !FillsColumnsFirst && i / columns == high - 1;
             if (AlignsLastRow && isInLastRow)
             {
+                // The empty cells are on the right or, if the row begins there, on the left.
                 int emptyCells = wide * high - used;
                 position.X += emptyCells * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
             }

@@ -1,6 +1,10 @@
 namespace Engine;
 
 /// <summary>A mouse button or a finger, from its press to its release.</summary>
+/// <remarks>
+/// The events come in this order: down, up, click. If the pointer is dragged: down, drag begin, drag, up, drag end. If another object than the pressed
+/// one receives the drag, the pressed one receives its up event before.
+/// </remarks>
 internal sealed class Press
 {
     readonly List<Component> _dragEnders = [];
@@ -68,6 +72,7 @@ internal sealed class Press
         }
     }
 
+    /// <summary>Called for each movement of the pointer during a drag.</summary>
     public void Drag()
     {
         if (Dragging is { IsLive: true } receiver)

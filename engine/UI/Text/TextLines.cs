@@ -12,7 +12,7 @@ internal sealed class TextLines
     /// <summary>The width of the longest line, for a font size of 1.</summary>
     public float Width { get; private set; }
 
-    /// <summary>Whether a line had to end inside a word or after a short one, because the words are too long for it.</summary>
+    /// <summary>Whether a line had to end inside a word or after a short one, because the words are too long for it. Labels then try smaller letters.</summary>
     public bool HasForcedBreak { get; private set; }
 
     /// <summary>Replaces <see cref="Lines"/> with the lines of a text.</summary>
@@ -50,6 +50,7 @@ internal sealed class TextLines
                 HasForcedBreak |= !LineBreaks.IsAllowed(characters, glyphs[end].Character);
                 Add(line.Start, end, isCut ? line.Width : line.WidthAtBreak);
                 line = new(end);
+                // The loop continues with the first glyph of the new line.
                 i = end - 1;
                 continue;
             }

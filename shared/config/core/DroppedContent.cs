@@ -16,7 +16,8 @@ public static class DroppedContent
         return found;
     }
 
-    /// <summary>Whether a stack in the list has an invalid type or amount, or a record that no longer exists. Also true if the list is null.</summary>
+    /// <summary>True if the entry that needs these stacks must be discarded.</summary>
+    /// <remarks>This is so if the list is null, or if a stack has an invalid type or amount, or a record that no longer exists.</remarks>
     public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
         if (stacks == null)
@@ -34,7 +35,7 @@ public static class DroppedContent
         return false;
     }
 
-    /// <summary>Whether a price can't be used, because it contains an invalid or empty stack. Also true if the price is null.</summary>
+    /// <summary>Like <see cref="IsIn"/>, but for a price, which also can't contain empty stacks.</summary>
     public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) =>
         IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 

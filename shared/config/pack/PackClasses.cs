@@ -7,6 +7,7 @@ static class PackClasses
 
     static readonly Dictionary<string, Type> Records = All.Where(IsRecord).ToDictionary(NameOf);
 
+    /// <summary>The results of <see cref="FindDerived"/>. Locked at each access, because several packs can be read at the same time.</summary>
     static readonly Dictionary<(Type, string), Type?> Derived = [];
 
     /// <summary>Whether objects of this class are records, so content files can refer to them by name. Other objects are parts of a record.</summary>

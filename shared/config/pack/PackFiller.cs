@@ -35,6 +35,7 @@ sealed class PackFiller
         var fields = PackField.Of(target.GetType());
         foreach (var (name, value) in node.Members)
         {
+            // These members aren't fields: the reader has used them to create the objects.
             if (name is "class" or "variants" or "elements" or PackValues.Times)
                 continue;
             if (!fields.TryGetValue(name, out var field))

@@ -29,10 +29,13 @@ public sealed class PackReader
     PackSet Read(IReadOnlyList<PackNode> files)
     {
         Try(() => ExpeditionMaps.Convert(files));
+
+        // All records, still without values.
         foreach (var file in files)
             foreach (var (className, section) in file.Members)
                 Try(() => CreateAll(className, section));
 
+        // The values of their fields.
         var filler = new PackFiller(_names, _texts, _errors, _check);
         foreach (var record in _records)
             Try(() => filler.Fill(record));
@@ -40,6 +43,7 @@ public sealed class PackReader
         if (_errors.Count > 0)
             throw new PackException(_errors);
 
+        // Needs the products of all recipes, so there must be no errors.
         GiveRecipeIcons();
         var set = new PackSet(_texts);
         foreach (var record in _records)
@@ -124,8 +128,7 @@ public sealed class PackReader
         string[] parts = group.Split('/');
         if (parts.Length != 2 || !ushort.TryParse(parts[1], out ushort number))
             throw new PackValueException(node, $"'{group}' is not a group of an experiment, such as bigHarvest/1");
-        var experiment = _ids["Experiment." + parts[0]];
-        return ((ulong)(uint)experiment << 32) | number;
+        return (ulong)_ids["Experiment." + parts[0]].ToExperimentId(number);
     }
 
     /// <summary>Returns the node of a record with some members replaced or added, and without the record's variants.</summary>

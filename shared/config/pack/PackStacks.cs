@@ -52,6 +52,7 @@ sealed class PackStacks(PackNames names)
     }
 
     /// <summary>Creates a stack of the given record, or returns null if players can't own such records.</summary>
+    /// <remarks>Ignores the amount for avatars and decorations that players can have only once.</remarks>
     static ItemStack? Of(object thing, int amount) => thing switch
     {
         ItemData item => ItemStack.Item(item, amount),

@@ -101,6 +101,7 @@ readonly struct FrameReader
 
     (int start, int length) Vector(int slot)
     {
+        // The library expects offsets from the start of the table, not of the frame.
         int offset = Field(slot);
         return offset == 0 ? default : (_table.__vector(offset - _table.bb_pos), _table.__vector_len(offset - _table.bb_pos));
     }

@@ -12,7 +12,7 @@ public partial class SharedLogicCore
     /// <summary>All records of the configuration except variants, in ascending order of their ids.</summary>
     public IReadOnlyCollection<GameItemBase> AllConfigs => _guidMap.Values;
 
-    /// <summary>Returns the record with this id, or null if there is none.</summary>
+    /// <summary>Returns the record with this id, or null if there is none. The id of a record that was replaced leads to its successor.</summary>
     public virtual GameItemBase? GetGameItem(int itemId) =>
         _guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
 
@@ -28,6 +28,7 @@ public partial class SharedLogicCore
             if (item.itemId != ItemId.None && !VariantExtender.IsVariant(item))
                 Add(loaded, item);
 
+        // Some classes keep static state, such as their only record. It must be cleared before the new records set it.
         foreach (var item in _guidMap.Values.OfType<IStaticConfig>())
             item.ClearInstance();
         ConfigHash = configHash;

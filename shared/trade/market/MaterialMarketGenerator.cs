@@ -12,6 +12,7 @@ public class MaterialMarketGenerator : LimitedMarketGenerator
         /// <summary>The range of the price, as a factor of the material's value.</summary>
         public Range costFactor;
 
+        /// <summary>How many units of the material one offer sells.</summary>
         public int amount;
 
         public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
