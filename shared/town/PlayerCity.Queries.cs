@@ -15,6 +15,7 @@ public sealed partial class PlayerCity : IDeficitSource
     }
 
     /// <summary>Returns the district or player level that unlocks the first lot for a building. Null if a lot is already unlocked.</summary>
+    /// <remarks>If the building has several lots, the lowest district and the lowest level may belong to different ones.</remarks>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
         // No district and no player level reaches this number. So if the building has no lot, its requirement is never met.
@@ -48,6 +49,9 @@ public sealed partial class PlayerCity : IDeficitSource
 
     public bool HasSkin(CitySlotSkinData skin) => slots.Values.Any(slot => HasSkin(slot, skin));
 
+    /// <summary>Returns the first lot for a building or decoration, or None.</summary>
+    /// <param name="data">The building or decoration.</param>
+    /// <param name="districtUnlocked">Whether to leave out lots in locked districts.</param>
     public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
         .FirstOrDefault(lot => !districtUnlocked || IsDistrictUnlocked(lot.DistrictId))?.sceneId ?? SceneId.None;
 
@@ -66,6 +70,7 @@ public sealed partial class PlayerCity : IDeficitSource
 
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
+        // Other modules may have added prices to the same collections. They are structs, so they must be stored again afterwards.
         var houses = deficit.GetValueOrDefault(DeficitSourceType.Houses);
         var infrastructure = deficit.GetValueOrDefault(DeficitSourceType.Infrastructure);
         var districts = deficit.GetValueOrDefault(DeficitSourceType.Slots);

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Ends promotions.
+// Ends promotions, and resets the tutorials of events that have ended.
 public sealed partial class Promotions
 {
     /// <summary>Ends a promotion.</summary>
@@ -35,7 +35,8 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>, even if they aren't running.</summary>
+    /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>.</summary>
+    /// <remarks>Promotions that aren't running get a result, too. They then count as over.</remarks>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)

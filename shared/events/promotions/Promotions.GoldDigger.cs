@@ -30,6 +30,7 @@ public sealed partial class Promotions
         }
     }
 
+    /// <summary>Leaves the current field for the next one. Possible as soon as the player has the field's main reward.</summary>
     public sealed class GoldDiggerActivateNextField : Request
     {
         public GoldDiggerEventData? eventData;

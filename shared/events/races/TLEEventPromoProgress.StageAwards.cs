@@ -3,6 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The awards for the stages that the player reaches with points. A new round with other awards can begin after the last stage.
+// The main part of this class stores the state: Score and LastAwardScore (the score at which awards were last given) belong to the current round.
 public abstract partial class TLEEventPromoProgress
 {
     /// <summary>The player's total score in the event. <c>Score</c> counts only the points since all stages were last completed.</summary>

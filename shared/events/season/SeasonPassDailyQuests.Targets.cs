@@ -14,7 +14,10 @@ public sealed partial class SeasonPassDailyQuests
     });
 
     /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
-    /// <remarks>Each task needs a target of a certain class, because profiles store only the target's values, not its class.</remarks>
+    /// <remarks>
+    /// Call this only for quests for which <see cref="HasTarget"/> is true. Each task needs a target of a certain class, because profiles store only
+    /// the target's values, not its class.
+    /// </remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
         GenericTriggerStep generic =>
@@ -71,7 +74,7 @@ public sealed partial class SeasonPassDailyQuests
         from recipe in building.recipes!.elements
         where recipe.CanUse
         from reward in recipe.rewards
-        where reward.item is not null && GetSettings(season, step)!.Allows(reward.itemId)
+        where reward.item is not null && GetSettings(season, step)!.Allows(reward.itemId) // Without settings, there are no buildings.
         select reward.item,
     ];
 

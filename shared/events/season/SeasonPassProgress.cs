@@ -69,6 +69,7 @@ public sealed partial class SeasonPassProgress
 
     public Duration PlayerTimeFromStart => Timestamp.Now - playerStartTime;
 
+    /// <summary>The points that the player has collected since the last completed stage.</summary>
     public int CurrentStagePoints => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.pointsItem, 1));
 
     public bool IsLastStage => lastCompletedStage >= Stages.Length - 1;
@@ -103,6 +104,7 @@ public sealed partial class SeasonPassProgress
     public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
         && receivedGoldAwardIndexes.Any(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.PerkOrNone?.type == type);
 
+    /// <summary>Starts the first quests of the season, and gives what the player's points and golden pass already allow.</summary>
     internal void Start(Duration timezone)
     {
         TryStartLongTermQuests();

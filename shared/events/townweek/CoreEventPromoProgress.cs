@@ -97,15 +97,18 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         AddGoldPoints(TakeSteps(article, day.Awards, articleAwards));
     }
 
+    /// <summary>Adds golden points, and the awards of all steps that they reach.</summary>
     public void AddGoldPoints(int points)
     {
         globalProgress.points = Math.Min(WalletMath.Add(globalProgress.points, points), Data.GlobalAwardsMaxPoints(this));
         TakeSteps(globalProgress, Data.GlobalAwards, globalAwards);
     }
 
+    /// <summary>Gives the player the awards for steps of articles that weren't collected yet.</summary>
     public void ApplyArticleAward() => Apply(
         articleAwards, TransactionSource.CoreEventProgressRewardDaily, GetCurrentArticleProgress()?.awardIndex ?? 0);
 
+    /// <summary>Gives the player the awards for golden points that weren't collected yet.</summary>
     public void ApplyGlobalAwards() => Apply(
         globalAwards, TransactionSource.CoreEventProgressRewardWeekly, globalProgress.awardIndex);
 

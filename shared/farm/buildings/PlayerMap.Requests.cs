@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 // Requests that place, move, remove and build objects on the farm.
 public sealed partial class PlayerMap
 {
+    /// <summary>The response to a request that places an object.</summary>
     public sealed class EntitySpawnResponse : Response
     {
         /// <summary>The id of the new object.</summary>
@@ -25,6 +26,7 @@ public sealed partial class PlayerMap
         /// <summary>The tufts of grass under the object, which are removed.</summary>
         public SceneId[] grass = [];
 
+        /// <summary>The record of the object to place.</summary>
         protected abstract PlayerEntityData? EntityData { get; }
 
         /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
@@ -119,7 +121,7 @@ public sealed partial class PlayerMap
     /// <summary>Moves a decoration from the farm to the player's storage.</summary>
     public sealed class MoveToInventoryRequest : Request
     {
-        /// <summary>The record from which the decoration came, for analytics.</summary>
+        /// <summary>The record from which the decoration came, for analytics. The name is sent to the server, so the spelling mistake must stay.</summary>
         public TransactionData trasactionData;
 
         /// <summary>The decoration's record, as the client knows it. The server uses its own record, and only checks that this one is a decoration.</summary>

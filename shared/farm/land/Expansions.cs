@@ -42,7 +42,7 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     /// <remarks>The first expansion has position 1. Open expansions and those with their own price have 0.</remarks>
     public int GetUnlockOrder(ExpansionId id) => GetState(id) switch
     {
-        // Old profiles store the order 0, for which GetRequirements returns null. But the client reads the duration of the clearing from the requirements.
+        // At least 1, although old profiles store 0: for 0, GetRequirements returns null, but the client needs the duration of the clearing.
         UnlockState.InProgress when !IsSpecial(Zones[(int)id]) => Math.Max(inProgress[id]!.order, 1),
         UnlockState.Locked when !IsSpecial(Zones[(int)id]) => 1 + Zones.Where(IsStartedOrdinary).Count(),
         _ => 0,
@@ -61,8 +61,10 @@ public sealed partial class Expansions : Module<Expansions>, IModuleValidate
     /// <summary>Returns the time at which the clearing of the expansion ends, or null if the expansion isn't being cleared.</summary>
     public Timestamp GetUnlockTimer(ExpansionId id) => inProgress[id]?.endTime ?? Timestamp.Null;
 
+    /// <summary>Opens the expansions that newer versions of the game give to everybody who played before.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
+        // The property v is the version of the stored profile.
         for (int i = v; i < version; i++)
             foreach (var id in ExpansionsConfig.Instance!.GetFarmMigration(i)?.opened ?? [])
                 opened[id] = true;

@@ -40,6 +40,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         return true;
     }
 
+    /// <summary>Returns a mill for a request that changes it. Fails the request if the object isn't a mill.</summary>
     ManufactureEntity GetMill(SceneId sceneId)
     {
         var mill = buildings[sceneId, readOnly: false];
@@ -64,7 +65,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     /// <summary>Puts items into a mill. If they complete portions of feed, these go into free slots.</summary>
     public sealed class PutItemRequest : Request
     {
-        /// <summary>The item to put in. Its amount is ignored, because the mill's configuration contains the size of a load.</summary>
+        /// <summary>The item to put in. Its amount is ignored.</summary>
         public ItemStack incoming;
 
         /// <summary>The number of loads to put in. The mill's configuration contains the size of a load.</summary>
@@ -89,6 +90,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         protected override void Process(Manufacture module, Inventory.RewardsResponse response)
         {
             var mill = module.GetMill(sceneId);
+            // The town week counts portions with the same feed together. The feed is the first item of a portion.
             var portions = slots.Select(mill.storage.At).Where(slot => slot.isOccupied)
                 .GroupBy(slot => slot.stack!.FirstOrDefault(stack => stack.IsAnyItem));
             foreach (var same in portions)

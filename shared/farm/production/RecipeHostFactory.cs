@@ -181,7 +181,7 @@ public sealed class RecipeHostFactory : RecipeHost
         return recipe != null;
     }
 
-    /// <summary>Finishes the running recipe for diamonds. Costs nothing if its time is already up, because it only waits for a free place on the shelf.</summary>
+    /// <summary>Finishes the running recipe for diamonds. It costs nothing if the product is done and only waits for room on the shelf.</summary>
     void FinishRunning(FileId recipe, int cash)
     {
         var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, recipe);

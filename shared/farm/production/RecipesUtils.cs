@@ -46,6 +46,7 @@ public static class RecipesUtils
         if (slot == FileId.None)
             RequestBase.Fail("No active recipe");
 
+        // A recipe that was removed from the game has no rewards. Its slot is only emptied.
         bool known = container[slot] != null;
         if (known && !finish.Passed)
         {
@@ -107,6 +108,8 @@ public static class RecipesUtils
     }
 
     /// <summary>Gives the player the rewards of collected recipes, and experience for each product.</summary>
+    /// <param name="recipes">The recipes. Those that were collected several times are listed several times.</param>
+    /// <param name="checkStorage">Whether to fail the request if the barn has too little room.</param>
     public static void GiveRecipeAwards(IReadOnlyCollection<RecipeData> recipes, bool checkStorage)
     {
         foreach (var same in recipes.GroupBy(recipe => recipe))

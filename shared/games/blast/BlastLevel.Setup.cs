@@ -15,6 +15,7 @@ public abstract partial class BlastLevel
     }
 
     /// <summary>Chooses the kinds of tiles and the goals of the level at random. Those that already fit the configuration are kept.</summary>
+    /// <remarks>New levels also get their first tiles and goals here.</remarks>
     public void Validate()
     {
         if (tiles.Count > data.tilesCount)
@@ -44,6 +45,7 @@ public abstract partial class BlastLevel
             for (int y = 0; y < size.y; y++)
             {
                 var preset = GetPreset(x, y);
+                // A random cell of the configuration is empty. An empty tile is never allowed, so it is replaced, too.
                 var piece = allowed.Contains(preset.Id) ? preset : CreateRandomTile();
                 board[x, y] = piece.WithEffect(allowedEffects.Contains(preset.EffectId) ? preset.EffectId : FileId.None);
             }
@@ -61,6 +63,7 @@ public abstract partial class BlastLevel
     /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile.</summary>
     public BlastTile CreateRandomTile()
     {
+        // One number decides about all bonus tiles. It starts at 0, so each of them is one percent more likely than configured.
         int draw = RNG.Instance.To(100);
         var bonuses = new List<BlastTileData>();
         var ordinary = new List<BlastTileData>();

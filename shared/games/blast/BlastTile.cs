@@ -7,7 +7,10 @@ namespace Corvane;
 /// </remarks>
 public readonly record struct BlastTile(short value)
 {
+    /// <summary>The position of the effect's id in <see cref="value"/>, in bits.</summary>
     public const int EffectOffset = 4;
+
+    /// <summary>The position of the tile's state in <see cref="value"/>, in bits.</summary>
     public const int StateOffset = 8;
 
     /// <summary>The number of different ids that tiles can have, including 0 for no tile.</summary>

@@ -50,7 +50,9 @@ public sealed partial class Expeditions
     }
 
     /// <summary>The base class of requests that start, advance or complete a goal of an expedition.</summary>
-    /// <remarks>The first such request creates the goal's progress in the profile.</remarks>
+    /// <remarks>
+    /// The first such request creates the goal's progress in the profile. The response records automatically what the player receives.
+    /// </remarks>
     public abstract class ExpeditionNodeRequest : Request<Inventory.RewardsResponse>
     {
         public ExpeditionNode? node;
@@ -140,6 +142,7 @@ public sealed partial class Expeditions
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
+            // For a goal of another kind, the request only starts the goal, like StartNode.
             if (progress is not ENodeNeedResourcesProgress work)
                 return;
             work.UpdateProgress(needFinishTimer, cash);

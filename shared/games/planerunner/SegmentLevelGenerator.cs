@@ -2,7 +2,7 @@ namespace Corvane;
 
 /// <summary>Generates the tracks of the river race from segments that are chosen at random.</summary>
 /// <remarks>
-/// A segment is a piece of the track with its obstacles. Segments of similar difficulty form a group. For each position of the track, the
+/// A segment is a piece of the track with its obstacles, and interchangeable segments form a group. For each position of the track, the
 /// generator first chooses a group, then one of its segments.
 /// </remarks>
 public sealed class SegmentLevelGenerator : PlaneLevelGenerator
@@ -22,7 +22,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
-        // The settings may have changed since the last track.
+        // What Init prepares isn't stored with the settings.
         segmentSettings.Init();
         var random = new MiniGameRng(seed);
         if (isSegmentsRange)

@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>The progress of the daily quest, which starts again every day. A finished quest waits until the player collects its reward.</summary>
-/// <remarks>While a finished quest of an earlier day waits, progress counts for the <see cref="next"/> one.</remarks>
+/// <remarks>
+/// While a finished quest of an earlier day waits, progress counts for the <see cref="next"/> one. An example: the player finishes the quests of Monday
+/// and Tuesday without collecting the rewards, and begins Wednesday's. Then Monday's quest contains Tuesday's, which contains Wednesday's.
+/// </remarks>
 public sealed class DailyQuestProgress : QuestProgress
 {
     /// <summary>The maximum number of finished quests that can wait to be collected while a newer quest is in progress.</summary>
@@ -49,6 +52,7 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
+    /// <summary>Returns an empty progress. An unfinished quest ends with its day, so its progress doesn't count on the next one.</summary>
     static QuestStepProgress NoProgress(QuestStep step) => Find(null, step);
 
     /// <summary>Stores the progress of a task in this quest or, if this quest was finished on an earlier day, in the <see cref="next"/> one.</summary>

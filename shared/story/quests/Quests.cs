@@ -60,7 +60,8 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
-    /// <summary>Adds the progress of a new quest, generic or not, and gives it an id.</summary>
+    /// <summary>Adds the progress of a new or resumed quest, generic or not, and gives it an id.</summary>
+    /// <remarks>A resumed quest gets a new id, because another quest may have got its old one.</remarks>
     public void AddGenericQuest(QuestProgress quest)
     {
         Profile.current!.MarkAsDirty(this);
@@ -106,6 +107,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         return true;
     }
 
+    /// <summary>Returns the lowest id that no running quest has. The ids of quests that have ended are used again.</summary>
     public QuestId FindFreeId()
     {
         var id = QuestId.None + 1;

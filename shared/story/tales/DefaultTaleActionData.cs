@@ -12,12 +12,13 @@ public class DefaultTaleActionData : TaleActionData
     /// <summary>The lot of a building that the player must have first, or None.</summary>
     public SceneId needCitySlot;
 
+    /// <summary>The minimum level of the building on <see cref="needCitySlot"/>.</summary>
     public int needCitySlotLevel;
 
     /// <summary>The index of a district that must be unlocked first, or 0 for none.</summary>
     public int needDistrict;
 
-    /// <summary>Whether the player must answer a question to complete the action. Without it, <see cref="choiceData"/> and the following texts aren't used.</summary>
+    /// <summary>Whether the player must answer a question to complete the action. If not, <see cref="choiceData"/> and the following texts aren't used.</summary>
     public bool choiceEnabled;
     public ChoiceData? choiceData;
 
@@ -76,7 +77,10 @@ public class DefaultTaleActionData : TaleActionData
         /// <summary>The number of additional <see cref="TaleData.rewardItem"/> units that the player gets for answering yes.</summary>
         public int rewardAmount;
 
+        /// <summary>The scenario that plays after the player has answered yes.</summary>
         public ScenarioData? yesScenario;
+
+        /// <summary>The scenario that plays after the player has answered no.</summary>
         public ScenarioData? cancelScenario;
 
         /// <summary>The character who asks the question.</summary>

@@ -4,6 +4,7 @@ namespace Corvane;
 public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
     // The texts and pictures:
+
     /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey lockDesc = new();

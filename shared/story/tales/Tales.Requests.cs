@@ -49,7 +49,8 @@ public sealed partial class Tales
             AnalyticsEvent.TaleQuestComplete(record.actionData).ServerTrack();
             if (record.IsTimepressing)
                 AnalyticsEvent.TaleTimedOrderComplete(record).ServerTrack();
-            // The last-chance action is offered again each time, except after its extra time.
+            // The last-chance action is offered again after each completion. But if it was completed in its extra time, it also counts as expired,
+            // which prevents that.
             if (record is { IgnoreExtraTime: true, actionData: LastChanceTaleActionData })
                 record.flags |= TaleActionProgress.Flags.Expired;
             record.Finish(TaleActionProgress.Flags.Completed);
@@ -138,6 +139,7 @@ public sealed partial class Tales
         }
     }
 
+    /// <summary>Ends the timed actions whose time is over while the player looks at them. Otherwise, <see cref="UpdateActions"/> does that.</summary>
     public sealed class CompleteExpiredActions : Request<CompleteExpiredActions.TaleResponse>
     {
         protected override void Process(Tales module, TaleResponse response) => response.actions = module.GetActive().CompleteExpiredActions();

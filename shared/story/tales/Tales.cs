@@ -4,6 +4,8 @@ namespace Corvane.Modules;
 /// <remarks>
 /// Only one tale runs at a time. Its actions become available one after another. The player receives the rewards for completed
 /// actions later, when a screen can show them and sends <see cref="UpdateActions"/>.
+/// Most actions are paid ("default") ones. Timed actions ("timepress") bring further rewards, but expire at a deadline. Players who have missed too many
+/// of them get a last chance near the end of the tale: a timed action that they can repeat until they have enough for the last chest.
 /// </remarks>
 [ModuleVersion(1)]
 public sealed partial class Tales : Module<Tales>, IModuleValidate
@@ -75,6 +77,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
         if (!isAvailable || !action.GetRequirement().Satisfied())
             return false;
         var record = GetProgress(action)!;
+        // Each timed action gets extra time after its deadline, so only the end of the extra time counts.
         bool isTimeUp = record.ExtraTime && record.finishTime.Passed;
         if (record.IsTimepressing && (!record.Started || isTimeUp))
             return false;

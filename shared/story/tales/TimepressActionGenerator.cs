@@ -40,6 +40,9 @@ public class TimepressActionGenerator
 
     int TargetLevel => Inventory.InstanceReadonly.level - maxLevelDiff;
 
+    /// <summary>Chooses the cost and the time limit of an action.</summary>
+    /// <param name="actionComplexity">The value of the cost. An item's amount is this number, divided by the item's own complexity.</param>
+    /// <param name="actionDifficulty">The difficulty, which determines how scarce the time is.</param>
     public TimepressData GenerateTimepressData(int actionComplexity, Difficulty actionDifficulty)
     {
         var cost = GenerateCost(actionComplexity);
@@ -51,7 +54,7 @@ public class TimepressActionGenerator
         var known = Inventory.InstanceReadonly.items;
         List<ItemWeight> candidates = [.. GetCandidates()
             .Select(item => new ItemWeight { item = item, weight = known.ContainsKey(item) ? defaultItemWeight : AbsentItemWeight })];
-        var chosen = ExcludeUsed(candidates).SelectItem()!;
+        var chosen = ExcludeUsed(candidates).SelectItem()!; // Uses one random number.
         float itemComplexity = chosen.complexity > 0 ? chosen.complexity : 1;
         return ItemStack.Item(chosen, IntMath.Truncate(MathF.Ceiling(actionComplexity / itemComplexity)));
     }
@@ -112,8 +115,14 @@ public class TimepressActionGenerator
     public class DifficultyData
     {
         public Difficulty difficulty = Difficulty.Default;
+
+        /// <summary>The minimum time limit, including <see cref="extraDuration"/>.</summary>
         public Duration minDuration = Duration.Minutes(30);
+
+        /// <summary>The difference to the usual time limit. Makes the action easier or harder, depending on <see cref="addExtraDuration"/>.</summary>
         public Duration extraDuration;
+
+        /// <summary>Whether the time limit is rounded down to the next <see cref="durationMultiple"/>. Otherwise, it is rounded up.</summary>
         public bool roundToFloor = true;
 
         /// <summary>Whether <see cref="extraDuration"/> is added to the time limit. Otherwise, it is subtracted.</summary>

@@ -3,6 +3,10 @@ using MongoDB.Bson;
 namespace Corvane.Modules;
 
 /// <summary>The state of the player's tutorials, and how often the player has read each tip.</summary>
+/// <remarks>
+/// A tutorial is unseen until it starts. Then it is in progress until it is completed or aborted. If the player leaves the game during the tutorial, it is
+/// aborted or, if it should run again, marked as seen.
+/// </remarks>
 [ModuleVersion(3)]
 public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 {
@@ -50,6 +54,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     }
 
     /// <summary>Resets or aborts tutorials during which the player has left the game. After a lost connection, they continue instead.</summary>
+    /// <remarks>Also marks the first tutorials as completed in old profiles, whose players don't need them any more.</remarks>
     public void Validate(bool reconnecting)
     {
         if (reconnecting)
@@ -84,6 +89,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
             else
                 Inventory.Instance.GuaranteedEnough(items, info);
         }
+        // The tutorial may include free speed-ups, of constructions for example.
         if (Array.Find(TutorialData.Instance.customSpeedups, speedup => speedup.id == id) is { count: > 0 } gift)
             speedups[id] = gift.count;
         SetState(id, TutorialState.InProgress);

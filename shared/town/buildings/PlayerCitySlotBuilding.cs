@@ -37,6 +37,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
     {
         get
         {
+            // Callers leave out these buildings.
             if (!CanUpgrade)
                 return 0;
             if (BuildInProgress)

@@ -15,7 +15,7 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
         public string name = "";
         public CitySlotSkinData[] skins = [];
 
-        /// <summary>Whether pictures of the building show <see cref="defaultView"/> instead of <see cref="mainView"/>. The name suggests the opposite.</summary>
+        /// <summary>Whether pictures of the building show <see cref="defaultView"/>, not <see cref="mainView"/>. The name suggests the opposite.</summary>
         public bool slotViewAsPicture;
 
         /// <summary>Whether the lot's paving depends on the skin of this group. Can be set for only one group of a building.</summary>

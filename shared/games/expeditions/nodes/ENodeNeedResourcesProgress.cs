@@ -35,7 +35,7 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
     {
         if (finishTime.IsNull)
             Begin(step);
-        else if (Data.craftSlotCount >= 1)
+        else if (Data.craftSlotCount >= 1) // Goals without slots don't let steps wait.
             Queue(step);
         AnalyticsEvent.ExpeditionCraftStart(Data, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
     }

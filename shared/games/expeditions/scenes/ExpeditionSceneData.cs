@@ -90,6 +90,7 @@ public class ExpeditionSceneData : SceneData
         position == GetPosition(id) && Array.Find(places, kind => thing.Equals(kind.entity)) is { } kind && Array.IndexOf(kind.ids, id) >= 0;
 
     /// <summary>Returns the cell with the lowest coordinates that an object covers. The object's id is made from it, so a moved object gets a new id.</summary>
+    /// <remarks>The content build gives an object at the square (x, y) the id 1 + x + y * <see cref="MostSquares"/>.</remarks>
     public static Vector2Int GetPosition(SceneId id) => new(((int)id - 1) % MostSquares * SquareCells, ((int)id - 1) / MostSquares * SquareCells);
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -104,6 +105,8 @@ public class ExpeditionSceneData : SceneData
 public class ObstacleZoneData
 {
     public ExpeditionObstacleData? obstacle;
+
+    /// <summary>The number of obstacles in each zone, by <see cref="ExpeditionSceneData.GetZoneIndex"/>.</summary>
     public int[] zones = [];
 
     public int GetCountInZone(int zoneIndex) => zoneIndex >= 0 && zoneIndex < zones.Length ? zones[zoneIndex] : 0;
@@ -124,6 +127,7 @@ public class ExpeditionPersonData
     /// <summary>The character's position, in squares of <see cref="ExpeditionSceneData.SquareCells"/> cells.</summary>
     public Vector2 at;
 
+    /// <summary>The goal with whose start the character appears. Null if the character is there from the beginning.</summary>
     public ExpeditionNode? from;
 
     /// <summary>The goal after which the character leaves. Null if the character stays until the expedition ends.</summary>

@@ -32,6 +32,7 @@ public sealed partial class ExpeditionScenes
 
         protected override void Process(ExpeditionScenes scenes)
         {
+            // The way home is always open.
             if (access is not null)
                 scenes.Enter(access);
             scenes.scene = access?.scene;
@@ -83,7 +84,8 @@ public sealed partial class ExpeditionScenes
             return map;
         }
 
-        /// <summary>Pays a part of the price and gives a share of the reward. At least one piece of each item is kept for the last payment.</summary>
+        /// <summary>Pays a part of the price and gives a share of the reward, rounded down. At least one piece of each item is kept.</summary>
+        /// <remarks>With the last payment, the player receives everything that is left.</remarks>
         void PayPart(ExpeditionSceneProgress map, int energy, int cost)
         {
             if (!map.partialCleared.TryGetValue(sceneId, out var part))
