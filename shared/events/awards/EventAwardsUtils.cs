@@ -54,41 +54,13 @@ public static class EventAwardsUtils
         return multiStage ? AddUp(reached) : [.. reached.SelectMany(awards => awards)];
     }
 
-    /// <summary>Returns the awards of each stage between two scores.</summary>
-    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
-    static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
-    {
-        var reached = new List<ItemStack[]>();
-        passed = 0;
-        foreach (var (index, score, award) in progress.AwardData.EnumerateStages(lastAwardScore))
-        {
-            if (score > currentScore)
-                break;
-            passed = index + 1;
-            reached.Add([.. GetAwards(progress, index, award)]);
-        }
-        return reached;
-    }
-
-    static List<ItemStack> AddUp(IEnumerable<ItemStack[]> stages)
-    {
-        var all = new List<ItemStack>();
-        foreach (var stack in stages.SelectMany(awards => awards))
-            all.AddStack(stack);
-        return all;
-    }
-
-    static IEnumerable<ItemStack> GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward award) =>
-        progress.AwardData.useChain
-            ? [progress.Awards[index]]
-            : progress.AwardData.GetAwardBlock(award.blockIndex).awards;
-
     /// <summary>Returns the contents of the chests in a stack, or the stack itself if it holds something else.</summary>
     /// <remarks>The contents are drawn at random whenever the result is enumerated, so enumerate it only once.</remarks>
     public static IEnumerable<ItemStack> OpenChests(this ItemStack stack) => stack.stackType == StackType.DropTable
         ? Enumerable.Range(0, stack.amount).SelectMany(_ => stack.dropTable.Drop())
         : [stack];
 
+    /// <summary>Gives the awards of the stages that the score has reached in the current round.</summary>
     static void GiveStageAwards(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         // If the stages repeat in rounds, points beyond this round count for the next one, which has other awards.
@@ -134,4 +106,35 @@ public static class EventAwardsUtils
         progress.CalculateAwards();
         return true;
     }
+
+    /// <summary>Returns the awards of each stage between two scores.</summary>
+    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
+    static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
+    {
+        var reached = new List<ItemStack[]>();
+        passed = 0;
+        foreach (var (index, score, award) in progress.AwardData.EnumerateStages(lastAwardScore))
+        {
+            if (score > currentScore)
+                break;
+            passed = index + 1;
+            reached.Add([.. GetAwards(progress, index, award)]);
+        }
+        return reached;
+    }
+
+    /// <summary>Combines equal items of all stages into one stack.</summary>
+    static List<ItemStack> AddUp(IEnumerable<ItemStack[]> stages)
+    {
+        var all = new List<ItemStack>();
+        foreach (var stack in stages.SelectMany(awards => awards))
+            all.AddStack(stack);
+        return all;
+    }
+
+    /// <summary>Returns the awards of one stage: the one that was chosen at random for this round, or all that are configured.</summary>
+    static IEnumerable<ItemStack> GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward award) =>
+        progress.AwardData.useChain
+            ? [progress.Awards[index]]
+            : progress.AwardData.GetAwardBlock(award.blockIndex).awards;
 }

@@ -38,7 +38,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
     /// <summary>Whether the barn has become too large for the offer.</summary>
     public bool NeedComplete => Data is BankBarnOfferPromoData { barnLevel: var range } && StorageLevel + 1 > range.max;
 
-    public bool IsActive => !started.IsNull && !EndTime.Passed && !Hidden;
+    public bool IsActive => IsRunning && !Hidden;
 
     public override bool CanComplete => completed || NeedComplete;
 
@@ -47,6 +47,9 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
     /// <summary>Whether the offer should be shown again: once on each day on which the player logs in.</summary>
     public override bool NeedToShow =>
         Data.showPromoDialog && shown.Day(Duration.Zero) < Status.InstanceReadonly.lastAuth.Day(Duration.Zero);
+
+    /// <summary>Whether the offer has started and its time isn't up. It can still be hidden.</summary>
+    bool IsRunning => !started.IsNull && !EndTime.Passed;
 
     /// <summary>The barn's level, counted from 0. The levels in <see cref="BankBarnOfferPromoData.barnLevel"/> count from 1.</summary>
     static int StorageLevel => Inventory.InstanceReadonly.storageLevel;
@@ -67,10 +70,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
             return true;
         }
         // An offer without a time limit needs no new start: it is visible again because the barn has been enlarged.
-        if (!HasTimeout)
-            return false;
-        bool isRunning = !started.IsNull && !EndTime.Passed;
-        if (isRunning)
+        if (!HasTimeout || IsRunning)
             return false;
         started = Timestamp.Now;
         return true;
@@ -82,7 +82,8 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
         if (IsActive || SeasonPass.InstanceReadonly.progress is not { } season || !season.IsPerkReceived(PerkType.StorageLimit))
             return false;
         lastBoughtStorageLevel = 0;
-        started = shown = Timestamp.Now;
+        started = Timestamp.Now;
+        shown = Timestamp.Now; // Keeps the offer from opening automatically today.
         return true;
     }
 }

@@ -13,16 +13,18 @@ public sealed partial class SeasonPassDailyQuests
     public int GetWeight(SeasonPassData season, QuestBaseData quest) =>
         questTypesWeights.TryGetValue(quest, out int weight) ? weight : season.dailyQuestsGeneratorData.questTypeWeightSettings.maxWeight;
 
+    /// <summary>Starts the quests of a new day. Those of earlier days stay until the player has collected their rewards.</summary>
     internal void UpdateDailyQuests(SeasonPassData season, Duration timezone)
     {
         int today = GameTime.CurrentDay(timezone.ClampTimezone());
         var dayEnd = Timestamp.DayStart(today + 1, timezone.ClampTimezone());
         var started = CreateQuests(season, dayEnd);
+        // Earlier quests can't advance any more. This stores which of them are done.
         foreach (var earlier in quests)
             earlier.ready = CanCompleteQuest(earlier);
         quests.AddRange(started.Select((quest, index) => new QuestState { id = quest.questId, index = index, day = today }));
         day = today;
-        generationsCount++;
+        generationsCount++; // The first days have easier quests, see IsInitialCreation.
     }
 
     /// <summary>Starts the quests of a new day.</summary>
@@ -83,12 +85,12 @@ public sealed partial class SeasonPassDailyQuests
     /// <remarks>Leaves out events that end before the player's day does, because their quests would disappear with them.</remarks>
     QuestProgress? StartPromoQuest(SeasonPassData season, Timestamp dayEnd)
     {
-        var candidates = new List<(QuestBaseData Quest, string? Run)>();
-        foreach (var race in Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>())
-            if (race.StartTime.Passed && race.EndTime >= dayEnd)
-                foreach (var quest in ((EventData)race.Data).seasonPassDailyQuests)
-                    if (HasTarget(season, quest))
-                        candidates.Add((quest, race.guid));
+        var candidates = (
+            from race in Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
+            where race.StartTime.Passed && race.EndTime >= dayEnd
+            from quest in race.Data.seasonPassDailyQuests
+            where HasTarget(season, quest)
+            select (Quest: quest, Run: race.guid)).ToList();
         if (candidates.Count == 0)
             return null;
 

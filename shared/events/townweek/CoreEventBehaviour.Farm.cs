@@ -14,13 +14,16 @@ public static partial class CoreEventBehaviour
 
     public sealed class FieldCrop : RecipeRule<FieldCrop.Event>
     {
+        /// <summary>Sowing brings this share of the points for harvesting.</summary>
+        const float SowingShare = 0.5f;
+
         /// <summary>Returns the points that sowing a crop would bring now.</summary>
-        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFieldDayData>(day => GetPoints(day, recipe, 0.5f));
+        public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFieldDayData>(day => GetPoints(day, recipe, SowingShare));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
 
-        /// <summary>Returns the points for a crop. <paramref name="share"/> is 1 for harvesting and 0.5 for sowing.</summary>
-        /// <remarks>If the day doesn't define points for the crop, they depend on its growing time.</remarks>
+        /// <summary>Returns the points for a crop. <paramref name="share"/> is 1 for harvesting.</summary>
+        /// <remarks>If the day sets no points for the crop, every <see cref="CoreEventFieldDayData.Koef"/> seconds of growing time bring one.</remarks>
         internal static int GetPoints(CoreEventFieldDayData day, RecipeData recipe, float share)
         {
             var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();

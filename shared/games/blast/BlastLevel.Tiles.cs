@@ -3,11 +3,9 @@ namespace Corvane;
 // The tiles on the board, and how they behave.
 public abstract partial class BlastLevel
 {
-    /// <summary>The behaviour of each kind of tile, by its id. Null for kinds that this level doesn't use.</summary>
-    ITileBehavior?[] _tileBehaviors = [];
-
-    /// <summary>The record for which <see cref="_tileBehaviors"/> was created. A patch from the server can change the level's record.</summary>
-    BlastLevelData? _behaviorsOf;
+    /// <summary>The behaviour of each kind of tile, by its id, and the level's record for which the behaviours were created.</summary>
+    /// <remarks>A patch from the server can change the record. The behaviours are null for kinds of tiles that this level doesn't use.</remarks>
+    (BlastLevelData? Of, ITileBehavior?[] ById) _behaviors;
 
     public bool AnyBoosters => data.GetBoosters().Any();
 
@@ -30,12 +28,9 @@ public abstract partial class BlastLevel
     /// <summary>Returns the behaviour of a tile. Null for an empty cell, or for a tile that doesn't belong to this level.</summary>
     public ITileBehavior? GetTileBehavior(BlastTile tile)
     {
-        if (_behaviorsOf != data)
-        {
-            _tileBehaviors = CreateBehaviors();
-            _behaviorsOf = data;
-        }
-        return _tileBehaviors[(int)tile.Id];
+        if (_behaviors.Of != data)
+            _behaviors = (data, CreateBehaviors());
+        return _behaviors.ById[(int)tile.Id];
     }
 
     public ITileBehavior? GetTileBehavior(Vector2Int position) => GetTileBehavior(GetTile(position));

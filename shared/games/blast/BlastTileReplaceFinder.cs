@@ -2,7 +2,7 @@ namespace Corvane;
 
 /// <summary>Fills the gaps on a puzzle board after tiles were removed.</summary>
 /// <remarks>
-/// Tiles above a gap fall down. Gaps below an obstacle are filled from the side, and new tiles from above fill the rest.
+/// Tiles above a gap fall down. Gaps below an obstacle are filled from the side, and new tiles from above fill the rest. Row 0 is at the top.
 /// </remarks>
 sealed class BlastTileReplaceFinder
 {
@@ -16,7 +16,7 @@ sealed class BlastTileReplaceFinder
     /// <summary>The row of the topmost obstacle in each column. For columns without obstacles, the height of the board.</summary>
     readonly int[] _topObstacles;
 
-    /// <summary>The results of <see cref="FindPath(Vector2Int)"/> by their target. They are valid for one gap only, because the board changes then.</summary>
+    /// <summary>The results of <see cref="FindPath"/> by their target. They are valid for one gap only, because the board changes then.</summary>
     readonly Dictionary<Vector2Int, PathData?> _paths = [];
 
     BlastTileReplaceFinder(BlastLevel level)
@@ -106,6 +106,7 @@ sealed class BlastTileReplaceFinder
             _field[start] = _field[start].WithPiece(_level.CreateRandomTile());
         Move(_field, start, gap);
         FallTiles(_level, start.x);
+        // If the tile came from below an obstacle, the tiles between them have moved down. That leaves a new gap below the obstacle.
         if (_topObstacles[start.x] < start.y && FindNearestGap(start) is { } opened)
             AddGap(opened);
     }
@@ -134,7 +135,7 @@ sealed class BlastTileReplaceFinder
     {
         if (!_paths.TryGetValue(position, out var path))
         {
-            path = GetPreferredPath(right: FindPath(position, 1), left: FindPath(position, -1));
+            path = GetPreferredPath(right: FindPathFromSide(position, 1), left: FindPathFromSide(position, -1));
             _paths[position] = path;
         }
         return path;
@@ -153,7 +154,7 @@ sealed class BlastTileReplaceFinder
     /// <summary>Returns the shortest path by which a tile can reach a cell from one side, or null if there is none.</summary>
     /// <param name="position">The cell to which the path leads.</param>
     /// <param name="direction">1 for the right side, -1 for the left.</param>
-    PathData? FindPath(Vector2Int position, int direction)
+    PathData? FindPathFromSide(Vector2Int position, int direction)
     {
         int above = position.y - 1;
         int column = position.x + direction;

@@ -7,7 +7,7 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>The main rewards of the current run, in the order of the fields.</summary>
-    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetMainReward).OfType<EventMainRewardData.RewardItem>();
+    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
 
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
 
@@ -36,7 +36,7 @@ public sealed partial class GoldDiggerEventProgress
             return false;
         if (!IsAvailableReward(rewardIndex))
             RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
-        if (GetMainReward(mainRewardsIndexes[rewardIndex]) is not { } item)
+        if (GetRewardData(mainRewardsIndexes[rewardIndex]) is not { } item)
             throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
@@ -54,11 +54,12 @@ public sealed partial class GoldDiggerEventProgress
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         if (fieldResetCount < mainRewardsIndexes.Length)
-            return (GetMainReward(mainRewardsIndexes[fieldResetCount]), finishedField);
-        return mainRewardsIndexes is [.., var last] ? (GetMainReward(last), true) : (null, true);
+            return (GetRewardData(mainRewardsIndexes[fieldResetCount]), finishedField);
+        return mainRewardsIndexes is [.., var last] ? (GetRewardData(last), true) : (null, true);
     }
 
-    EventMainRewardData.RewardItem? GetMainReward(int index) => Data.mainReward.AllRewards.ElementAtOrDefault(index);
+    /// <param name="dataIndex">An index in <see cref="EventMainRewardData.AllRewards"/>, as in <see cref="mainRewardsIndexes"/>.</param>
+    EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
     /// <remarks>If too few are left, the other fields keep the index 0 and thus have the default reward.</remarks>
@@ -69,6 +70,7 @@ public sealed partial class GoldDiggerEventProgress
         int[] chosen = [.. Data.mainReward.rewards
             .Select((item, position) => (item.reward, index: position + 1))
             .Where(entry => !IsOwned(entry.reward))
+            // The time at which the reward was last offered. 0 if it never was.
             .OrderBy(entry => history.GetValueOrDefault(entry.reward.itemId).value)
             .Select(entry => entry.index)
             .Take(mainRewardsIndexes.Length)];

@@ -19,7 +19,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The number of cells that the player had opened when the field's main reward was received. 0 before that.</summary>
     public int mainRewardReceivedMove { get; internal set; }
 
-    /// <summary>The index of the pool from which the next rewards come, or -1 before the first pool.</summary>
+    /// <summary>The index of the pool from which the next rewards come. -1 if the first reward will open the first pool.</summary>
     public int currentPoolIndex { get; internal set; }
 
     /// <summary>The number of fields in this run before the current one.</summary>
@@ -68,7 +68,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     public override void OnCreate()
     {
         base.OnCreate();
-        ResetAll(isNew: true);
+        ResetAll();
         CalculateMainRewards();
         isFinished = false;
     }
@@ -144,14 +144,15 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     {
         Inventory.Instance.SpendAll(Data.mainReward.Currency.CurrencyStack, TransactionSource.MiniGameClearLife);
         eventShop.ResetShopCurrencies(force: true);
-        ResetAll(isNew: false);
+        TrackField();
+        ResetAll();
     }
 
     internal override void Repair()
     {
         base.Repair();
         // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? 0 : index)];
         RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);
@@ -161,11 +162,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     }
 
     /// <summary>Starts with the first field.</summary>
-    /// <param name="isNew">Whether the event has just started, so that there is no field to report to analytics.</param>
-    void ResetAll(bool isNew)
+    void ResetAll()
     {
-        if (!isNew)
-            TrackField();
         ResetField();
         receivedMainRewards.Clear();
         eventShop = CreateShop();

@@ -13,6 +13,7 @@ public sealed partial class TaleProgress
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
     /// <summary>Whether the player needs the last-chance action to get enough reward items for the last chest.</summary>
+    /// <remarks>The player can still complete the timed actions that are running, so their reward items count here, but not as sure.</remarks>
     public bool LastChanceIsRequired => !ReceivedLastReward
         && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
@@ -86,8 +87,7 @@ public sealed partial class TaleProgress
     {
         var offered = AddAction(id.LastChanceAction!, completed: false)!;
         lastChanceFinishTime = Timestamp.Now + offered.duration;
-        offered.finishTime = lastChanceFinishTime;
-        AnalyticsEvent.TaleTimedOrderNew(offered).ServerTrack();
+        Offer(offered);
     }
 
     /// <summary>Offers the last-chance action again with a new cost, but the same deadline. The player needn't accept it again.</summary>
@@ -95,9 +95,14 @@ public sealed partial class TaleProgress
     {
         var offered = TaleActionProgress.Create(action);
         offered.flags = TaleActionProgress.Flags.Started;
-        offered.finishTime = lastChanceFinishTime;
         actions[action.fileId] = offered;
-        AnalyticsEvent.TaleTimedOrderNew(offered).ServerTrack();
+        Offer(offered);
+    }
+
+    void Offer(TaleActionProgress lastChance)
+    {
+        lastChance.finishTime = lastChanceFinishTime;
+        AnalyticsEvent.TaleTimedOrderNew(lastChance).ServerTrack();
     }
 
     /// <summary>Returns whether this is a timed action, and the player already has the maximum number of them. The last-chance action doesn't count.</summary>

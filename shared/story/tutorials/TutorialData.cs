@@ -32,13 +32,13 @@ public class TutorialData : GameItemSingleton<TutorialData>
     /// <param name="alwaysAdd">Whether the player is given all of these items. Otherwise, the player is given only the missing ones.</param>
     public ItemStack[]? GetRequired(TutorialId id, out bool alwaysAdd)
     {
-        var found = Array.Find(requiredItems, entry => entry.id == id);
+        var found = FindRequired(id);
         alwaysAdd = found is { alwaysAdd: true };
         return found == null ? null : [.. found.items.Concat(found.GetPrices()).Group()];
     }
 
     /// <summary>Returns the buildings in the town that the player should build during a tutorial.</summary>
-    public CityBuildingSlotData[] GetBuildings(TutorialId id) => Array.Find(requiredItems, entry => entry.id == id)?.buildings ?? [];
+    public CityBuildingSlotData[] GetBuildings(TutorialId id) => FindRequired(id)?.buildings ?? [];
 
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);
 
@@ -49,6 +49,8 @@ public class TutorialData : GameItemSingleton<TutorialData>
             if (Array.Exists(expeditionTutorials[i].targets ?? [], target => target.Empty))
                 result.LogError($"Битые ссылки под индексом {i}", Validation.Flags.Default);
     }
+
+    TutorialResources? FindRequired(TutorialId id) => Array.Find(requiredItems, entry => entry.id == id);
 }
 
 /// <summary>The price of speed-ups during a tutorial.</summary>
@@ -61,6 +63,7 @@ public class TutorialSpeedup
     public int count;
 }
 
+/// <summary>The items that a tutorial requires or gives as a reward. Rewards consist only of <see cref="items"/>.</summary>
 public class TutorialResources
 {
     public TutorialId id;

@@ -16,6 +16,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the event's time is up and its final awards have been given.</summary>
     public bool isFinished { get; internal set; }
 
+    /// <summary>The event's expedition. Validation of the content ensures that there is one.</summary>
     public ExpeditionData? Expedition => Data.expedition;
 
     public override string AnalyticsGuidJson => JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, stage = CurrentStage });
@@ -34,14 +35,8 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the event's time is up, but its final awards haven't been given yet.</summary>
     public bool NeedFinalize => EndTime.Passed && !isFinished;
 
-    public bool CanStartExpedition
-    {
-        get
-        {
-            bool isOnlyAnnounced = !IsEmbed && Data.IsAnnounceTime(ScheduleId);
-            return !isOnlyAnnounced && !EndTime.Passed;
-        }
-    }
+    /// <summary>Whether the event is running, not only announced. An embedded run, which started only for this player, has no announcement.</summary>
+    public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !EndTime.Passed;
 
     int IEventStageAwardsProgress.StageProgressScore
     {
