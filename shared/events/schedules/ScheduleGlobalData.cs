@@ -23,9 +23,10 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
 
     public ScheduleRecordData? GetRecord(ScheduleRecordId id) => _recordById.GetValueOrDefault(id);
 
+    /// <summary>Returns a run by its id, or <see cref="ScheduleInfo.None"/> if there is none. Three ids don't belong to records.</summary>
     public ScheduleInfo GetSchedule(ScheduleId id) => id switch
     {
-        ScheduleId.Embed => ScheduleInfo.Embed,
+        ScheduleId.Embed => ScheduleInfo.Embed, // A run without a schedule, which started only for this player.
         ScheduleId.None => ScheduleInfo.None,
         ScheduleId.Forever => ScheduleInfo.Forever,
         _ => GetRecord(id.ToRecordId())?.GetSchedule(id.ToIndex()) ?? ScheduleInfo.None,

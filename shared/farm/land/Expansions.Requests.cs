@@ -4,6 +4,7 @@ namespace Corvane.Modules;
 // passed, or the player has paid diamonds for SpeedupUnlockExpansion, EndUnlockExpansion opens the land.
 public sealed partial class Expansions
 {
+    /// <summary>Buys an expansion and begins to clear it. An expansion that needs no clearing opens at once.</summary>
     public sealed class BeginUnlockExpansion : Request
     {
         public ExpansionId id;
@@ -25,7 +26,7 @@ public sealed partial class Expansions
                 Fail($"Requirements for expansion {(int)id}: {requirement}");
 
             Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
-            // Without a clearing, the expansion opens now. Analytics and the town week count only expansions that were cleared.
+            // Analytics and the town week count only expansions that were cleared.
             if (price.time.IsZero)
                 module.Open(id);
             else
@@ -48,6 +49,7 @@ public sealed partial class Expansions
         }
     }
 
+    /// <summary>Opens an expansion whose clearing is finished.</summary>
     public sealed class EndUnlockExpansion : Request
     {
         public ExpansionId id;

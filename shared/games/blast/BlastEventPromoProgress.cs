@@ -79,7 +79,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         if (blastLevel == null)
             CreateLevel();
         if (blastLevel == null)
-            return;
+            return; // The event has no levels.
         // The interrupted round is over. The next one copies the current value.
         blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
         if (blastLevel.NeedValidate())
@@ -104,6 +104,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         blastLevel.AdsRedeemIndex = 0;
     }
 
+    /// <summary>Starts a round: takes its price, and creates the board. The first round of the event is a tutorial with a special board.</summary>
     public override void StartMinigame(Promotions.StartMinigameResponse response)
     {
         var level = GetLevel();

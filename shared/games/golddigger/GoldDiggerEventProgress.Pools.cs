@@ -42,7 +42,7 @@ public sealed partial class GoldDiggerEventProgress
         var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
         ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
         Inventory.Instance.Award(found, checkStorage: false, info);
-        // The response contains only one of the two rewards, because the client shows the main reward instead of the one below the cell.
+        // The player gets both rewards, but the response names only one of them. The main reward takes precedence.
         return TryBuyNextMainReward(out var mainReward)
             ? new(mainReward.exists ? [mainReward] : [], drawn, isMainReward: true)
             : new(found, drawn, isMainReward: false);

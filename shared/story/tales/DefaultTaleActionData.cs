@@ -18,7 +18,7 @@ public class DefaultTaleActionData : TaleActionData
     /// <summary>The index of a district that must be unlocked first, or 0 for none.</summary>
     public int needDistrict;
 
-    /// <summary>Whether the player must answer a question to complete the action. If not, <see cref="choiceData"/> and the following texts aren't used.</summary>
+    /// <summary>Whether the player must answer a question to finish the action. If not, <see cref="choiceData"/> and the following texts aren't used.</summary>
     public bool choiceEnabled;
     public ChoiceData? choiceData;
 

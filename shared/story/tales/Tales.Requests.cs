@@ -139,7 +139,7 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Ends the timed actions whose time is over while the player looks at them. Otherwise, <see cref="UpdateActions"/> does that.</summary>
+    /// <summary>Ends the timed actions whose time is over. Sent when the tale's screen closes. When it opens, <see cref="UpdateActions"/> does it.</summary>
     public sealed class CompleteExpiredActions : Request<CompleteExpiredActions.TaleResponse>
     {
         protected override void Process(Tales module, TaleResponse response) => response.actions = module.GetActive().CompleteExpiredActions();
