@@ -21,7 +21,6 @@ public partial class PromoBehaviour
     /// Load data and ask the player before this call, because that takes time:
     /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </remarks>
-    /// <param name="request">The request to send.</param>
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
     /// <param name="location">The player's location, for analytics.</param>
     /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>

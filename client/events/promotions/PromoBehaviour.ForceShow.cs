@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// Limits how often the promotion opens automatically.
+// Limits how often the promotion opens automatically. PromoForceShowController decides when it does.
 public partial class PromoBehaviour
 {
     /// <summary>Whether the promotion may open automatically. It may do so only a few times in each period.</summary>
@@ -10,9 +10,10 @@ public partial class PromoBehaviour
 
     int MostForceShows => data.EnabledForceShow ? data.forceShow.forceShowLimitPerPeriod : GlobalConfigs.Instance.ForceShowLimitPerPeriod;
 
-    /// <summary>Whether the current period is still running. In each period, the promotion may open automatically only a few times.</summary>
+    /// <summary>Whether the current period is still running. A period that began in the future is over, because the clock was wrong then.</summary>
     bool IsForceShowPeriod => !(GameTime.CorrectPastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
 
+    /// <summary>The number of automatic openings in the current period. If the promotion has no record yet, adds one.</summary>
     ForceShowLimitData ForceShowLimit
     {
         get

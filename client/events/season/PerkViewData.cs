@@ -3,7 +3,6 @@ using Corvane.Modules;
 namespace Corvane.Gui.Events;
 
 /// <summary>A perk of the season and the player's level of it.</summary>
-/// <param name="perk">The perk.</param>
 /// <param name="state">The player's level of the perk, or null if the player doesn't have it.</param>
 /// <param name="stages">The stages that give the perk or raise its level.</param>
 public sealed record PerkViewData(PerkData perk, PerkState? state, IReadOnlyList<PerkViewData.StageData> stages)

@@ -39,6 +39,7 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
 
     public async Task Setup(SeasonPassRewardsTab.AwardItemBaseData award)
     {
+        // Perks never need a level.
         int level = award is SeasonPassRewardsTab.AwardStackData stack ? ItemsMap.Instance.GetLevel(stack.award.itemId) : 1;
         _valueText.Text = award.HasCounter ? $"{award.Count}" : "";
         _cashText.Text = $"{award.cashCompensation}";

@@ -155,7 +155,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     {
         bool _moves;
 
-        /// <summary>Handles the release of the pointer. Also called when the player starts to scroll.</summary>
+        /// <summary>Handles the release of the pointer, with one of the methods below. Also called when the player starts to scroll.</summary>
         public override void OnPointerUp(PointerEvent e)
         {
             _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;
@@ -177,9 +177,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     }
 
     /// <summary>The data of a card.</summary>
-    /// <param name="type">The kind of task.</param>
     /// <param name="questProgress">The player's progress, or null if the task is completed.</param>
-    /// <param name="questData">The task's record.</param>
     /// <param name="questState">The state of a daily task. Null for long-term tasks.</param>
     public sealed record Data(Type type, QuestProgress? questProgress, QuestBaseData? questData, SeasonPassDailyQuests.QuestState? questState = null)
     {

@@ -14,10 +14,6 @@ public sealed class ArticleAwardTooltip : TooltipBase
 
     ArticleAwardTooltip(ItemStackList awards, Panel points) : base(awards.container, points) => (_awards, _points) = (awards, points);
 
-    /// <param name="target">The award, beside which the tooltip appears.</param>
-    /// <param name="awards">The items of the award.</param>
-    /// <param name="costItem">The name of the points' icon.</param>
-    /// <param name="points">The points that the award needs.</param>
     public void Show(UIRect target, IEnumerable<ItemStack> awards, string costItem, int points)
     {
         _awards.SetData(awards);

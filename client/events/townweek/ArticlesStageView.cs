@@ -31,7 +31,6 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The visible article: a <see cref="CurrentArticle"/> or a <see cref="ClosedArticle"/>. Null before the first call of <see cref="Show"/>.</summary>
     UIComponent? _article;
 
-    /// <param name="week">The player's progress in the event.</param>
     /// <param name="index">The index of the article's day.</param>
     public ArticlesStageView(CoreEventPromoProgress week, int index)
     {

@@ -12,7 +12,6 @@ public sealed partial class CoreEventPromoBehaviour
     /// them.
     /// </summary>
     /// <param name="host">The recipes of the building.</param>
-    /// <param name="recipe">The recipe.</param>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
     /// <param name="position">The position in the world from which the points fly.</param>
     public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position) => TryDropFakeSheets(host switch

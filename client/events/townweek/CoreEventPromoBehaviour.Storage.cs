@@ -41,7 +41,6 @@ public sealed partial class CoreEventPromoBehaviour
         }
 
         /// <summary>Stores the player's points for the day's newspaper article, and returns whether new points should be animated.</summary>
-        /// <param name="currentPoints">The player's current points.</param>
         /// <param name="deltaPoints">The points gained since the last call.</param>
         /// <returns>True if the player already had points for the article and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)

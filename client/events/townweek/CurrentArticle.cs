@@ -20,7 +20,6 @@ public sealed class CurrentArticle : UIComponent
 
     readonly Label _points = Lettering.Outlined("", 36);
 
-    /// <param name="week">The player's progress in the event.</param>
     /// <param name="index">The index of the article's day. Only today's article has a countdown and a button that works.</param>
     public CurrentArticle(CoreEventPromoProgress week, int index)
     {

@@ -39,6 +39,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
 
     protected override async Task OnBuyLifeClick()
     {
+        // IsAvailable says whether the player may get the reward now, CanShow also whether there is a video.
         if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
             return;
         var rewards = AdvData.CanShow()
@@ -55,6 +56,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     /// <summary>Updates the button and the number of items for one video. After each video, the button is disabled for a while.</summary>
     void UpdateData()
     {
+        // Null if the player has never watched a video for this item.
         var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
         CanBuy = progress is not { IsAvailable: false };
         Count = AdvData.GetRewardData()?.Rewards.FirstOrDefault().amount ?? 0;
@@ -63,8 +65,6 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
             _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
     }
 
-    /// <param name="Screen">The shop that offers the item.</param>
-    /// <param name="lifeShop">The record that defines the reward.</param>
     public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Ads;

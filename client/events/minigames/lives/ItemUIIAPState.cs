@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Sells a pack for real money.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack for real money.</summary>
 public sealed class ItemUIIAPState : BaseItemUIState
 {
     readonly Label _discountText = Lettering.Plain("", 28, Palette.White);
@@ -28,7 +28,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
     }
 
-    /// <summary>Starts the purchase. The shop closes when the purchase has succeeded or failed.</summary>
+    /// <summary>Starts the purchase, unless the event that needs the item has ended. The shop closes when the purchase has succeeded or failed.</summary>
     protected override Task OnBuyLifeClick() =>
         _data.Promo is { IsOpen: false }
             ? Task.CompletedTask
@@ -40,9 +40,6 @@ public sealed class ItemUIIAPState : BaseItemUIState
                 showRewards = ShowRewards
             });
 
-    /// <param name="Screen">The shop that offers the pack.</param>
-    /// <param name="Item">The item in the pack.</param>
-    /// <param name="IAPItemData">The pack.</param>
     public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.IAP;

@@ -41,8 +41,6 @@ public sealed class ItemUIOfferState : BaseItemUIState
         _data.Screen.CloseWithResult(new(null, bought));
     }
 
-    /// <param name="Screen">The shop that offers the pack.</param>
-    /// <param name="Item">The item in the pack.</param>
     /// <param name="LifeData">The amount and the price.</param>
     /// <param name="Location">The player's location, for analytics.</param>
     /// <param name="OnLifeBoughtCallback">Called after the purchase with the amount that was bought.</param>

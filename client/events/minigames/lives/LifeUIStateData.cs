@@ -19,7 +19,6 @@ public enum ItemUIStateType
 }
 
 /// <summary>One way to get an item, as an <see cref="ItemShopScreen"/> offers it.</summary>
-/// <param name="Screen">The shop that offers the item.</param>
 public abstract record LifeUIStateData(ItemShopScreen Screen)
 {
     public abstract ItemUIStateType StateType { get; }

@@ -17,8 +17,6 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.
     /// If the score is beyond the last stage, returns the last stage as complete.
     /// </remarks>
-    /// <param name="data">The record that defines the stages.</param>
-    /// <param name="oldScore">The old score.</param>
     /// <param name="newScore">The new score. It is lower than the old one if a new round of stages has started.</param>
     public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int oldScore, int newScore)
     {
@@ -37,6 +35,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
             isAny = true;
             yield return new(Math.Max(oldScore - start, 0), Math.Min(newScore - start, period), period);
         }
+        // The old score is beyond the last stage.
         if (!isAny)
             yield return last;
     }
@@ -44,6 +43,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// <summary>Returns how many points each stage needs, from the first stage to the one that contains the score.</summary>
     static IEnumerable<int> GetPeriods(EventStageAwardData data, int score)
     {
+        // With a chain, the stages repeat in rounds without end.
         if (!data.useChain)
         {
             foreach (var award in data.EnumerateEventPersonalAwards(score))

@@ -33,7 +33,6 @@ public abstract class MiniGameAwardScreen
         Children = [_rays, _awardsRoot, _tooltipText];
     }
 
-    /// <param name="response">The server's response to the finished game.</param>
     /// <param name="person">The name of an icon. It shows the character who hands over the gift.</param>
     public readonly record struct Gift(Promotions.CompleteMinigameResponse response, string person);
 
@@ -109,6 +108,7 @@ public abstract class MiniGameAwardScreen
     {
         var gift = _gift;
         await Wait.RealSeconds(tapWaitingTime);
+        // Otherwise, the screen has closed and opened again in the meantime, with another gift.
         if (gift == _gift && active)
             StartBlend();
     }

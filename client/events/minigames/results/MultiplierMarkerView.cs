@@ -8,7 +8,6 @@ public sealed class MultiplierMarkerView : UIComponent
     readonly CanvasGroup _canvasGroup = new();
     readonly Badge _multiplierCount;
 
-    /// <param name="radius">The radius of the badge.</param>
     public MultiplierMarkerView(float radius = 46)
     {
         _multiplierCount = new("", Tone.Honey, radius);
@@ -26,6 +25,5 @@ public sealed class MultiplierMarkerView : UIComponent
     }
 
     /// <param name="isEnabled">Whether the score is multiplied. Otherwise the badge is hidden.</param>
-    /// <param name="multiplierCoef">The factor.</param>
     public readonly record struct Data(bool isEnabled, float multiplierCoef);
 }

@@ -41,6 +41,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     public void SetData(Data data)
     {
         _data = data;
+        // The showcase creates views only for existing rewards.
         if (data.behavior.MainRewardProgress is not { } prizes || !prizes.TryGetRewardByIndex(data.index, out var prize))
             return;
         bool isAvailable = prizes.IsAvailableReward(data.index);
@@ -74,7 +75,6 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     }
 
     /// <param name="index">The index of the reward in its event.</param>
-    /// <param name="behavior">The event.</param>
     /// <param name="screen">The screen that closes after the player has got the reward.</param>
     public sealed record Data(int index, IEventWithMainRewardBehavior behavior, UIScreen screen);
 }
