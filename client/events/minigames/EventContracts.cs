@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.Services;
 
@@ -6,8 +7,10 @@ namespace Corvane.Events;
 /// <summary>An event in which the player's score earns awards stage by stage.</summary>
 public interface IPromoStageAwards
 {
-    Sprite? ScoreSprite { get; }
     LeaderboardAwardData AwardData { get; }
+
+    /// <summary>The icon of the points.</summary>
+    Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
 }
 
 /// <summary>An event in which players compete on a leaderboard.</summary>
@@ -26,28 +29,8 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>
     int RatingOffsetForPlayer(string? playerId);
 
-    /// <summary>Returns one of the awards for the final ranks.</summary>
-    /// <param name="row">The index of the award. 0 is the best.</param>
-    /// <returns>Null if no award has this index.</returns>
-    EventLeaderboardAward? GetAward(int row);
-
-    /// <summary>Returns the heading above the players who get an award.</summary>
-    /// <param name="block">The index of the award. If the award has no heading of its own, the last heading is returned.</param>
-    LString? GetLeaderboardHeader(int block);
-
     /// <summary>Stores the leaderboard, so that <see cref="RatingOffsetForPlayer"/> can compare the next one with it.</summary>
     void SaveLeaderboard();
-}
-
-/// <summary>An event with a mini-game.</summary>
-public interface IEventPlayMinigame
-{
-    int Score { get; }
-    EventData EventData { get; }
-
-    /// <summary>Plays the next level.</summary>
-    /// <returns>True if a level was played. The task completes when the player has left the game.</returns>
-    Task<bool> PlayMinigame();
 }
 
 /// <summary>An event in which playing costs lives. In the digging event, these are shovels.</summary>

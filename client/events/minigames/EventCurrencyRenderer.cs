@@ -9,40 +9,27 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
 {
     readonly TimeLabel _timer = new();
     readonly EventLifeAvailableNotifierView _lifeNotifier = new();
-    IEventWithCostBehaviour? _eventBehavior;
     Timer? _nextLife;
 
     public EventCurrencyRenderer()
     {
-        View = new(_timer) { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        View = new(_timer);
         BuyButton.Clicked = () => AddLives().Forget();
         Rect.Size = new(262, 80);
-        Children = [View, BuyButton];
+        Children = [View.In(Anchor.Fill), BuyButton.On(Anchor.Right, 40, 3)];
         BuyButton.Object.AddChild(_lifeNotifier);
     }
 
     public MinigameResourceCount View { get; }
 
-    public RoundButton BuyButton { get; } = new(Tone.Leaf, "add", 25)
-    {
-        IgnoresDoubleClicks = true,
-        Rect = { Anchor = Anchor.Right with { Pivot = new(.5f) }, Position = new(-40, 3) }
-    };
-
-    public override Task Setup(PromoView.Data data)
-    {
-        _eventBehavior = data.promo as IEventWithCostBehaviour;
-        _lifeNotifier.Setup(data.promo as IEventWithLifeShopBehaviour);
-        UpdateView();
-        return base.Setup(data);
-    }
+    public RoundButton BuyButton { get; } = new(Tone.Leaf, "add", 25) { IgnoresDoubleClicks = true };
 
     public override void UpdateView()
     {
         _nextLife?.Stop();
-        _lifeNotifier.UpdateView();
-        Object.Active = _eventBehavior != null;
-        if (_eventBehavior is not { Life.eventCostItem: { } life, CanAddLife: var canAdd })
+        _lifeNotifier.Setup(Promo as IEventWithLifeShopBehaviour);
+        Object.Active = Promo is IEventWithCostBehaviour;
+        if (Promo is not IEventWithCostBehaviour { Life.eventCostItem: { } life, CanAddLife: var canAdd })
             return;
         View.SetResource(life);
         BuyButton.Object.Active = canAdd;
@@ -64,7 +51,7 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
 
     async Task AddLives()
     {
-        if (_eventBehavior is { CanAddLife: true } promo)
+        if (Promo is IEventWithCostBehaviour { CanAddLife: true } promo)
             await promo.ShowNeedLifeScreen();
     }
 }

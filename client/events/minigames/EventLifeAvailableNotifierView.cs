@@ -1,4 +1,5 @@
 using Corvane.Events;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 
@@ -13,9 +14,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
 
     public EventLifeAvailableNotifierView()
     {
-        Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        Rect.Position = new(-6, -4);
-        Rect.Size = default;
+        this.Sized(0, 0).On(Anchor.TopRight, 6, 4);
         Children = [_mark];
     }
 

@@ -16,11 +16,9 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
         var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 72, 6) } };
         texts.Add(_count);
         texts.Add(below);
-        Picture.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        Picture.Rect.Position = new(46, 6);
         Rect.Size = new(200, 80);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
-        Children = [texts, Picture];
+        Children = [texts, Picture.On(Anchor.Left, 46, 6)];
     }
 
     public string Text => _count.Text;

@@ -8,7 +8,10 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
-/// <remarks>After the event, only the leaderboard is left. A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
+/// <remarks>
+/// After a game, the screen opens again and animates the new points. After the event, only the leaderboard is left.
+/// A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.
+/// </remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     /// <summary>The size of the area beside the tabs, in UI units.</summary>
@@ -22,8 +25,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 
     readonly WindowTab _playTab = new();
-    readonly TabBar _tabs;
-    readonly EventLeaderboardsRenderer _leaderboard;
     readonly EventCurrencyRenderer _lives = new();
     readonly EventStreakRenderer _streak = new();
     readonly TabRatingView _ratingDeltaBlock = new();
@@ -37,10 +38,10 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     public MinigamesMainScreen()
     {
-        _leaderboard = new(Title);
+        Leaderboard = new(Title);
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        _tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
+        Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
         var playPage = new Panel
         {
             Children =
@@ -53,7 +54,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
                 Score.In(Anchor.TopLeft)
             ]
         };
-        _tabsContent = [new Panel { Children = [_leaderboard] }.In(Anchor.Fill), playPage.In(Anchor.Fill)];
+        _tabsContent = [new Panel { Children = [Leaderboard] }.In(Anchor.Fill), playPage.In(Anchor.Fill)];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
         sky.Add(_tabsContent);
         // The side isn't a column, because its parts stay where they are when others are hidden.
@@ -61,7 +62,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         {
             Children =
             [
-                _tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
+                Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
                 _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
                 timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
                 _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
@@ -72,15 +73,15 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         Content.Add(new Row { Gap = 18, Children = [side.Sized(SideWidth, Height), sky.Sized(Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
-    public TabBar Tabs => _tabs;
+    public TabBar Tabs { get; }
 
-    public EventLeaderboardsRenderer Leaderboard => _leaderboard;
+    public EventLeaderboardsRenderer Leaderboard { get; }
 
     public EventPersonalScoreProgressRenderer Score { get; } = new();
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>Opens the main screen of an event's mini-game.</summary>
+    /// <summary>Opens the main screen of an event's mini-game, which may be a screen of its own.</summary>
     /// <returns>Null if <paramref name="eventData"/> is null.</returns>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data)
     {
@@ -99,19 +100,17 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     /// <summary>Closes the screen and starts the next game. No other screen opens automatically until that game is over.</summary>
     public async Task PlayMinigame()
     {
-        if (Locked || data is not { promo: var promo })
+        if (Locked || data?.MinigamePromo is not { } promo)
             return;
         using (AutoScreenSystem.Lock())
         {
             using (ScreenController.LockScreen())
-                if (promo is TLEEventPromoBehaviour minigame)
-                    await minigame.LeaveMainScreen();
+                await promo.LeaveMainScreen();
             Close();
-            if (promo is not IEventPlayMinigame game)
-                return;
-            bool hasPlayed = await game.PlayMinigame();
+            bool hasPlayed = await promo.PlayMinigame();
             // After a game, this screen opens again with the result, unless the event has ended in the meantime.
-            if (hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
+            bool opensAgain = hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
+            if (opensAgain)
                 return;
         }
         // The screens that had to wait may open now, because this one doesn't open again.
@@ -135,6 +134,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             Welcome(promo).Forget();
     }
 
+    /// <summary>Tells the player about a game that was lost because the program was closed. Then starts tutorials that are due.</summary>
     async Task Welcome(TLEEventPromoBehaviour promo)
     {
         await promo.ShowLossMessage();
@@ -144,6 +144,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await MiniGameTutorial.TryStartStreakTutorial(promo);
     }
 
+    /// <summary>Shows the event, with its results if it is over. Closes the screen if nothing is left to show.</summary>
     protected override async Task UpdateData()
     {
         if (data is not { } page)
@@ -155,10 +156,17 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         }
         bool hasNewPoints = page.gameResult is { LevelScoreWithStreak: > 0 } result && result != _shownResult;
         _shownResult = page.gameResult;
-        if (page.MinigamePromo is { } promo && promo.HasNews(hasNewPoints ? page.gameResult : null))
-            await ShowEvent(promo, page, hasNewPoints);
-        else
+        // Points that were already shown don't keep the screen of an ended event open.
+        var news = hasNewPoints ? page.gameResult : null;
+        if (page.MinigamePromo is not { } promo || !promo.HasNews(news))
+        {
             await CloseWhenFree();
+            return;
+        }
+        await ShowEvent(promo, page, hasNewPoints);
+        AnimateNextLevel().Forget();
+        if (promo.NeedFinalize)
+            await ShowResults(promo, hasNewPoints);
     }
 
     Task ShowFinalLeaderboard(IPromoLeaderboard summary)
@@ -167,40 +175,42 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         _lives.Object.Active = false;
         timerBlock.Object.Active = false;
         _host.Show(summary.AwardData.characterData?.icon.GetSprite());
-        return _leaderboard.Setup(summary);
+        return Leaderboard.Setup(summary);
     }
 
-    /// <summary>Fills the screen with the event's data. If the event is over, determines its results afterwards.</summary>
-    /// <param name="promo">The event.</param>
-    /// <param name="page">The data with which the screen was opened.</param>
-    /// <param name="hasNewPoints">Whether points from the last game are animated. If the event is over, the leaderboard follows them.</param>
+    /// <summary>Fills the screen with the event's data, and animates new points from the last game.</summary>
     async Task ShowEvent(TLEEventPromoBehaviour promo, Data page, bool hasNewPoints)
     {
         bool isOver = !promo.IsOpen;
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
+        // After the event, the tab with the awards is shown only while new points are being animated there.
         ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
         PlayButton.Object.Active = !isOver;
         var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
         _lives.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
         await filling;
-        ShowNextGame().Forget();
-        if (!promo.NeedFinalize)
-            return;
+    }
+
+    /// <summary>Ends an event whose time is up, and shows the player's final awards. New points are animated to the end before.</summary>
+    async Task ShowResults(TLEEventPromoBehaviour promo, bool hasNewPoints)
+    {
         if (hasNewPoints)
         {
-            bool isStillOpen = await ShowRanking();
-            if (!isStillOpen)
+            while (Score.Locked && !IsDestroyed)
+                await 0f;
+            if (IsDestroyed || !opened)
                 return;
+            ShowTab(RatingTab, canChoose: false);
         }
         if (promo.CheckPromoFinish() is { } finish)
             await finish;
     }
 
     /// <summary>Animates the change to the next level and to the current winning streak.</summary>
-    async Task ShowNextGame()
+    async Task AnimateNextLevel()
     {
         // Lets the window open first. After a won game, it is already open, because the score was animated before.
         await Wait.RealSeconds(.3f);
@@ -208,27 +218,14 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         _streak.PlayAnimation();
     }
 
-    /// <summary>Waits until the result of the last game has been animated, then switches to the leaderboard.</summary>
-    /// <returns>False if the screen was closed during the animation.</returns>
-    async Task<bool> ShowRanking()
-    {
-        while (Score.Locked && !IsDestroyed)
-            await 0f;
-        if (IsDestroyed || !opened)
-            return false;
-        ShowTab(RatingTab, canChoose: false);
-        return true;
-    }
-
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
-    /// <param name="index">The index of the tab to open.</param>
     /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
     void ShowTab(int index, bool canChoose)
     {
-        _tabs.Setup();
-        _tabs.SetActiveTab(index);
-        _tabs.Object.Active = TipsButton.Object.Active = canChoose;
+        Tabs.Setup();
+        Tabs.SetActiveTab(index);
+        Tabs.Object.Active = TipsButton.Object.Active = canChoose;
     }
 
     void OnTabChange(Tab? tab)

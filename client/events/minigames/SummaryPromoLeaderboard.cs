@@ -1,4 +1,3 @@
-using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Modules;
 
@@ -11,18 +10,11 @@ public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLE
     public TLE.TLELeaderboard? Leaderboard => leaderboard;
     public bool IsActiveTimeRange => false;
     public LString EmptyRatingHeader => eventData.caption;
-    public Sprite? ScoreSprite => eventData.awardData.scoreSprite.GetSprite();
     public LeaderboardAwardData AwardData => eventData.awardData;
 
     public int RatingOffsetForPlayer(string? playerId) => 0;
 
-    public EventLeaderboardAward? GetAward(int row) => AwardData.leaderboardAwards.At(row);
-
-    public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
-
-    public void SaveLeaderboard()
-    {
-    }
+    public void SaveLeaderboard() { }
 }
 
 /// <summary>The icon that opens the final leaderboard of an event. It stays on the main screen until the game is restarted.</summary>

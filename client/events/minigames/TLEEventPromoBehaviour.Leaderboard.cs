@@ -2,9 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-// The leaderboard, and how the players' ranks have changed.
+// The leaderboard, and how the players' ranks have changed. TLEEventPromoBehaviour.cs has everything else about the event.
 public abstract partial class TLEEventPromoBehaviour
 {
+    /// <summary>The leaderboard that <see cref="GetLeaderboard"/> has loaded last. Null before that, or if it has no players.</summary>
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
     /// <summary>An earlier state of <see cref="Leaderboard"/>, from which changes of rank are computed. Null if none is stored.</summary>
@@ -14,10 +15,6 @@ public abstract partial class TLEEventPromoBehaviour
     public bool HasLeaderboard => Progress is { HasLeaderboard: true };
 
     public virtual LString EmptyRatingHeader => Data.caption;
-
-    public EventLeaderboardAward? GetAward(int row) => AwardData.leaderboardAwards.At(row);
-
-    public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 
     /// <summary>Returns how many ranks a player has gained. Negative if the player has lost ranks, and 0 if one of the ranks isn't known.</summary>
     public int RatingOffsetForPlayer(string? playerId)
@@ -29,6 +26,7 @@ public abstract partial class TLEEventPromoBehaviour
         return previousRank - rank;
     }
 
+    /// <summary>Stores the leaderboard on this device, as the state with which <see cref="RatingOffsetForPlayer"/> compares the next one.</summary>
     public void SaveLeaderboard()
     {
         if (Progress is not { HasLeaderboard: true } progress || Leaderboard == null)
@@ -38,7 +36,7 @@ public abstract partial class TLEEventPromoBehaviour
         stored.leaderboard = Leaderboard;
     }
 
-    /// <summary>Requests the current leaderboard. If the request fails, the previous leaderboard is kept.</summary>
+    /// <summary>Loads the current <see cref="Leaderboard"/> from the server. If that fails, the previous one is kept.</summary>
     public async Task GetLeaderboard()
     {
         if (Progress is not { } progress)
@@ -48,6 +46,7 @@ public abstract partial class TLEEventPromoBehaviour
         }
         if (!progress.HasLeaderboard)
             return;
+        // The player has seen the previous leaderboard, so the new one is compared with it.
         SaveLeaderboard();
         try
         {
@@ -63,7 +62,7 @@ public abstract partial class TLEEventPromoBehaviour
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }
 
-    /// <summary>The leaderboard that was stored last on this device. All events share the same storage.</summary>
+    /// <summary>The leaderboard that was stored last on this device. Events share this storage, so ranks are compared only if the id matches.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class LeaderboardStorage
     {

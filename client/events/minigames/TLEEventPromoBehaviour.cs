@@ -9,9 +9,14 @@ using Corvane.World;
 namespace Corvane.Events;
 
 /// <summary>The client side of an event with mini-games. Each game costs a life. The points from all games earn awards and a rank on the leaderboard.</summary>
-/// <remarks>Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers.</remarks>
+/// <remarks>
+/// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. What a subclass can add, in the order
+/// of the calls: <see cref="ShowLossMessage"/>, <see cref="StartGameTutorial"/> and <see cref="TryStartStreakTutorial"/> when the main screen has opened,
+/// <see cref="LeaveMainScreen"/> and <see cref="PlayLevel"/> for a game, and afterwards, when the main screen shows the new points,
+/// <see cref="StartStageAwardTutorial"/> and <see cref="ShowStageAward"/> for each completed stage, and <see cref="StartLeaderboardTutorial"/>.
+/// </remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
-    IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
+    IPromoLeaderboard, IEventWithCostBehaviour
 {
     /// <summary>The time before the final leaderboard is requested again, if the first request has failed.</summary>
     static readonly Duration RetryTime = Duration.Minutes(1);
@@ -22,7 +27,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public new TLEEventData EventData => Data;
     public IEventWithCost EventWithCost => Data;
     public LeaderboardAwardData AwardData => Data.awardData;
-    public Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
     public virtual int Score => Progress?.Score ?? 0;
 
     /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
@@ -55,7 +59,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
     /// <summary>Plays the next level. If the player has no lives, first opens the screen that offers some.</summary>
-    /// <returns>True if a level was played.</returns>
+    /// <returns>True if a level was played. The task completes when the player has left the game.</returns>
     public virtual async Task<bool> PlayMinigame()
     {
         if (!CanPlayEvent)
@@ -76,7 +80,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>If the program was closed during a level, tells the player that the level was lost. Called when the event's main screen has opened.</summary>
+    /// <summary>If the program was closed during a level, tells the player that the level was lost.</summary>
     public virtual Task ShowLossMessage() => Task.CompletedTask;
 
     /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
@@ -86,16 +90,16 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
         ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
 
-    /// <summary>Starts the tutorial for the player's first game. Called while the event's main screen is open.</summary>
+    /// <summary>Starts the tutorial for the player's first game.</summary>
     public virtual Task StartGameTutorial() => Task.CompletedTask;
 
-    /// <summary>Starts the tutorial about winning streaks, if it is due. Called while the event's main screen is open.</summary>
+    /// <summary>Starts the tutorial about winning streaks, if it is due.</summary>
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 
-    /// <summary>Starts the tutorial about the leaderboard. Called after new points have been animated.</summary>
+    /// <summary>Starts the tutorial about the leaderboard.</summary>
     public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
 
-    /// <summary>Starts the tutorial about stages, if the player hasn't seen it. Called before the award of a completed stage is shown.</summary>
+    /// <summary>Starts the tutorial about stages, if the player hasn't seen it.</summary>
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
 
     /// <summary>Opens the event's main screen after a game, to show its result.</summary>
@@ -136,8 +140,10 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         return screen;
     }
 
+    /// <summary>Determines the results and ends the event. Then adds an icon to the main screen that opens the final leaderboard.</summary>
     protected override async Task FinalizeEvent()
     {
+        // An earlier call is still running.
         if (CompleteLock)
             return;
         _nextTry = Timestamp.Now + RetryTime;
@@ -146,6 +152,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
             PromoSystem.SetPickedEventIcon(new SummaryPromoIconMediator(Data, Leaderboard));
     }
 
+    /// <summary>Loads the final leaderboard, and asks the server for the awards that the player gets for the rank.</summary>
     protected override async Task<UIScreen?> FinalizeEventInternal()
     {
         await GetLeaderboard();

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
@@ -6,6 +7,9 @@ namespace Corvane.Gui.Events;
 public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
 {
     bool _isOutdated;
+
+    /// <summary>The event that the block shows, or null before <see cref="Show"/>.</summary>
+    protected PromoBehaviour? Promo { get; private set; }
 
     public void LateUpdate()
     {
@@ -17,6 +21,12 @@ public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
 
     /// <summary>Refreshes the whole block.</summary>
     public abstract void UpdateView();
+
+    protected override void Show(PromoView.Data data)
+    {
+        Promo = data.promo;
+        UpdateView();
+    }
 
     protected override void OnEnable()
     {

@@ -14,10 +14,8 @@ public sealed class FarrowindMigrationButton : HudButton<Promotions>
     readonly TimeLabel _timer = new("", Palette.Cocoa);
     FarrowindMigrationPromoBehavior? _promo;
 
-    public FarrowindMigrationButton() : base(new(Size))
-    {
+    public FarrowindMigrationButton() : base(new(Size)) =>
         Body.Add(_icon.At(0, 0, Size, Size), new Pill(40, _timer).Around(Size / 2, Size + 8));
-    }
 
     protected override void Open() => _promo?.ShowScreen().Forget();
 

@@ -7,28 +7,29 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows a single offer, opened by an <see cref="OfferLink"/>. The screen's result is the outcome of a purchase, or null.</summary>
 public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSetup<T>, IPromoShop where T : PromoBehaviour
 {
-    const float ButtonWidth = 460, ButtonHeight = 108;
+    const float ButtonHeight = 108;
 
     readonly Popup _popup;
     readonly IPromoRenderer[] _blocks;
     T? _promo;
 
-    /// <param name="size">The size of the popup.</param>
-    /// <param name="content">The block that shows what is sold.</param>
     protected OfferPromoScreen(Vector2 size, PromoBlockRenderer content)
     {
         _popup = new("", size.X, size.Y) { Closing = Close };
         content.In(Anchor.Fill, new(40, 110, 40, ButtonHeight + 90));
-        var duration = new PromoDurationRenderer { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-120, -86) } };
-        var ticket = new PromoTicketRenderer { Rect = { Anchor = Anchor.TopLeft, Position = new(96, -80) } };
-        BuyButton = new() { Rect = { Anchor = Anchor.Bottom, Size = new(ButtonWidth, ButtonHeight), Position = new(0, 28) } };
-        _popup.Content.Add(new PromoHeaderRenderer(_popup.Board), content, duration, ticket, BuyButton);
+        _popup.Content.Add(
+            new PromoHeaderRenderer(_popup.Board),
+            content,
+            new PromoDurationRenderer().On(Anchor.TopRight, 120, 86),
+            new PromoTicketRenderer().In(Anchor.TopLeft, new(96, 80, 0, 0)),
+            BuyButton.Sized(460, ButtonHeight).In(Anchor.Bottom, new(0, 0, 0, 28)));
+        // Finds the blocks that were just added, and those inside the content.
         _blocks = [.. _popup.Object.AllBelow<IPromoRenderer>(inactive: true)];
         Children = [_popup];
         this.SubscribeToOffers(CloseWithOffer);
     }
 
-    public PromoBuyButtonRenderer BuyButton { get; }
+    public PromoBuyButtonRenderer BuyButton { get; } = new();
 
     public async Task Setup(T promo)
     {

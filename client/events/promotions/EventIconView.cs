@@ -20,7 +20,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>The timers for the next moment at which the mark or the energy may change. They run only while the icon is visible.</summary>
     Timer? _newsTimer, _energyTimer;
 
-    /// <summary>The energy that the bar showed last. When the energy changes, the bar moves from this value to the new one.</summary>
+    /// <summary>The energy that the bar showed last. The bar moves from this value to the new one. It starts at 0, so the bar of a new icon fills up.</summary>
     int _lastEnergy;
 
     public EventIconView()
@@ -78,6 +78,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
 
     protected override void OnEnable()
     {
+        // Follow also calls the methods at once. That starts the timers again, which are stopped while the icon is hidden.
         OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
@@ -101,9 +102,10 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _energy.Object.Active = energy != null;
         if (energy == null)
             return;
-        _progressBar.SetProgress(_lastEnergy, energy.GetLimit());
+        int limit = energy.GetLimit();
+        _progressBar.SetProgress(_lastEnergy, limit);
+        _progressBar.SetProgress(energy.Count, limit, useEasing: true);
         _lastEnergy = energy.Count;
-        _progressBar.SetProgress(_lastEnergy, energy.GetLimit(), useEasing: true);
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
     }

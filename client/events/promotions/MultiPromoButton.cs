@@ -53,12 +53,9 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
-        var change = Timer.SetInterval(ShowNext, ChangeTime);
-        var firstTip = Timer.SetTimeout(CheckTip, Timestamp.Now + FirstTipDelay);
-        var tips = Timer.SetInterval(CheckTip, TipInterval);
-        OwnWhileEnabled(firstTip.Stop);
-        OwnWhileEnabled(change.Stop);
-        OwnWhileEnabled(tips.Stop);
+        OwnWhileEnabled(Timer.SetInterval(ShowNext, ChangeTime).Stop);
+        OwnWhileEnabled(Timer.SetTimeout(CheckTip, Timestamp.Now + FirstTipDelay).Stop);
+        OwnWhileEnabled(Timer.SetInterval(CheckTip, TipInterval).Stop);
     }
 
     protected override void UpdateData()

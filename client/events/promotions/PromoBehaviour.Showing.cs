@@ -5,27 +5,17 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-// Shows the promotion: when the player asks for it, when it has started, and shortly before it ends.
+// Opens the promotion's screen, remembers what the player has seen, and sells the promotion's product.
+// PromoBehaviour.cs has the promotion's progress, and starts and ends the promotion.
 public partial class PromoBehaviour
 {
-    /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
-    public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
-
     /// <summary>Whether the promotion has just started or changed, and the player hasn't seen that yet. It then opens at the next opportunity.</summary>
     bool _hasNews;
-
-    /// <summary>Whether an action of the player has triggered the running promotion again since the player last saw its page.</summary>
-    bool _isTriggeredAgain;
-
-    /// <summary>Whether the main screen has already shown the tip that the promotion ends soon.</summary>
-    bool _isEndAnnouncedInHud;
-
-    /// <summary>Whether the player has viewed the promotion's page while its dot had a mark. The dot then gets no mark when the promotion ends soon.</summary>
-    bool _isMarkSeen;
 
     /// <summary>Whether analytics knows that the player has seen the promotion's page since the screen with the pages was opened.</summary>
     bool _isViewReported;
 
+    /// <summary>The task that loads the assets of the promotion's page. Null before the first request.</summary>
     Task<AssetCollectionCache>? _assets;
 
     /// <summary>The product that the promotion sells. Null if it sells nothing or several products.</summary>
@@ -42,16 +32,8 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the event's icon. Not used for offers.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
-    /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
-    public virtual bool NeedShowPromoTipInHUD => !_isEndAnnouncedInHud && EndsSoon;
-
-    /// <summary>Whether the promotion's dot below the offers gets a mark, because it ends soon or was triggered again. Viewing its page removes it.</summary>
-    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isTriggeredAgain || !_isMarkSeen && EndsSoon);
-
     /// <summary>Whether the promotion's screen was last opened with something new: after the start, a <see cref="Refresh"/> or <see cref="ShowAgain"/>.</summary>
     protected bool IsFirstShow { get; private set; }
-
-    bool EndsSoon => HasProgressData && TimeRange is { } time && time.timeLeft < PROMO_TIP_TIME;
 
     /// <summary>Opens the promotion's screen.</summary>
     /// <param name="autoshow">True if the screen opens automatically, not because of a click.</param>
@@ -60,6 +42,7 @@ public partial class PromoBehaviour
     {
         if (data.DryRun)
             return Task.FromResult<UIScreen?>(null);
+        // Tells the server that the player has seen the promotion, so that Progress.NeedToShow becomes false.
         if (Progress is { NeedToShow: true })
             new Promotions.ShowPromo { data = data }.Run();
         IsFirstShow = _hasNews;
@@ -84,23 +67,19 @@ public partial class PromoBehaviour
     {
         if (data.DryRun)
             return;
-        if (NeedShowPromoTipInPromoScreen)
-        {
-            _isMarkSeen = true;
-            _isTriggeredAgain = false;
-        }
+        HideMark();
         _hasNews = false;
         if (_isViewReported)
             return;
         _isViewReported = true;
+        // Analytics counts only views of something that can be bought.
         if (Purchase is not { } purchase)
             return;
         var product = IAPManager.Instance.GetProduct(purchase);
         AnalyticsEvent.ShowOffer(PromoType, autoshow, purchase.platformPurchaseId, product?.Currency, product?.Price ?? 0, _activateTrigger).ClientTrack();
     }
 
-    /// <summary>Buys a product of the promotion from the store. Does nothing if the promotion has ended in the meantime.</summary>
-    /// <param name="product">The product to buy.</param>
+    /// <summary>Buys a product of the promotion from the store. Does nothing if the promotion has ended in the meantime, or sells no product.</summary>
     /// <param name="screen">The screen that closes when the purchase has succeeded or failed.</param>
     public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
     {
@@ -110,20 +89,15 @@ public partial class PromoBehaviour
         await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
     }
 
-    /// <summary>Prevents the main screen from showing any further tip that the promotion ends soon.</summary>
-    public void HidePromoTipInHud() => _isEndAnnouncedInHud = true;
-
     /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() =>
         _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Allows the promotion to get another mark in the row of dots below the offers when it ends soon.</summary>
-    protected void TipInWindowAgain() => _isMarkSeen = false;
-
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>
     protected void ShowAgain() => _hasNews = true;
 
-    /// <inheritdoc cref="ShowScreen"/>
+    /// <summary>Opens the screen for <see cref="ShowScreen"/>, which has already updated <see cref="IsFirstShow"/>. Subclasses open other screens.</summary>
+    /// <returns>The screen, or null if the promotion has no page.</returns>
     protected virtual async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.otherSettings.promoLayout.IsNull()
             ? null

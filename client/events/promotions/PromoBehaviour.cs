@@ -4,7 +4,12 @@ using Corvane.Modules;
 namespace Corvane.Events;
 
 /// <summary>The client side of a promotion. Starts it when its conditions are met, shows it and ends it.</summary>
-/// <remarks>Each promotion that is running or can start has one instance, from login to restart.</remarks>
+/// <remarks>
+/// Each promotion that is running or can start has one instance, from login to restart. Before the start, <see cref="Progress"/> is null, and the
+/// instance waits for the promotion's conditions or triggers. When the promotion has ended, <see cref="InvalidatePromo"/> waits for the next run or
+/// disposes of the instance. Other parts of this class open the promotion's screens (Showing, ForceShow), announce its end (Tips), and close the
+/// screens then (Ending).
+/// </remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
@@ -16,7 +21,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Calls <see cref="End"/> when the promotion's time is up.</summary>
     Timer? _completeTimer;
 
-    /// <summary>Whether the request that ends the promotion is under way.</summary>
+    /// <summary>Whether the request that ends the promotion is waiting for the server's answer.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
@@ -155,11 +160,13 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     Requirement? FirstRequirement()
     {
         var requirement = data.GetRequirement(data.NearestSchedule.id);
-        // Check returns true for a requirement that is still unmet.
-        while (requirement is not null && !requirement.Check())
+        while (requirement is not null && !IsUnmet(requirement))
             requirement = requirement.next;
         return requirement;
     }
+
+    /// <summary>Returns whether a requirement is still unmet, which is when its <c>Check</c> returns true.</summary>
+    static bool IsUnmet(Requirement requirement) => requirement.Check();
 
     /// <summary>Starts the promotion as soon as its first unmet requirement is met. If there are further ones, waits for these, too.</summary>
     void WaitToStart()
@@ -172,7 +179,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     /// <summary>Waits until a requirement is met. If only paying players get the promotion, waits for the player's first payment.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
-        ? Await.GetAwaiter<Payments>(_ => !missing.Check())
+        ? Await.GetAwaiter<Payments>(_ => !IsUnmet(missing))
         : Await.GetSingleRequirementAwaiter(missing);
 
     void OnPrerequisitesCompleted()
@@ -214,7 +221,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return true;
     }
 
-    /// <summary>Forgets the progress and sends the request that ends the promotion.</summary>
+    /// <summary>Forgets the progress and sends the request that ends the promotion, unless it was sent already.</summary>
     async Task OnComplete()
     {
         Progress = null;

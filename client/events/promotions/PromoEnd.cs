@@ -54,15 +54,20 @@ public sealed class PromoEnd(PromoBehaviour promo)
         while (IsOpen(window))
         {
             bool mustWait = IsPlayerOwed || screens.InTransition;
-            if (!mustWait && !TutorialSystem.active && screens.Peek() == window)
+            if (mustWait)
+            {
+                // Waits for the next frame.
+                await 0f;
+                continue;
+            }
+            if (!TutorialSystem.active && screens.Peek() == window)
                 return true;
-            if (!mustWait)
-                // The lock keeps the player from spending items on a promotion that is over.
-                using (ScreenController.LockScreen())
-                {
-                    TutorialSystem.Cancel();
-                    await screens.Uncover(window);
-                }
+            // The lock keeps the player from spending items on a promotion that is over.
+            using (ScreenController.LockScreen())
+            {
+                TutorialSystem.Cancel();
+                await screens.Uncover(window);
+            }
             await 0f;
         }
         return false;

@@ -14,13 +14,16 @@ namespace Corvane.Events;
 public interface IPreventPromoScreen;
 
 /// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>
-/// <remarks>Only players who have paid before get such offers.</remarks>
+/// <remarks>
+/// Only players who have paid before get such offers. When the game has started or the player is idle, <see cref="TryShow"/> allows one attempt
+/// and lets the automatic screens run. These call <see cref="TryShowScreen"/> when it is the offers' turn, which opens an offer if the limits permit.
+/// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
     /// <summary>If an offer can't open yet, the minimum time before the next attempt.</summary>
     static readonly Duration Patience = Duration.Seconds(10);
 
-    /// <summary>The offers that have already opened. They don't open again until all other offers have opened, too.</summary>
+    /// <summary>The offers that have already opened in the current round. When it contains as many as can open now, a new round begins.</summary>
     readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
     readonly Action _undo;
@@ -39,7 +42,7 @@ public sealed class PromoForceShowController : IDisposable
     public PromoForceShowController()
     {
         _undo = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted());
-        _undo += EventManager.Instance.AddHandler<IdleController.Changed>(_ => TryShow(isIdle: true));
+        _undo += EventManager.Instance.AddHandler<IdleController.Changed>(_ => TryShowWhenIdle());
         _undo += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
     }
 
@@ -95,15 +98,16 @@ public sealed class PromoForceShowController : IDisposable
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
             return ShowWindow(promos);
-        Timer.SetTimeout(ref _retryTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
+        Timer.SetTimeout(ref _retryTimer, TryShowWhenIdle, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
         return null;
     }
 
-    /// <summary>Shows the promotion that ends first among those that weren't shown yet. If several end at the same time, shows the last of them.</summary>
+    /// <summary>Shows the promotion that ends first among those that weren't shown in this round.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour[] promos)
     {
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
+        // If several end at the same time, the last of them is shown, because MinBy takes the first of the reversed list.
         var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
         if (next == null)
             return null;
@@ -127,12 +131,13 @@ public sealed class PromoForceShowController : IDisposable
             TryShow(isIdle: false);
     }
 
-    void OnTimeout()
+    void TryShowWhenIdle()
     {
         if (IdleController.Instance is { IsIdle: true })
             TryShow(isIdle: true);
     }
 
+    /// <param name="isIdle">Whether the player is idle. Then no other automatic screens open, only an offer.</param>
     void TryShow(bool isIdle)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })

@@ -64,13 +64,12 @@ public static class PromoSystem
         .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.IsVisible);
 
     /// <summary>Starts all promotions that are triggered by an action of the player.</summary>
-    /// <param name="trigger">The action.</param>
     /// <param name="delta">The amount, for actions that have one, such as spending coins.</param>
     /// <returns>A task that completes when all of them have started.</returns>
     public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
 
     /// <inheritdoc cref="PromoForceShowController.Describe"/>
-    public static string? DescribeAutoShow() => Run.Value.DescribeAutoShow();
+    public static string? DescribeAutoShow() => Run.Value.AutoShow?.Describe();
 
     /// <summary>Returns whether the shop of the running event accepts the item as a currency.</summary>
     public static bool HasEventShopWithCurrency(SpecialItemData item) =>
@@ -96,7 +95,7 @@ public static class PromoSystem
 
     /// <summary>Opens an offer, if one may open automatically now.</summary>
     /// <returns>Null if no offer may open.</returns>
-    public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
+    public static Task<UIScreen?>? TryShowScreen() => Run.Value.AutoShow?.TryShowScreen();
 
     /// <summary>Ends events whose time is up, then opens an offer if one may open.</summary>
     /// <param name="idle">Whether the player is idle, so that only offers are considered.</param>
@@ -137,9 +136,11 @@ public static class PromoSystem
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
-        IPromoTrigger[] _triggers = [];
-        PromoForceShowController? _autoShow;
+        PromoTrigger[] _triggers = [];
         Action? _undo;
+
+        /// <summary>Decides which offers open automatically. Null before the login.</summary>
+        public PromoForceShowController? AutoShow { get; private set; }
 
         public List<IPromoIconMediator> PickedIcons { get; } = [];
 
@@ -161,15 +162,15 @@ public static class PromoSystem
                 new SessionStart(), new ScreenClosedTrigger(), new InventoryChangedTrigger(), new DistrictOpenTrigger(), new DefaultDoghouseStartedTrigger(),
                 new SeasonPassStart(), new SeasonPassStageUnlockedTrigger(), new SeasonPassGoldenPassPurchasedTrigger(),
             ];
-            _autoShow = new();
+            AutoShow = new();
         }
 
         public void Clear()
         {
             _undo?.Invoke();
             _undo = null;
-            _autoShow?.Dispose();
-            _autoShow = null;
+            AutoShow?.Dispose();
+            AutoShow = null;
             foreach (var trigger in _triggers)
                 trigger.Dispose();
             _triggers = [];
@@ -178,10 +179,6 @@ public static class PromoSystem
             _promoByData.Clear();
             PickedIcons.Clear();
         }
-
-        public Task<UIScreen?>? TryShowScreen() => _autoShow?.TryShowScreen();
-
-        public string? DescribeAutoShow() => _autoShow?.Describe();
 
         public Task CheckTriggers(PromoTriggers trigger, int? delta)
         {

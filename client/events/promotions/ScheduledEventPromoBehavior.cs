@@ -12,6 +12,11 @@ public interface IScheduledEventPromoBehavior
 }
 
 /// <inheritdoc cref="IScheduledEventPromoBehavior"/>
+/// <remarks>
+/// A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/> shows the event's icon. When the time of an event
+/// with results is up, <see cref="NeedFinalize"/> is true until <see cref="FinalizeEvent"/> has determined them. That happens at once, or as soon as the
+/// player isn't busy. <see cref="InvalidatePromo"/> then waits for the next run.
+/// </remarks>
 public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
@@ -21,9 +26,11 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    /// <summary>Whether the event's next run is announced but hasn't started yet. Always false for a run without a schedule.</summary>
-    public bool IsAnnounceTime =>
-        Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
+    /// <summary>Whether the event's next run is announced but hasn't started yet.</summary>
+    public bool IsAnnounceTime => !IsUnscheduled && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
+
+    /// <summary>Whether the event runs without a schedule. It was then started individually for this player, and isn't announced.</summary>
+    bool IsUnscheduled => Progress is { IsEmbed: true };
 
     /// <summary>Whether the event is over but its results and rewards haven't been determined yet. <see cref="FinalizeEventInternal"/> does that.</summary>
     public virtual bool NeedFinalize => false;
@@ -78,9 +85,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
     /// <summary>Opens the screen that explains the event's rules.</summary>
-    public virtual void ShowTipsScreen()
-    {
-    }
+    public virtual void ShowTipsScreen() { }
 
     /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
     protected virtual Task StartIntroTutorial() => Task.CompletedTask;
@@ -91,6 +96,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     {
         if (NeedFinalize)
         {
+            // Null if it's too early for the next attempt after a failed one.
             if (CheckPromoFinish() is { } finish)
                 await finish;
             return null;
@@ -106,6 +112,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     {
         if (CompleteLock)
             return;
+        // While the results are being determined, the event must not end, because its progress is still needed.
         CompleteLock = true;
         UIScreen? result;
         try
@@ -116,7 +123,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         {
             CompleteLock = false;
         }
-        // Now that the results are known, the event itself can end. That needs the lock to be free.
+        // Now that the results are known, NeedFinalize is false and the lock is free, so the event itself can end.
         if (base.CheckPromoFinish() is { } finish)
             await finish;
         if (result != null)

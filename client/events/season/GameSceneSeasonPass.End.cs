@@ -9,7 +9,10 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// The end of a season: gives the player the remaining awards, shows them, and offers the golden pass for the last time.
+// The end of a season, in this order:
+// 1. OnTimeEnds completes the season when its time is over. The player can't earn any more points.
+// 2. FinishWithNotify gives the player the remaining awards, after a click on the season's button. If the farm is loaded before that, Init does it.
+// 3. ShowEndScreen shows these awards, offers the golden pass for the last time, and finishes the season on the server.
 public sealed partial class GameSceneSeasonPass
 {
     /// <summary>Locked while the screens about a season's end open one by one. A click on the season's button in between doesn't open them again.</summary>
@@ -33,20 +36,21 @@ public sealed partial class GameSceneSeasonPass
     {
         if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
             return;
-        await End(new SeasonPass.GetFinalAwards());
+        await End(new SeasonPass.GetFinalAwards(), givesAwards: true);
         await ShowEndScreen();
         await TryToStart();
     }
 
-    /// <summary>Ends the season. The player gets the remaining awards later: after a click on the season's button, or when the farm is next loaded.</summary>
+    /// <summary>Ends the season without giving the remaining awards yet.</summary>
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
-            await End(new SeasonPass.CompleteProgress());
+            await End(new SeasonPass.CompleteProgress { getAwards = false }, givesAwards: false);
     }
 
     /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for a running purchase first.</summary>
-    async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
+    /// <param name="givesAwards">Whether the request gives the player the remaining awards. Only then the player is shown the end of the season.</param>
+    async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request, bool givesAwards)
     {
         foreach (var controller in _controllers)
             controller.Finish();
@@ -59,8 +63,6 @@ public sealed partial class GameSceneSeasonPass
         // The end of the season removes its tasks. Finished ones must give their points first, because these may complete further stages.
         if (season.CanCompleteAnyQuest)
             await new SeasonPass.FinishReadyQuests();
-        // A season can end with two requests: the first one without awards, a later one that gives them. Only the later one shows the end to the player.
-        bool givesAwards = request is not SeasonPass.CompleteProgress { getAwards: false };
         bool mustShowEnd = givesAwards && !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
         var response = await request;
@@ -85,21 +87,27 @@ public sealed partial class GameSceneSeasonPass
         // The server keeps the season only if the player can still get awards by buying the golden pass. Otherwise, nothing is left to do.
         if (!IsUnfinished)
             return;
-        IReadOnlyList<ItemStack> goldenAwards = [];
-        if (!Module.progress!.HasGoldenPass)
-        {
-            await DropSystem.WaitComplete();
-            if (!IsUnfinished)
-                return;
-            var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
-            await lastChance;
-            goldenAwards = lastChance.TakenAwards;
-        }
+        var goldenAwards = await OfferGoldenPass();
+        if (goldenAwards == null)
+            return;
         await IAPManager.Instance.WaitForPurchase();
         if (!IsUnfinished)
             return;
         await new SeasonPass.Finish();
         if (WorldController.Instance is { } world)
             DropSystem.Drop(goldenAwards, world.CameraController.WorldFocus);
+    }
+    /// <summary>Offers the golden pass for the last time, unless the player has it.</summary>
+    /// <returns>The golden awards that the player has bought with it. Null if the season can't give them any more.</returns>
+    async Task<IReadOnlyList<ItemStack>?> OfferGoldenPass()
+    {
+        if (Module.progress!.HasGoldenPass)
+            return [];
+        await DropSystem.WaitComplete();
+        if (!IsUnfinished)
+            return null;
+        var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
+        await lastChance;
+        return lastChance.TakenAwards;
     }
 }

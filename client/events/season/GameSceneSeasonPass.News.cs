@@ -7,12 +7,13 @@ using Corvane.Shell;
 namespace Corvane.Events;
 
 // Counts what the player can collect, and notices changes since the player last opened the season's screen.
+// GameSceneSeasonPass.cs calls StartWatching when a season has started, and opens the season's screen if there are changes.
 public sealed partial class GameSceneSeasonPass
 {
     /// <summary>Ends the subscriptions to the wallet and the season.</summary>
     Action? _stopWatching;
 
-    /// <summary>Whether something has changed since the last frame.</summary>
+    /// <summary>Whether something has changed since the last frame. The wallet matters because it holds the season's points and the golden pass.</summary>
     bool _isWalletChanged, _isSeasonChanged;
 
     /// <summary>The last known state of the season. A comparison with the current state shows what has changed.</summary>
@@ -44,7 +45,7 @@ public sealed partial class GameSceneSeasonPass
         bool isSeasonChanged = _isSeasonChanged;
         _isWalletChanged = false;
         _isSeasonChanged = false;
-        CheckRewardChanges(isSeasonChanged);
+        CompareWithLast(isSeasonChanged);
     }
 
     /// <summary>Counts finished tasks and available awards. Shows a <see cref="SeasonPassRewardPopup"/> if these tasks are enough for another stage.</summary>
@@ -109,7 +110,9 @@ public sealed partial class GameSceneSeasonPass
             ShowRewardPopup().Forget();
     }
 
-    void CheckRewardChanges(bool isSeasonChanged)
+    /// <summary>Notices a new stage or golden pass, and updates the counters if necessary.</summary>
+    /// <param name="isSeasonChanged">Whether tasks or awards may have changed. Otherwise, only the wallet has, usually for other reasons.</param>
+    void CompareWithLast(bool isSeasonChanged)
     {
         if (Module.progress is not { } season)
             return;

@@ -11,7 +11,8 @@ namespace Corvane.Events;
 
 /// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
 /// <remarks>
-/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. GameSceneSeasonPass.News.cs notices what the player can collect.
+/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. <c>FinishedData</c> is set there until the player has seen the end.
+/// GameSceneSeasonPass.News.cs notices what the player can collect. <c>_screenData</c> is set there while the season's screen has changes to animate.
 /// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
@@ -41,8 +42,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     public bool IsAlreadyShow { get; private set; }
 
     /// <summary>Whether a screen of the season should open automatically.</summary>
-    public bool NeedToShowWindow =>
-        !_changing.Locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || HasChanges || CanShowStartScreen);
+
+    bool HasChanges => _screenData != null && Module.IsActiveNotCompleted;
 
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
@@ -101,15 +103,16 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Continues after the game was started: ends a season whose time is over, goes on with a running one, or starts the next one.</summary>
     async Task Init()
     {
-        int today = GameTime.CurrentDay(GameTime.timezone), lastDay = Storage.Player().lastDay;
+        int today = GameTime.CurrentDay(GameTime.timezone);
+        bool isNewDay = today != Storage.Player().lastDay;
         Storage.Player().lastDay = today;
         if (Module.CanReceiveFinalAwards)
-            await End(new SeasonPass.GetFinalAwards());
+            await End(new SeasonPass.GetFinalAwards(), givesAwards: true);
         else if (Module.CanBeCompleted)
-            await End(new SeasonPass.CompleteProgress { getAwards = true });
+            await End(new SeasonPass.CompleteProgress { getAwards = true }, givesAwards: true);
         else if (Module.progress is { } season)
         {
-            _needToShowWindow = today != lastDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
+            _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
             OnStarted();
         }
         // The next season starts after the player has seen the end of this one.
@@ -127,6 +130,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         foreach (var season in GameData.All<SeasonPassData>().Where(season => season.enabled))
         {
             var run = season.NearestSchedule.id;
+            // The season isn't planned again.
             if (run == ScheduleId.None)
                 continue;
             if (season.GetRequirement(run) is null)
@@ -145,6 +149,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     void OnPrerequisitesCompleted() => TryToStart().Forget();
 
+    /// <summary>Watches a season that is running: its end, its tasks, and what the player can collect.</summary>
     void OnStarted()
     {
         Timer.SetTimeout(ref _endTime, () => OnTimeEnds().Forget(), Module.EndTime.IsNull ? null : Module.EndTime);

@@ -15,12 +15,11 @@ public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
 
     public RoundButton Button { get; }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         _promoData = data;
         Button.Object.Active = data.promo?.Data is SeasonPassBankOfferPromoData { seasonPassData: { } season } offer
             && offer.EnumerateAwards().Any(stack => stack.itemId == season.goldenPassItem.itemId || stack.itemId == season.pointsItem.itemId);
-        return base.Setup(data);
     }
 
     async Task OnClick()

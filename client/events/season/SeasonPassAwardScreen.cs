@@ -51,7 +51,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     {
         _data.flying?.Dispose();
         // The player places decorations at once, and chests open automatically, so neither flies to a counter.
-        if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award.stackType: not (StackType.FarmDecor or StackType.DropTable) } main)
+        bool flies = _data.mainAward.Type is not (StackType.FarmDecor or StackType.DropTable);
+        if (flies && _data.mainAward is SeasonPassRewardsTab.AwardStackData main)
             DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();
         _panel.Close();
@@ -73,56 +74,23 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
 {
     static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");
 
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(176), Position = new(0, 26) } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _text = Lettering.Plain("", 46);
 
     public SeasonPassAwardScreenView()
     {
-        _text.Rect.Anchor = Anchor.Bottom;
-        Children =
-        [
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184), Position = new(0, 26) } },
-            _icon,
-            _text
-        ];
+        var plate = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn();
+        plate.Add(_icon.Sized(176, 176));
+        Children = [plate.Sized(184, 184).On(Anchor.Center, y: 26), _text.In(Anchor.Bottom)];
     }
 
     /// <summary>Returns whether the award's name is below its picture. True for single decorations and skins.</summary>
     public static bool ShowsName(SeasonPassRewardsTab.AwardItemBaseData data) =>
-        data is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem };
+        data is { HasCounter: false, Type: not (null or StackType.AvatarItem) };
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        bool isAvatar = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem };
-        _text.Localized(isAvatar ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
-        data.ShowOn(_icon).Forget();
-    }
-}
-
-/// <summary>One golden award in a row of several.</summary>
-public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
-{
-    const float Side = 150;
-
-    readonly ShapeImage _bg = new() { TakesPointers = false };
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _counter = Lettering.Outlined("", 32), _skinName = Lettering.Plain("", 22).Centred();
-
-    public SeasonPassAwardScreenGoldenView()
-    {
-        Rect.Size = new(Side, Side + 26);
-        _skinName.MinFontSize = 14;
-        _bg.Add(_icon.Sized(112, 112).On(Anchor.Center, y: 10), _counter.On(Anchor.Bottom, y: 28));
-        Children = [_bg.Sized(Side, Side).In(Anchor.Top), _skinName.Sized(Side + 12, 30).On(Anchor.Bottom, y: 12)];
-    }
-
-    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
-    {
-        _bg.Shape = new BlockShape(data.isGold ? SeasonPassAwardGoldenView.Gold with { Face = SeasonPassAwardGoldenView.Gold.Light } : Palette.Card, 24, 6);
-        _counter.Object.Active = data is SeasonPassRewardsTab.AwardPerkData || data.HasCounter;
-        _counter.Localized(data.Text);
-        _skinName.Object.Active = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.CitySlotSkin };
-        _skinName.Localized(data.Name);
+        _text.Localized(data.Type == StackType.AvatarItem ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
         data.ShowOn(_icon).Forget();
     }
 }

@@ -1,12 +1,4 @@
-using Corvane.Events;
-using Corvane.Gui.Farm;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
-using Corvane.Modules;
-using Corvane.Services;
-using Corvane.Shell;
-using Corvane.Story;
-using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
@@ -58,8 +50,6 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     /// <summary>Whether the player can take the award now. Perks are active automatically, so they are never taken.</summary>
     public bool CanTakeAward => !IsPerk && State == AwardItemState.Ready;
 
-    protected virtual bool IsGolden => false;
-
     protected virtual Tone Tone => Palette.Card;
 
     /// <summary>Shows an award. Called often with the same award, so the picture is loaded only if it has changed.</summary>
@@ -88,6 +78,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
     {
+        // Single skins, decorations and avatars have no number, so there is more room for the picture.
         bool isLarge = data is SeasonPassRewardsTab.AwardStackData { HasCounter: false };
         float size = isLarge ? 150 : 118;
         _picture.Sized(size, size).On(Anchor.Center, y: isLarge ? 6 : 14);
@@ -97,126 +88,16 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         if (!loading.IsCompleted)
             _picture.Show(null);
         var sprite = await loading;
+        // While the picture was loading, the view may have got another award.
         if (AwardData == data)
             _picture.Alive()?.Show(sprite);
     }
 
     void OnClick()
     {
-        if (CanTakeAward)
-            TakeAward().Forget();
+        if (CanTakeAward && AwardData is SeasonPassRewardsTab.AwardStackData award)
+            SeasonPassAwardTaking.Take(award, Object.GetAbove<SeasonPassScreen>()).Forget();
         else
             Object.GetAbove<SeasonPassRewardsTab>()?.ShowTooltip(Rect, AwardData);
     }
-
-    /// <summary>Gives the player the award, or diamonds instead if the player can't use it yet and prefers them.</summary>
-    async Task TakeAward()
-    {
-        if (Object.GetAbove<SeasonPassScreen>() is not { Locked: false } screen || SeasonPass.InstanceReadonly.progress is not { } season)
-            return;
-        using var busy = screen.Lock();
-        var data = (SeasonPassRewardsTab.AwardStackData)AwardData;
-        // False if the player's level is too low for the item.
-        bool canUse = season.IsAwardAvailable(data.index, IsGolden);
-        if (!canUse)
-        {
-            bool takesDiamonds = await OfferDiamonds(data);
-            if (!takesDiamonds)
-                return;
-        }
-        await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
-        GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        var shown = await ShowTaken(canUse ? data : new(ItemStack.Cash(data.cashCompensation)), IsGolden ? null : GetGoldenAwards(season, data.index));
-        if (data.standEnabled)
-            screen.UpdateStand();
-        if (canUse)
-            await Use(data.award, shown);
-    }
-
-    /// <summary>Lets the player choose between diamonds and waiting.</summary>
-    /// <returns>True for diamonds.</returns>
-    async Task<bool> OfferDiamonds(SeasonPassRewardsTab.AwardStackData data)
-    {
-        bool isAccepted = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(data).WaitForResult<SeasonPassLockedAwardScreen, bool>();
-        AnalyticsEvent.SeasonPassCompensation(IsGolden, data.index, isAccepted).ClientTrack();
-        return isAccepted;
-    }
-
-    /// <summary>Opens the screen that shows a taken award.</summary>
-    static async Task<SeasonPassAwardScreen> ShowTaken(
-        SeasonPassRewardsTab.AwardStackData taken, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards)
-    {
-        // The counters leave the award out until the screen closes and the award flies to them.
-        var flying = new FakeStack(taken.award).Fly();
-        try
-        {
-            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, goldenAwards, flying));
-        }
-        catch
-        {
-            flying.Dispose();
-            throw;
-        }
-    }
-
-    /// <summary>Opens a chest or lets the player place a decoration, as soon as the screen that shows it has closed. Does nothing for other awards.</summary>
-    static async Task Use(ItemStack award, SeasonPassAwardScreen shown)
-    {
-        if (award.stackType == StackType.DropTable && award.dropTable is SurpriseDecorChest chest)
-        {
-            await shown;
-            await GameSceneBureau.OpenPendingSurpriseDecorChest(chest);
-        }
-        else if (award.stackType == StackType.FarmDecor && ShopData.Instance.GetItem(award.decorData) is { } decor)
-        {
-            await shown;
-            await Place(decor);
-        }
-    }
-
-    /// <summary>Returns the golden awards that the player would get by buying the golden pass, or null if the player already has it.</summary>
-    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) =>
-        season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
-            ? null
-            : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];
-
-    /// <summary>Lets the player place a new decoration on the farm.</summary>
-    static async Task Place(IShopEntityItem decor)
-    {
-        using var quiet = AutoScreenSystem.Lock();
-        using var undisturbed = TutorialSystem.Lock();
-        await ScreenController.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
-    }
-}
-
-/// <summary>The golden award of a stage, for players with the golden pass.</summary>
-public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
-{
-    /// <summary>The colours of everything that belongs to the golden pass.</summary>
-    public static readonly Tone Gold = new(Color.Hex(0xFFE28A), Color.Hex(0xFFF5CB), Color.Hex(0xD99A2B), Tone.Honey.Ink);
-
-    readonly Image _locker = Icons.Image("lock", 62);
-
-    public SeasonPassAwardGoldenView() => this.Add(_locker.On(Anchor.TopRight, 12, 14));
-
-    protected override bool IsGolden => true;
-
-    protected override Tone Tone => Gold;
-
-    public override void SetState(AwardItemState state)
-    {
-        _locker.Object.Active = state == AwardItemState.Locked;
-        // Undoes the changes of PlayUnlock.
-        _locker.Object.Scale = Vector3.One;
-        _locker.Color = Color.White;
-        base.SetState(state);
-    }
-
-    /// <summary>Animates how the padlock swings open and disappears.</summary>
-    public Tween PlayUnlock() => _locker.Animate(0, 1, .5f, time =>
-    {
-        _locker.Object.Angles = new(0, 0, -25 * MathF.Sin(time * MathF.PI));
-        _locker.Object.Scale = new(1 + .5f * time);
-        _locker.Color = Color.White.Fade(1 - time);
-    }, Ease.OutQuad).InRealTime();
 }

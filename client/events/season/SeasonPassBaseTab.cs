@@ -1,13 +1,11 @@
+using Corvane.Kit;
+
 namespace Corvane.Gui.Events;
 
 /// <summary>A tab of the season's screen.</summary>
 public abstract class SeasonPassBaseTab : UIComponent
 {
-    protected SeasonPassBaseTab()
-    {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-    }
+    protected SeasonPassBaseTab() => this.In(Anchor.Fill);
 
     public abstract SeasonPassScreen.TabType Type { get; }
 
@@ -21,7 +19,6 @@ public abstract class SeasonPassBaseTab : UIComponent
     protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
 
     /// <summary>Shows the season's current state.</summary>
-    /// <param name="progress">The running season.</param>
     /// <param name="screenData">The state that the player saw last, or null if no changes are left to show.</param>
     /// <param name="isTabUpdate">True if the tab was already open, so that it keeps its scroll position.</param>
     public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);

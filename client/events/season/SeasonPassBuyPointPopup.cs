@@ -8,6 +8,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
 {
     const float Width = 560, Height = 124, Hidden = Height + 20;
 
+    /// <summary>What the golden pass offers, by the screen on which the banner appears.</summary>
     static readonly LkeyCollection<ScreenType> Titles = new()
     {
         { ScreenType.Default, "The golden side has something for you" },
@@ -31,8 +32,13 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _topText = Lettering.Plain("", 30).Centred();
     Tween? _motion;
-    Action? _undo;
+
+    /// <summary>Ends the subscription to the season.</summary>
+    Action? _unfollow;
+
+    /// <summary>The screen below the banner. Null while the banner is hidden, and after a click on its button.</summary>
     UIScreen? _screen;
+
     PerkType _perkType;
 
     public SeasonPassBuyPointPopup()
@@ -51,7 +57,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
         this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
         Object.Active = false;
-        Own(() => _undo?.Invoke());
+        Own(() => _unfollow?.Invoke());
     }
 
     public static SeasonPassBuyPointPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassBuyPointPopup>();
@@ -67,8 +73,8 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     {
         _screen = screen;
         _perkType = data.perkType;
-        _undo?.Invoke();
-        _undo = SeasonPass.Follow(OnSeasonPassChange);
+        _unfollow?.Invoke();
+        _unfollow = SeasonPass.Follow(OnSeasonPassChange);
         _icon.Show(data.icon.GetSprite());
         _topText.Localized(Titles[screen.screenType]);
         Opened = Object.Active = true;
@@ -81,8 +87,8 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
             return;
         Opened = false;
         _screen = null;
-        _undo?.Invoke();
-        _undo = null;
+        _unfollow?.Invoke();
+        _unfollow = null;
         Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = Opened);
     }
 
@@ -99,10 +105,12 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
             Hide();
     }
 
+    /// <summary>Replaces the screen below the banner with the offer for the golden pass.</summary>
     async Task OnBuyClick()
     {
         if (_screen is not { } screen)
             return;
+        // Another click while the screen closes must not open a second offer.
         _screen = null;
         await ScreenController.Instance.PopScreen(screen);
         await SeasonPassOfferScreen.Show(screen.screenType, _perkType);

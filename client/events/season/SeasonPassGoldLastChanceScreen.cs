@@ -16,19 +16,21 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
-    static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
-    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
+    static readonly Lkey OfferTip = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
+    static readonly Lkey OfferedRewards = new("UI.Awards", "Rewards:");
 
     // After the purchase.
-    static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
-    static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
+    static readonly Lkey BoughtHeader = new("UI.Caption.Congrats", "It's all yours");
+    static readonly Lkey BoughtRewards = new("UI.Caption.YourRewards", "You get:");
 
-    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
-    readonly Label _rewards = Lettering.Plain("", 32).Localized(Reward).Centred();
+    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(OfferTip).Centred();
+    readonly Label _rewards = Lettering.Plain("", 32).Localized(OfferedRewards).Centred();
     readonly AwardCards _goldenAwardsList = new();
     readonly Panel _content = new();
     readonly GiftPanel _panel;
-    ItemStack[] _dropAwards = [];
+
+    /// <summary>The golden awards that the player gets with the pass.</summary>
+    ItemStack[] _offered = [];
 
     public SeasonPassGoldLastChanceScreen()
     {
@@ -36,13 +38,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             _rewards.Sized(Width, Line - 10).In(Anchor.Top),
             _goldenAwardsList.In(Anchor.Top),
             _tip.Sized(Width, Line - 10).In(Anchor.Bottom));
-        _panel = new("victoria", _content, () =>
-        {
-            if (IsBought)
-                GrabRewards();
-            else
-                TryBuyGoldenTicket().Forget();
-        });
+        _panel = new("victoria", _content, OnClick);
         Children = [_panel];
     }
 
@@ -60,8 +56,8 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     public Task Setup()
     {
         TakenAwards = [];
-        _dropAwards = GetGoldenAwards();
-        _goldenAwardsList.Show(_dropAwards);
+        _offered = GetGoldenAwards();
+        _goldenAwardsList.Show(_offered);
         ShowOffer();
         return Task.CompletedTask;
     }
@@ -91,10 +87,23 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         if (Season.HasGoldenPass)
             return [];
         var stages = Season.data.awardsData.awards;
+        // Add merges awards of the same item into one stack.
         return Array.Empty<ItemStack>().Add(
             [.. Enumerable.Range(0, Season.lastCompletedStage + 1)
                 .Where(stage => !stages[stage].goldenAward.isPerk)
                 .Select(stage => Season.GetFinalAward(stages[stage].goldenAward.award, stage, isGolden: true))]);
+    }
+
+    /// <summary>Buys the golden pass, or collects the rewards if the player has bought it.</summary>
+    void OnClick()
+    {
+        if (!IsBought)
+        {
+            TryBuyGoldenTicket().Forget();
+            return;
+        }
+        TakenAwards = _offered;
+        Close();
     }
 
     async Task TryBuyGoldenTicket()
@@ -135,7 +144,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         IsBought = true;
         ShowTexts(false);
         _panel.Closing = null;
-        _panel.Show(Header2, Reward2);
+        _panel.Show(BoughtHeader, BoughtRewards);
         Button.Tone = Tone.Leaf;
         Button.Localized(GlobalKeys.Collect);
     }
@@ -149,11 +158,5 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
         _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
-    }
-
-    void GrabRewards()
-    {
-        TakenAwards = _dropAwards;
-        Close();
     }
 }

@@ -14,7 +14,6 @@ public sealed class SeasonPassGoldenRow : UIComponent
 
     readonly ScrollView _scroll;
 
-    /// <param name="words">The heading.</param>
     /// <param name="width">The width of the row. If the awards don't fit, they scroll.</param>
     public SeasonPassGoldenRow(Lkey words, float width)
     {
@@ -34,5 +33,33 @@ public sealed class SeasonPassGoldenRow : UIComponent
         Object.Active = awards.Length > 0;
         _awards.SetData(awards);
         _scroll.Value = default;
+    }
+}
+
+/// <summary>One golden award in a row of several.</summary>
+public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
+{
+    const float Side = 150;
+
+    readonly ShapeImage _bg = new() { TakesPointers = false };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+    readonly Label _counter = Lettering.Outlined("", 32), _skinName = Lettering.Plain("", 22).Centred();
+
+    public SeasonPassAwardScreenGoldenView()
+    {
+        Rect.Size = new(Side, Side + 26);
+        _skinName.MinFontSize = 14;
+        _bg.Add(_icon.Sized(112, 112).On(Anchor.Center, y: 10), _counter.On(Anchor.Bottom, y: 28));
+        Children = [_bg.Sized(Side, Side).In(Anchor.Top), _skinName.Sized(Side + 12, 30).On(Anchor.Bottom, y: 12)];
+    }
+
+    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
+    {
+        _bg.Shape = new BlockShape(data.isGold ? SeasonPassAwardGoldenView.Gold with { Face = SeasonPassAwardGoldenView.Gold.Light } : Palette.Card, 24, 6);
+        _counter.Object.Active = data is SeasonPassRewardsTab.AwardPerkData || data.HasCounter;
+        _counter.Localized(data.Text);
+        _skinName.Object.Active = data.Type == StackType.CitySlotSkin;
+        _skinName.Localized(data.Name);
+        data.ShowOn(_icon).Forget();
     }
 }

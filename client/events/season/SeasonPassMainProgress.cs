@@ -31,6 +31,9 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         ];
     }
 
+    /// <summary>Whether points are flying to the bar or the bar is moving.</summary>
+    bool IsBusy => _animating.Locked || DropSystem.Active;
+
     /// <summary>The state that the bar shows.</summary>
     /// <param name="index">The stage that the player is working towards.</param>
     /// <param name="points">The points towards that stage that have arrived at the bar.</param>
@@ -40,6 +43,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     public static StageState GetStageState(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
+        // The adjustment is negative while points are flying. If they have completed a stage, the difference is negative, too, and the stage goes back.
         int points = season.CurrentStagePoints + FakeInventory.GetAdjustment(ItemStack.SpecialItem(season.data.pointsItem, 1));
         int stage = Math.Min(season.lastCompletedStage + 1, stages.Length - 1);
         if (!season.IsLastStage)
@@ -59,9 +63,6 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         SetStageState(season, _lastStageState);
     }
 
-    /// <summary>Whether points are flying to the bar or the bar is moving.</summary>
-    bool IsBusy => _animating.Locked || DropSystem.Active;
-
     /// <summary>Shows the current state, unless points are flying to the bar. These points update the bar when they arrive.</summary>
     public void TryUpdateView()
     {
@@ -74,14 +75,6 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     {
         while (IsBusy && !IsDestroyed)
             await 0f;
-    }
-
-    void IDropTarget.PrepareFly(ItemStack stack)
-    {
-    }
-
-    void IDropTarget.StartFly(ItemStack stack)
-    {
     }
 
     void IDropTarget.EndFly(ItemStack stack)

@@ -130,12 +130,16 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _person.Object.Active = !hasPack;
         // Leaves space for the person.
         _offers.Rect.Position = new(hasPack ? 0 : 190, 0);
-        if (_activeStarterPack is not { } pack)
-            return;
-        _starterPackBg.Shape = discount != null
+        if (_activeStarterPack != null)
+            FillStarterPackCard(season, _activeStarterPack, isDiscounted: discount != null);
+    }
+
+    void FillStarterPackCard(SeasonPassData season, SeasonPassBankOfferPromoData pack, bool isDiscounted)
+    {
+        _starterPackBg.Shape = isDiscounted
             ? new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8) { Ring = Tone.Honey.Face }
             : new BlockShape(Palette.Card with { Face = Palette.Paper }, 34, 8);
-        bool hasOldPrice = discount != null && discount.baseProductId != "";
+        bool hasOldPrice = isDiscounted && pack.baseProductId != "";
         _starterPackOldPrice.Object.Active = hasOldPrice;
         BuyStarterPackButton.On(Anchor.Bottom, hasOldPrice ? 60 : 0, ButtonY);
         BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);

@@ -59,9 +59,9 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         ItemStack[] items = [.. offer.Items.Select(part => part.item)];
         // An offer without points has no such stack. Its amount is then 0, so no new stage is completed.
         var points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId);
-        bool hasTicket = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
+        bool hasPass = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
         int completed = season.lastCompletedStage, target = season.GetStageAtPoints(points.amount);
-        var goldenStages = Enumerable.Range(0, hasTicket ? target + 1 : 0);
+        var goldenStages = Enumerable.Range(0, hasPass ? target + 1 : 0);
         var newStages = Enumerable.Range(completed + 1, target - completed);
         return goldenStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))
             .Concat(newStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));

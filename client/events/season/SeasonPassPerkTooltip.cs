@@ -18,11 +18,13 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     static readonly Lkey NeedsTicket = "For those with a ticket.";
     static readonly Lkey TryOn = "Try it on";
 
-    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _perkLifeTimeTip = Text(), _inactiveState = Text();
+    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _untilSeasonEnds = Text(), _needsTicket = Text();
     readonly SeasonStageSectionIcon _sectionIcon = new(51);
     readonly Label _unlockStage = Lettering.Plain("", 30);
     readonly Panel _unlockStagePanel;
-    SeasonPassRewardsTab.AwardItemBaseData? _awardData;
+
+    /// <summary>The skin that the tooltip explains. It doesn't exist if the tooltip explains something else.</summary>
+    ItemStack _skin;
 
     public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
     {
@@ -31,27 +33,21 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     SeasonPassPerkTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        ShowButton = new BlockButton(Tone.Sky, radius: 20)
-        {
-            FontSize = 30,
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnShowCitySkin().Forget(),
-            Rect = { Size = new(260, 72) }
-        }.Localized(TryOn);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => TryOnSkin().Forget() };
+        ShowButton.Localized(TryOn).Sized(260, 72);
         _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
-        _perkLifeTimeTip.Localized(LifeTime);
-        _inactiveState.Localized(NeedsTicket);
-        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton);
+        _untilSeasonEnds.Localized(LifeTime);
+        _needsTicket.Localized(NeedsTicket);
+        parts.Add(_titleText, _descText, _nextLevelText, _untilSeasonEnds, _needsTicket, _unlockStagePanel, ShowButton);
     }
 
     /// <summary>The button that tries on a skin. Hidden for other awards.</summary>
     public BlockButton ShowButton { get; }
 
     /// <summary>Explains a perk.</summary>
-    /// <param name="target">The perk's card, beside which the tooltip appears.</param>
-    /// <param name="data">The perk.</param>
     public void Show(UIRect target, PerkViewData data)
     {
+        _skin = default;
         bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
         var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
             : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
@@ -65,20 +61,17 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     }
 
     /// <summary>Explains an award.</summary>
-    /// <param name="target">The award's view, beside which the tooltip appears.</param>
-    /// <param name="award">The award.</param>
     public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
     {
-        _awardData = award;
         var perk = award as SeasonPassRewardsTab.AwardPerkData;
         var items = award as SeasonPassRewardsTab.AwardStackData;
+        _skin = award.Type == StackType.CitySlotSkin ? items!.award : default;
         var text = perk != null ? PerkViewData.GetDescription(perk.award, perk.perkLevel) : items?.award.GetSeasonPassDescription();
         Show(target, new Explanation(award.Name, text)
         {
             Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
             IsPerk = perk != null,
-            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
-            IsSkin = items is { award.stackType: StackType.CitySlotSkin }
+            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked
         });
     }
 
@@ -94,15 +87,15 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         _titleText.Localized(content.Title);
         Set(_descText, content.Text);
         Set(_nextLevelText, content.Level);
-        _perkLifeTimeTip.Object.Active = content.IsPerk;
-        _inactiveState.Object.Active = content.IsLocked;
+        _untilSeasonEnds.Object.Active = content.IsPerk;
+        _needsTicket.Object.Active = content.IsLocked;
         _unlockStagePanel.Object.Active = content.Stage != null;
         if (content.Stage is { } stage)
         {
             _unlockStage.Text = $"{stage.index}";
             _sectionIcon.Section = stage.section;
         }
-        ShowButton.Object.Active = content.IsSkin;
+        ShowButton.Object.Active = _skin.exists;
         Show(target, changeEvent: null);
     }
 
@@ -116,20 +109,19 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     }
 
     /// <summary>Takes the player to the building and shows the skin on it.</summary>
-    async Task OnShowCitySkin()
+    async Task TryOnSkin()
     {
         Close();
-        if (_awardData is not SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } award }
-            || GameScenePlayerCity.Get()?.GetSlot(award.citySlotSkin) is not { } slot)
-            return;
-        if (ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
+        var skin = _skin.citySlotSkin;
+        if (GameScenePlayerCity.Get()?.GetSlot(skin) is not { } slot
+            || ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
             return;
         await ScreenController.LeaveFor(() =>
         {
             _ = WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
-            return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));
+            return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, skin));
         });
-        AnalyticsEvent.SkinPreview(award.citySlotSkin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
+        AnalyticsEvent.SkinPreview(skin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
     }
 
     /// <summary>The content of the tooltip. Lines without content are hidden.</summary>
@@ -145,8 +137,5 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
         /// <summary>Whether the player needs the golden pass.</summary>
         public bool IsLocked { get; init; }
-
-        /// <summary>Whether a button tries the award on.</summary>
-        public bool IsSkin { get; init; }
     }
 }

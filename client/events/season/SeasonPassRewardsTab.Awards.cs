@@ -33,6 +33,9 @@ public sealed partial class SeasonPassRewardsTab
         /// <summary>Whether the amount should be shown. False for single skins, decorations and avatars.</summary>
         public abstract bool HasCounter { get; }
 
+        /// <summary>The type of the items. Null for a perk.</summary>
+        public virtual StackType? Type => null;
+
         /// <summary>Returns the award's picture. Avatars are loaded first.</summary>
         public virtual Task<Sprite?> GetSprite() => Task.FromResult(Icon);
 
@@ -65,6 +68,7 @@ public sealed partial class SeasonPassRewardsTab
         public override LString Name => award.GetName();
         public override Sprite? Icon => award.GetIconSprite();
         public override int Count => award.amount;
+        public override StackType? Type => award.stackType;
         public override bool HasCounter => award.amount > 1 || award.stackType is not (StackType.AvatarItem or StackType.FarmDecor or StackType.CitySlotSkin);
 
         public override async Task<Sprite?> GetSprite() =>
@@ -77,9 +81,8 @@ public sealed partial class SeasonPassRewardsTab
     public sealed record AwardPerkData(PerkData award, int perkLevel) : AwardItemBaseData
     {
         /// <summary>The perk's effect, such as "+5%".</summary>
-        public LString effectValue => PerkViewData.GetAmountText(award, perkLevel);
+        public override LString Text => PerkViewData.GetAmountText(award, perkLevel);
 
-        public override LString Text => effectValue;
         public override LString Name => award.caption;
         public override Sprite? Icon => award.icon.GetSprite();
         public override int Count => 1;

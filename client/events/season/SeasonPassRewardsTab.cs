@@ -4,23 +4,15 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a street lamp.</summary>
+/// <remarks>SeasonPassRewardsTab.Changes.cs animates new stages and a new golden pass. SeasonPassRewardsTab.Awards.cs defines the data of the awards.</remarks>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
-    /// <summary>How long the animation takes to scroll from one completed stage to the next, in seconds.</summary>
-    const float WayTime = .3f;
-
-    /// <summary>The maximum number of completed stages that are animated one after another. If there are more, only the last one is animated in full.</summary>
-    const int MostWatched = 3;
-
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list =
         new(() => new SeasonPassStageAwardView()) { container = new Row { FitsWidth = true, FitsHeight = true } };
     readonly ScrollView _scrollRect;
 
     /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
     int _leftMinAward = -1, _rightMaxAward = -1;
-
-    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
-    bool _hideAwardTip;
 
     public SeasonPassRewardsTab()
     {
@@ -29,12 +21,17 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             Horizontal = true,
             With = [new TouchArea()],
             Content = _list.container.Rect,
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
             Changed = _ => UpdateAwardTip()
         };
-        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => Show(_leftMinAward), Rect = { Anchor = Anchor.Left, Position = new(16, 10) } };
-        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => Show(_rightMaxAward), Rect = { Anchor = Anchor.Right, Position = new(-16, 10) } };
-        Children = [_scrollRect, LeftAwardTip, RightAwardTip, Tooltip];
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_leftMinAward) };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_rightMaxAward) };
+        Children =
+        [
+            _scrollRect.In(Anchor.Fill),
+            LeftAwardTip.In(Anchor.Left, new(16, 0, 0, 20)),
+            RightAwardTip.In(Anchor.Right, new(0, 0, 16, 20)),
+            Tooltip
+        ];
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
@@ -49,6 +46,17 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     /// <summary>The picture of the character who marks the current stage. Null keeps the default picture.</summary>
     public Sprite? Person { get; set; }
+
+    /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
+    bool HideAwardTip
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateAwardTip();
+        }
+    }
 
     /// <summary>Returns the view of the season's first award, which every player can take from the start.</summary>
     public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
@@ -72,30 +80,9 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         // An open tab keeps its scroll position, for example when the player takes an award.
         if (!isTabUpdate)
             CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
-        _hideAwardTip = screenData?.CanUpdateRewards(progress) == true;
+        HideAwardTip = screenData?.CanUpdateRewards(progress) == true;
         if (screenData != null)
             SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
-        UpdateAwardTip();
-    }
-
-    /// <summary>Animates the changes since the player last saw the stages: unlocks the golden awards if the pass is new, then completes new stages.</summary>
-    /// <param name="progress">The running season.</param>
-    /// <param name="screenData">The state that the player saw last.</param>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
-    public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData, CancellationToken leaving)
-    {
-        SetView(progress, screenData, isTabUpdate: true);
-        _hideAwardTip = true;
-        UpdateAwardTip();
-        if (!screenData.LastHasPass && progress.HasGoldenPass)
-            await PlayUnlockGold(screenData.LastCompletedStage, leaving);
-        if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsLeft(leaving))
-            await PlayStageChange(progress, screenData.LastCompletedStage, leaving);
-        if (IsLeft(leaving))
-            return;
-        Owner.UpdateStand();
-        _hideAwardTip = false;
-        UpdateAwardTip();
     }
 
     /// <summary>Scrolls to an award and shows it to the player.</summary>
@@ -191,79 +178,18 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 view.SetGoldAwardLocked();
     }
 
-    async Task PlayUnlockGold(int fromStage, CancellationToken leaving)
-    {
-        await Wait.RealSeconds(.5f);
-        if (!IsLeft(leaving))
-            await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
-    }
-
-    /// <summary>Animates new stages one after another. The character who marks the current stage walks along.</summary>
-    async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
-    {
-        int last = progress.lastCompletedStage;
-        await Wait.RealSeconds(.5f);
-        if (IsLeft(leaving))
-            return;
-        // If many stages have been completed, only the last one is animated in full. The others are animated while the list scrolls on.
-        bool isQuick = last - fromStage > MostWatched;
-        // The index of the stage that is marked as the current one, or -1.
-        int current = fromStage;
-        for (int stage = fromStage + 1; stage <= last; stage++)
-        {
-            await ScrollToNext(stage);
-            if (IsLeft(leaving))
-                return;
-            if (isQuick && stage < last)
-            {
-                _list.GetElement(stage).PlayCompleted().Forget();
-                continue;
-            }
-            await PlayStage(stage, current, leaving);
-            if (IsLeft(leaving))
-                return;
-            current = stage;
-        }
-        if (!progress.IsLastStage)
-            await _list.GetElement(last).AnimateProgress(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
-    }
-
-    /// <summary>Scrolls to a stage, and lights the way there from the stage before it.</summary>
-    Task ScrollToNext(int stage) => Task.WhenAll(
-        GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
-        stage > 0 ? _list.GetElement(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
-
-    /// <summary>Animates the completion of a stage in full, and marks it as the current one.</summary>
-    /// <param name="stage">The index of the completed stage.</param>
-    /// <param name="current">The index of the stage that was marked as the current one, or -1. The mark is removed.</param>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
-    async Task PlayStage(int stage, int current, CancellationToken leaving)
-    {
-        var view = _list.GetElement(stage);
-        var previous = current >= 0 ? _list.GetElement(current) : null;
-        if (previous != null && current == stage - 1)
-            await previous.PlayLighting();
-        await view.PlayCompleted();
-        if (IsLeft(leaving))
-            return;
-        // The season's last stage is never marked, because no points are missing.
-        bool hasNext = stage < _list.itemsCount - 1;
-        await Task.WhenAll(
-            previous?.PlayLockerActive(false) ?? Task.CompletedTask,
-            hasNext ? view.PlayLockerActive(true) : Task.CompletedTask);
-    }
-
     void CenterOn(int stage)
     {
         if (stage >= 0 && stage < _list.itemsCount)
             GUIUtils.CenterScrollOn(_scrollRect, _list.GetElement(stage).Rect);
     }
 
-    void Show(int stage) => _scrollRect.ScrollTo(_list.GetElement(stage).Rect).InRealTime();
+    void ScrollTo(int stage) => _scrollRect.ScrollTo(_list.GetElement(stage).Rect).InRealTime();
 
+    /// <summary>Shows an arrow at each edge of the tab beyond which the player can take an award.</summary>
     void UpdateAwardTip()
     {
-        bool canShow = !_hideAwardTip && _leftMinAward >= 0;
+        bool canShow = !HideAwardTip && _leftMinAward >= 0;
         LeftAwardTip.Object.Active = canShow && _list.GetElement(_leftMinAward).Rect.In(_scrollRect.Rect).Center.X < _scrollRect.Rect.Local.X;
         RightAwardTip.Object.Active = canShow && _list.GetElement(_rightMaxAward).Rect.In(_scrollRect.Rect).Center.X > _scrollRect.Rect.Local.Right;
     }

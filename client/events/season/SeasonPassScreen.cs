@@ -9,6 +9,10 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
+/// <remarks>
+/// Opens in the state that the player saw last. <see cref="OnChange"/>, which is also called when the screen has opened, then animates what has changed:
+/// finished tasks give their points, and these complete stages.
+/// </remarks>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
@@ -23,7 +27,6 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     static readonly Lkey PerksTab = "Perks";
 
     readonly SeasonPassBaseTab[] _tabsContent;
-    readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
     /// <summary>Runs the animations of finished tasks, new stages and a new golden pass.</summary>
@@ -42,7 +45,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         Window.Rect.Size = new(1660, 930);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab()];
         _currentTab = TasksTab;
-        _ticket = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award).Forget());
+        PassPanel = new(() => TryBuyGoldenTicket().Forget(), award => ShowAward(award.index, award.isGolden, withArrow: false).Forget());
         HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
         // The tabs and the close button aren't on the page, so they also work during animations.
         var page = new CanvasGroup();
@@ -52,7 +55,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             new Panel
             {
                 With = [page],
-                Children = [CreateWalk().In(Anchor.TopLeft, new(294, -12, 0, 0)), _ticket.In(Anchor.TopLeft, new(20, 376, 0, 0))]
+                Children = [CreateWalk().In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(20, 376, 0, 0))]
             }.In(Anchor.Fill));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
@@ -82,7 +85,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public RoundButton HintButton { get; }
 
     /// <summary>The panel that sells the golden pass, or says that the player has it.</summary>
-    public SeasonPassTicketView PassPanel => _ticket;
+    public SeasonPassTicketView PassPanel { get; }
 
     /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
     public IReadOnlyList<SideTab> Tabs { get; } = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
@@ -92,6 +95,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
+    /// <summary>Opens the tab with the awards if one is new or can be taken, unless tasks are finished. Otherwise, opens the tab with the tasks.</summary>
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
@@ -101,7 +105,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         Title.Localized(season.data.caption);
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
         ProgressBar.SetView();
-        UpdateView();
+        PassPanel.SetView(season);
         bool hasNews = data.CanUpdateRewards(season) || !season.CanCompleteAnyQuest && SeasonPass.InstanceReadonly.HasAnyRewards;
         ChooseTab(hasNews && SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
     }
@@ -147,9 +151,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (IsGone)
             return;
         ProgressBar.TryUpdateView();
-        UpdateView();
-        if (_currentTab != RewardsTab)
-            ChooseTab(TabType.Awards);
+        PassPanel.SetView(season);
+        OpenAwardsTab();
         await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
@@ -157,7 +160,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public void UpdateStand()
     {
         if (Season is { } season)
-            _ticket.Stand.SetData(season);
+            PassPanel.Stand.SetData(season);
     }
 
     protected internal override Task OnOpen()
@@ -218,19 +221,27 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         ]
     }.Sized(Width + 24, Height + 30);
 
-    /// <summary>Switches to the tab with the awards and shows one of them.</summary>
-    async Task ShowReward(SeasonPassProgress.SearchAwardData award)
+    void OpenAwardsTab()
     {
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);
-        await RewardsTab.ShowAward(award.index, award.isGolden, withArrow: false);
+    }
+
+    /// <summary>Shows an award in the list of all stages.</summary>
+    /// <param name="index">The index of the award's stage.</param>
+    /// <param name="isGolden">Whether it is the golden award of the stage.</param>
+    /// <param name="withArrow">True points an arrow at the award. False opens its tooltip.</param>
+    Task ShowAward(int index, bool isGolden, bool withArrow)
+    {
+        OpenAwardsTab();
+        return RewardsTab.ShowAward(index, isGolden, withArrow);
     }
 
     void OnChange()
     {
-        if (Season is not { completed: false })
+        if (Season is not { completed: false } season)
             return;
-        UpdateView();
+        PassPanel.SetView(season);
         UpdateCurrentTab().Forget();
     }
 
@@ -251,41 +262,40 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             await scene.FinishWithNotify();
     }
 
-    void UpdateView()
-    {
-        if (Season is { } season)
-            _ticket.SetView(season);
-    }
-
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
 
-    /// <summary>Updates the open tab. If tasks are finished or stages are new, animates them. Does nothing while an animation is running.</summary>
+    /// <summary>Updates the open tab, and animates its news. Then points at the award for which the screen was opened, if any.</summary>
     async Task UpdateCurrentTab()
     {
         if (Locked || IsWatched || ScreenController.Instance.Locked || Season is not { } season)
             return;
         if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
-        {
-            var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-            await FinishReadyQuests();
-            await PlayAnimation(leaving => ShowFinishedQuests(season, before, leaving));
-        }
+            await FinishQuests(season);
         else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
-        {
-            if (season.CanCompleteAnyQuest)
-                await FinishReadyQuests();
-            ProgressBar.SetView();
-            await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, news, leaving));
-        }
+            await ShowNewStages(season, news);
         else
             _currentTab.SetView(season, _screenData, isTabUpdate: true);
         var wanted = _screenData?.arrowData;
         _screenData = null;
-        if (wanted == null || IsGone)
-            return;
-        if (_currentTab != RewardsTab)
-            ChooseTab(TabType.Awards);
-        await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
+        if (wanted != null && !IsGone)
+            await ShowAward(wanted.index, wanted.isGolden, withArrow: true);
+    }
+
+    /// <summary>Gives the player the points of finished tasks, and animates them.</summary>
+    async Task FinishQuests(SeasonPassProgress season)
+    {
+        var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+        await FinishReadyQuests();
+        await PlayAnimation(leaving => ShowFinishedQuests(season, before, leaving));
+    }
+
+    /// <summary>Animates the stages that were completed since the player last saw them.</summary>
+    async Task ShowNewStages(SeasonPassProgress season, ScreenData before)
+    {
+        if (season.CanCompleteAnyQuest)
+            await FinishReadyQuests();
+        ProgressBar.SetView();
+        await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
     /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, animates it in the tab with the awards.</summary>
@@ -326,6 +336,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         _animation.Interrupt();
     }
 
+    /// <summary>Asks the server to complete all finished tasks. The player then has their points, which the screen still has to animate.</summary>
     async Task FinishReadyQuests()
     {
         using var busy = Lock();

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     /// <summary>The size of a stage. The current one is wider, because a character stands to the right of its lamp.</summary>
-    const float Height = 780, Width = 206, WidthLocked = 360;
+    const float Height = 780, Width = 206, MarkedWidth = 360;
 
     /// <summary>The horizontal centre of the lamp and the awards.</summary>
     const float Middle = Width / 2;
@@ -15,7 +15,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     const float GoldenY = 200, LampY = 300, NumberY = 380, SimpleY = 556, Ground = 724;
 
     /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
-    const float LockerTime = .5f;
+    const float MarkerTime = .5f;
 
     readonly ShapeImage _lamp = new() { TakesPointers = false };
 
@@ -27,16 +27,16 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     readonly Amount _missing = new("seasonPoint", "", 38);
 
     /// <summary>The character who marks the current stage, with a speech bubble.</summary>
-    readonly Panel _locker;
+    readonly Panel _marker;
 
-    readonly CanvasGroup _lockerAlpha = new();
+    readonly CanvasGroup _markerAlpha = new();
     SeasonPassRewardsTab.StageAwardData? _data;
 
     public SeasonPassStageAwardView()
     {
         Rect.Size = new(Width, Height);
         var bubble = new Bubble(_missing) { Padding = new(22, 16), TailLength = 24 };
-        _locker = new Panel { With = [_lockerAlpha], Children = [_walker.OnFoot(304, 768), bubble.Over(290, 330)] }.At(0, 0, Width, Height);
+        _marker = new Panel { With = [_markerAlpha], Children = [_walker.OnFoot(304, 768), bubble.Over(290, 330)] }.At(0, 0, Width, Height);
         Children =
         [
             _wire,
@@ -44,7 +44,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             _stageText.Around(Middle, NumberY),
             GoldenView.Around(Middle, GoldenY),
             SimpleView.Around(Middle, SimpleY),
-            _locker
+            _marker
         ];
     }
 
@@ -78,9 +78,9 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Marks this stage as the current one, or removes the mark. The mark is a character who says how many points the next stage needs.</summary>
     public void SetLockerActive(bool active)
     {
-        _locker.Object.Active = active;
-        _lockerAlpha.Alpha = 1;
-        SetWidth(active ? WidthLocked : Width);
+        _marker.Object.Active = active;
+        _markerAlpha.Alpha = 1;
+        SetWidth(active ? MarkedWidth : Width);
     }
 
     /// <summary>Shows the stage as not completed, so that its completion can be animated.</summary>
@@ -153,21 +153,21 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Marks this stage as the current one, or removes the mark, by fading the character beside it in or out.</summary>
     public async Task PlayLockerActive(bool active)
     {
-        _locker.Object.Active = true;
-        await _locker.Animate(0, 1, LockerTime, time =>
+        _marker.Object.Active = true;
+        await _marker.Animate(0, 1, MarkerTime, time =>
         {
             float shown = active ? time : 1 - time;
-            _lockerAlpha.Alpha = shown;
-            SetWidth(float.Lerp(Width, WidthLocked, shown));
+            _markerAlpha.Alpha = shown;
+            SetWidth(float.Lerp(Width, MarkedWidth, shown));
         }, Ease.InOutQuad).InRealTime().Ended;
-        _locker.Alive()?.Object.Active = active;
+        _marker.Alive()?.Object.Active = active;
     }
 
     void SetWidth(float width)
     {
         // The wire begins and ends at the lamps, and hangs lower if it is longer.
         const float lamp = 54;
-        float extra = (width - Width) / (WidthLocked - Width);
+        float extra = (width - Width) / (MarkedWidth - Width);
         Rect.Size = new(width, Height);
         _wire.At(Middle + lamp, 340, width - 2 * lamp, 20 + 14 * extra);
     }

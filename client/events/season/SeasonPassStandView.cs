@@ -8,8 +8,11 @@ public sealed class SeasonPassStandView : UIComponent
     const float Width = 262, Height = 230;
 
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Panel _customViewRoot = new();
-    readonly Dictionary<string, UIPrefabView> _customViewByRef = [];
+
+    /// <summary>The model that the season's record defines for some awards. It replaces the icon.</summary>
+    readonly UIPrefabView _customView = new();
+
+    /// <summary>The icon of the section to which the stage belongs. Each section of the season has its own colour.</summary>
     readonly SeasonStageSectionIcon _sectionIcon = new(51);
     readonly Label _stageText = Lettering.Plain("", 30);
     readonly Pill _stagePanel;
@@ -20,7 +23,7 @@ public sealed class SeasonPassStandView : UIComponent
         Rect.Size = new(Width, Height);
         _stagePanel = new(48, _sectionIcon, _stageText);
         With = [new Button { Clicked = OnClickShow }, new TouchArea()];
-        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customViewRoot.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 64, 198));
+        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customView.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 64, 198));
     }
 
     public Action<SeasonPassProgress.SearchAwardData>? Clicked { get; init; }
@@ -29,6 +32,7 @@ public sealed class SeasonPassStandView : UIComponent
     {
         var award = season.GetStandAward();
         Object.Active = award != null;
+        // Called whenever the season changes, but mostly with the same award.
         if (award == null || award.Equals(_awardData))
             return;
         _awardData = award;
@@ -39,23 +43,11 @@ public sealed class SeasonPassStandView : UIComponent
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
         bool hasModel = !model.IsNull();
         _icon.Object.Active = !hasModel;
-        _customViewRoot.Object.Active = hasModel;
+        _customView.Object.Active = hasModel;
         if (hasModel)
-            ShowModel(model);
+            _customView.Set(model);
         else
             _icon.Show(award.stack.GetIconSprite());
-    }
-
-    /// <summary>Shows a model on the stand. Each model is created only once.</summary>
-    void ShowModel(AssetReferenceGameObject model)
-    {
-        foreach (var (guid, view) in _customViewByRef)
-            view.Object.Active = guid == model.guid;
-        if (_customViewByRef.ContainsKey(model.guid))
-            return;
-        var added = _customViewByRef[model.guid] = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        _customViewRoot.Add(added);
-        added.Set(model);
     }
 
     void OnClickShow()

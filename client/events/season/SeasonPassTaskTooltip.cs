@@ -19,19 +19,14 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
     {
     }
 
+    /// <param name="parts">The content of the tooltip, which the base class needs before this constructor can fill it.</param>
     SeasonPassTaskTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
         _header.Font = Fonts.Title;
         _header.MaxWidth = MaxWidth;
-        ShowButton = new BlockButton(Tone.Sky, radius: 20)
-        {
-            FontSize = 30,
-            IgnoresDoubleClicks = true,
-            Clicked = ShowBuilding,
-            Rect = { Size = new(260, 72) }
-        }.Localized(ShowMe);
-        parts.Add(_header, _reward, ShowButton);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = ShowBuilding }.Localized(ShowMe);
+        parts.Add(_header, _reward, ShowButton.Sized(260, 72));
     }
 
     public BlockButton ShowButton { get; }
@@ -42,8 +37,10 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
         if (card.data is not { questProgress: { CanComplete: false } quest, questData: { } data } shown)
             return;
         _questView = card;
-        var left = (LString)$"<color=#{Tone.Sky.Lip.ToHex()}>{quest.GetTargetValue() - quest.GetProgress():0.#}</color>";
+        float missing = quest.GetTargetValue() - quest.GetProgress();
+        var left = (LString)$"<color=#{Tone.Sky.Lip.ToHex()}>{missing:0.#}</color>";
         _header.Localized(shown.GetItem() is { } item ? MissingOf[data.caption, item.caption, left] : Missing[data.caption, left]);
+        // Tasks of a season give only points.
         _reward.SetData(data.awards.FirstOrDefault());
         Show(card.Card, changeEvent: null);
     }

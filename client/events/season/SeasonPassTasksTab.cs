@@ -1,10 +1,10 @@
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>
-public sealed class SeasonPassTasksTab : SeasonPassBaseTab
+/// <remarks>SeasonPassTasksTab.Finish.cs animates finished tasks.</remarks>
+public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 {
     const float Left = 26;
 
@@ -13,9 +13,6 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
 
     /// <summary>The distance from the centre of a heading to the tops of its cards.</summary>
     const float CardsBelow = 23;
-
-    /// <summary>The delay between the animations of two finished tasks, in seconds.</summary>
-    const float Interval = .5f;
 
     static readonly Lkey Today = "Today";
     static readonly Lkey AllSeason = "All season";
@@ -28,7 +25,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     readonly Pill _longTimerPill;
     readonly ScrollView _scrollRect;
 
-    /// <summary>The daily tasks as they were last shown, grouped by day. The oldest day comes first.</summary>
+    /// <summary>The daily tasks as they were last shown, grouped by day. Only the oldest day is visible. The animation then goes on from day to day.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
     /// <summary>The long-term tasks whose completion was animated last. They are first in the list until the tab is opened again.</summary>
@@ -61,6 +58,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             LongRow,
             Heading(DailyY, Today, new Pill(50, DailyTimer)),
             Heading(LongY, AllSeason, _longTimerPill),
+            // The character sits to the right of the daily tasks. There is room for three.
             Icons.Image("victoria", 250).In(Anchor.TopLeft, new(920, 196, 0, 0)),
             new Bubble(words) { TailFrom = new(0, .6f) }.In(Anchor.TopLeft, new(1142, 240, 0, 0)),
             _taskTooltip
@@ -98,97 +96,6 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         if (!isTabUpdate)
             _scrollRect.Value = default;
     }
-
-    /// <summary>Animates the finished tasks that the tab still shows, and replaces them with new ones.</summary>
-    /// <param name="progress">The running season.</param>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
-    public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
-    {
-        var flying = HoldAwards();
-        try
-        {
-            await UpdateDailyQuests(progress, flying, leaving);
-            if (!IsLeft(leaving))
-                await UpdateLongTermQuests(progress, flying, leaving);
-        }
-        finally
-        {
-            foreach (var awards in flying.Values)
-                awards.Dispose();
-        }
-    }
-
-    /// <summary>Leaves the points of all finished tasks out of the counters until they have flown to the progress bar. The wallet already has them.</summary>
-    /// <returns>The points of each finished task.</returns>
-    Dictionary<SeasonPassQuestView.Data, FakeStack> HoldAwards()
-    {
-        var shown = Cards.Select(card => card.data).OfType<SeasonPassQuestView.Data>();
-        // Only one day's tasks are visible, but all days can have finished tasks.
-        var daily = _dailyQuests.SelectMany(day => day);
-        return shown.Concat(daily).Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
-    }
-
-    async Task UpdateDailyQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
-    {
-        var days = _dailyQuests;
-        SeasonPassQuestView.Data[][] done = [.. days.Where(day => day.Any(flying.ContainsKey))];
-        // The newest tasks appear with an animation, unless some of them are finished and the loop below has already shown them.
-        bool hasNewDay = days.Length > 1 || _dailyUpdateTime.Passed;
-        bool isNewestDone = done.Length > 0 && done[^1] == days[^1];
-        for (int i = 0; i < done.Length; i++)
-        {
-            SetDailyQuestViews(done[i]);
-            if (i > 0)
-                await AnimateNew();
-            await AnimateComplete(_dailyQuestViews.Elements, flying, leaving);
-            if (IsLeft(leaving))
-                return;
-        }
-        SetDailyQuests(progress);
-        if (hasNewDay && !isNewestDone)
-            await AnimateNew();
-    }
-
-    async Task UpdateLongTermQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
-    {
-        SeasonPassQuestView[] done = [.. _longQuestsList.Elements.Where(card => card.data is { } quest && flying.ContainsKey(quest))];
-        QuestBaseData[] completed = [.. done.Select(card => card.data!.questData!)];
-        await AnimateComplete(done, flying, leaving, _scrollRect);
-        if (IsLeft(leaving))
-            return;
-        if (completed.Length > 0)
-            _longTermLastCompleted = completed;
-        SetLongTermQuests(progress);
-    }
-
-    /// <summary>Animates finished tasks. Each animation starts a short time after the previous one has started.</summary>
-    /// <param name="cards">The cards of a list. Those of unfinished tasks are skipped.</param>
-    /// <param name="flying">The awards of the finished tasks.</param>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
-    /// <param name="scroll">The view that scrolls to each card before its animation, or null.</param>
-    async Task AnimateComplete(
-        IEnumerable<SeasonPassQuestView> cards,
-        Dictionary<SeasonPassQuestView.Data, FakeStack> flying,
-        CancellationToken leaving,
-        ScrollView? scroll = null)
-    {
-        var shown = new List<Task>();
-        foreach (var card in cards)
-        {
-            if (card.data is not { } quest || !flying.TryGetValue(quest, out var awards))
-                continue;
-            if (shown.Count > 0)
-                await Wait.RealSeconds(Interval);
-            if (scroll != null && !IsLeft(leaving))
-                await GUIUtils.CenterScrollOnAsync(scroll, card.Rect, .25f);
-            if (IsLeft(leaving))
-                break;
-            shown.Add(card.AnimateComplete(awards));
-        }
-        await Task.WhenAll(shown);
-    }
-
-    Task AnimateNew() => Task.WhenAll([.. _dailyQuestViews.Elements.Select(card => card.AnimateNew())]);
 
     void SetDailyQuests(SeasonPassProgress progress)
     {

@@ -11,11 +11,11 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     static readonly Lkey GoldenSide = "The Golden Side";
     static readonly Lkey Yours = "It's yours!";
 
-    /// <summary>The text that takes the place of the button when the player has the pass.</summary>
-    readonly Label _passPanelDone;
+    /// <summary>Shown when the player has the pass. The text then takes the place of the button.</summary>
+    readonly Label _doneText = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
+    readonly UIComponent _doneMark = Badge.Check(26);
 
-    readonly UIComponent _check = Badge.Check(26);
-    readonly Image _pass = Icons.Image("seasonTicket", 132);
+    readonly Image _ticket = Icons.Image("seasonTicket", 132);
 
     /// <param name="buy">Called for a click on the button with the price.</param>
     /// <param name="show">Called for a click on the award.</param>
@@ -24,18 +24,17 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         Rect.Size = new(262, 404);
         var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
         name.MinFontSize = 20;
-        _pass.Object.Angles = new(0, 0, 8);
+        _ticket.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
-        _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
         Children =
         [
             name.Sized(240, 40).On(Anchor.Top, y: 38),
             Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
-            _pass.On(Anchor.TopLeft, 66, 246),
-            _check.On(Anchor.TopLeft, 112, 204),
-            _passPanelDone.Sized(230, 50).On(Anchor.Bottom, y: 60),
+            _ticket.On(Anchor.TopLeft, 66, 246),
+            _doneMark.On(Anchor.TopLeft, 112, 204),
+            _doneText.Sized(230, 50).On(Anchor.Bottom, y: 60),
             BuyButton.Sized(height: 88).In(Anchor.FillBottom, new(16, 0, 16, 24))
         ];
     }
@@ -49,8 +48,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     {
         Stand.SetData(season);
         bool hasPass = season.HasGoldenPass;
-        _passPanelDone.Object.Active = hasPass;
-        _check.Object.Active = hasPass;
+        _doneText.Object.Active = _doneMark.Object.Active = hasPass;
         BuyButton.Object.Active = !hasPass;
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
@@ -58,7 +56,8 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     /// <summary>Returns whether a reward flies to this panel. Only golden passes do.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
-    void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);
+    /// <summary>Makes the picture of the ticket grow and shrink once.</summary>
+    void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_ticket.Object);
 
-    Vector2 IDropTarget.GetFlyDestination() => _pass.Rect.ScreenAt(.5f, .5f);
+    Vector2 IDropTarget.GetFlyDestination() => _ticket.Rect.ScreenAt(.5f, .5f);
 }

@@ -18,12 +18,17 @@ public sealed class ArticleProgressView : UIComponent
     readonly Panel _rewards;
     readonly float _radius;
     CoreEventPromoData.CoreEventAwardsData[] _awards = [];
+
+    /// <summary>The view of each award, or null before <see cref="Show"/>.</summary>
+    Award?[] _views = [];
+
+    /// <summary>The points that each award needs.</summary>
     int[] _needs = [];
+
+    /// <summary>The number of awards that are shown as reached.</summary>
     int _reached;
     Tween? _motion;
 
-    /// <param name="tone">The colours of the bar.</param>
-    /// <param name="width">The width of the bar.</param>
     /// <param name="radius">The radius of the awards.</param>
     /// <param name="costItem">The name of the points' icon.</param>
     public ArticleProgressView(Tone tone, float width, float radius, string costItem)
@@ -39,11 +44,14 @@ public sealed class ArticleProgressView : UIComponent
     /// <summary>The filled share of the bar, from 0 to 1.</summary>
     public float Value => _bar.Value;
 
+    /// <summary>Sets the awards. Call <see cref="Show"/> next, and then <see cref="Advance"/> for new points.</summary>
     /// <param name="awards">The awards in order.</param>
     /// <param name="level">The player's level at the start of the article or week. It decides how many points the awards need.</param>
     public void Setup(CoreEventPromoData.CoreEventAwardsData[] awards, int level)
     {
         _awards = awards;
+        _rewards.Object.DestroyChildren();
+        _views = new Award?[awards.Length];
         _needs = [.. awards.Select(award => award.NeedPointsAtLevel(level))];
     }
 
@@ -55,7 +63,6 @@ public sealed class ArticleProgressView : UIComponent
         _motion?.Kill();
         _reached = Math.Clamp(steps, 0, _awards.Length);
         _bar.Value = GetBarProgress(points);
-        _rewards.Object.DestroyChildren();
         for (int i = 0; i < _awards.Length; i++)
             AddAward(i, isReached: i < _reached);
     }
@@ -135,11 +142,7 @@ public sealed class ArticleProgressView : UIComponent
         }
     }
 
-    void ShowTooltip(int index)
-    {
-        UIComponent award = _rewards.Object.Children.ElementAt(index).Get<Award>()!;
-        Tooltip.Show(award.Rect, _awards[index].awards, _costItem, _needs[index]);
-    }
+    void ShowTooltip(int index) => Tooltip.Show(_views[index]!.Rect, _awards[index].awards, _costItem, _needs[index]);
 
     /// <summary>Animates the bar to a number of points.</summary>
     /// <returns>False if another animation has replaced this one.</returns>
@@ -160,14 +163,10 @@ public sealed class ArticleProgressView : UIComponent
         var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
         var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached) { With = [new TouchArea()] };
         award.Object.AddClickEvent(() => ShowTooltip(index));
-        award.On(Anchor.Left, GetShare(index + 1) * Rect.Size.X - _radius * .95f);
-        var old = _rewards.Object.Children.ElementAtOrDefault(index);
-        _rewards.Add(award);
-        if (old != null)
-        {
-            award.Object.SiblingIndex = index;
-            old.Destroy();
-        }
+        // The last award would extend beyond the end of the bar, so all awards are slightly to the left of their points.
+        _rewards.Add(award.On(Anchor.Left, GetShare(index + 1) * Rect.Size.X - _radius * .95f));
+        _views[index]?.DestroyObject();
+        _views[index] = award;
         return award;
     }
 }

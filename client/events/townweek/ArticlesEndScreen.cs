@@ -7,13 +7,15 @@ namespace Corvane.Gui.Events;
 /// <summary>The last page of the newspaper, shown after the town week. Awards that the player hasn't taken yet are drawn as coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
-    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin, PhotoHeight = 404, CouponHeight = 186, CouponGap = 15.5f;
+    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin;
+
+    /// <summary>The height of the photo in UI units, and of the visible area in it, in world units.</summary>
+    const float PhotoHeight = 404, SeenHeight = 9;
+
+    const float CouponHeight = 186, CouponGap = 15.5f;
 
     /// <summary>The number of coupons that fit into the row without becoming narrower.</summary>
     const int MostInRow = 5;
-
-    /// <summary>The height of the visible area in the photo, in world units.</summary>
-    const float SeenHeight = 9;
 
     static readonly Lkey Header = "Extra! Extra!";
     static readonly Lkey News = "Town Has Best Week Ever";
@@ -25,6 +27,8 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     readonly Newspaper _page;
     readonly LandPhoto _photo = new(new(ContentWidth, PhotoHeight), 14);
     readonly Row _awardsRoot = new() { Gap = CouponGap, Align = new(.5f) };
+
+    /// <summary>The awards. After <see cref="HoldAwards"/>, the counters leave them out until the screen closes.</summary>
     FakeStack? _fakeStack;
 
     /// <summary>Whether the player has received the awards. They fly to the counters when the screen closes, but only if this is true.</summary>
@@ -62,7 +66,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Leaves the received awards out of the counters until the screen closes and the awards fly there.</summary>
+    /// <summary>Leaves the awards out of the counters until the screen closes and they fly there. Called as soon as the player has received them.</summary>
     public void HoldAwards()
     {
         _isGiven = true;
@@ -88,17 +92,11 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         int places = Math.Max(stacks.Length, MostInRow);
         float width = (ContentWidth - (places - 1) * CouponGap) / places;
         _awardsRoot.Object.DestroyChildren();
-        for (int i = 0; i < stacks.Length; i++)
-        {
-            var coupon = new Coupon(stacks[i], width, isWarm: i % 2 == 0);
-            if (i == 0)
-            {
-                var scissors = Icons.Image("scissors", 124).On(Anchor.TopLeft, -14, 52);
-                scissors.Object.Angles = new(0, 0, 102);
-                coupon.Add(scissors);
-            }
-            _awardsRoot.Add(coupon);
-        }
+        Coupon[] coupons = [.. stacks.Select((stack, index) => new Coupon(stack, width, isWarm: index % 2 == 0))];
+        _awardsRoot.Add(coupons);
+        var scissors = Icons.Image("scissors", 124).On(Anchor.TopLeft, -14, 52);
+        scissors.Object.Angles = new(0, 0, 102);
+        coupons.FirstOrDefault()?.Add(scissors);
     }
 
     sealed class Coupon : UIComponent

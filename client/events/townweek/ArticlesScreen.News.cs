@@ -31,22 +31,13 @@ public sealed partial class ArticlesScreen
             if (_showing.Locked)
                 return;
             using var busy = _showing.Lock();
+            // If the newspaper was closed while the player was receiving awards, the earlier instance is still showing them.
             while (screen._giving.Locked)
                 await 0f;
-            if (screen._news != this || !screen.opened || screen.Week is not { } week || !screen._promoBehaviour.IsOpen)
+            if (screen.Week is not { } week || !IsCurrent(week) || !screen._promoBehaviour.IsOpen)
                 return;
-            int index = week.CurrentArticleIndex, last = Seen.LastArticleIndex;
-            Seen.LastArticleIndex = index;
-            if (last < index)
-            {
-                Seen.LastPoints = 0;
-                Seen.LastDoneState = false;
-                SeenAwards.lastAwardIndex = 0;
-                await Wait.RealSeconds(.5f);
-                if (!IsCurrent(week))
-                    return;
-                await Task.WhenAll(screen._stages[last].SwitchToReady(), screen._stages[index].SwitchToCurrent());
-            }
+            var today = screen._stages[week.CurrentArticleIndex];
+            await TurnPage(week, today);
             // Tutorials can't start during a transition. If another screen then covers the newspaper, this method runs again when that screen closes.
             while (ScreenController.Instance.InTransition)
                 await 0f;
@@ -58,7 +49,22 @@ public sealed partial class ArticlesScreen
             await CoreEventTutorial.TryStartAwards(article);
             await Wait.RealSeconds(.5f);
             if (IsCurrent(week))
-                await ShowPoints(week, article, screen._stages[index]);
+                await ShowPoints(week, article, today);
+        }
+
+        /// <summary>If a new day has begun since the newspaper was last open, animates the change from the old article to today's.</summary>
+        async Task TurnPage(CoreEventPromoProgress week, ArticlesStageView today)
+        {
+            int last = Seen.LastArticleIndex;
+            Seen.LastArticleIndex = week.CurrentArticleIndex;
+            if (last >= week.CurrentArticleIndex)
+                return;
+            Seen.LastPoints = 0;
+            Seen.LastDoneState = false;
+            SeenAwards.lastAwardIndex = 0;
+            await Wait.RealSeconds(.5f);
+            if (IsCurrent(week))
+                await Task.WhenAll(screen._stages[last].SwitchToReady(), today.SwitchToCurrent());
         }
 
         /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week is still running.</summary>

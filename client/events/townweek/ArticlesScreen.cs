@@ -5,7 +5,10 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
-/// <remarks>Opens in the state that the player saw last. <see cref="News"/> then animates the changes since.</remarks>
+/// <remarks>
+/// Opens in the state that the player saw last. <see cref="News"/>, in a file of its own, then animates the changes since. The newspaper itself stores
+/// the points that it showed last (<see cref="StorageData"/>), and the event stores the awards that were shown as reached.
+/// </remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
     const float Width = 1812, PaperHeight = 974, Margin = 36;
@@ -41,6 +44,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             _globalPoints.On(Anchor.TopLeft, 98, ProgressY + 36),
             GlobalProgressBar.On(Anchor.Top, 60, ProgressY - 2),
             _columns.In(Anchor.Fill, new(Margin, ArticlesY, Margin, 0)));
+        // Counters that appear when awards fly must not cover these parts.
         foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
             sight.Object.Add(new KeptClear());
         AddRod();
@@ -114,17 +118,17 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             _columns.Add(stage);
             stage.Show();
         }
-        int current = week.CurrentArticleIndex, shown = current;
-        if (seen.LastArticleIndex < current)
+        var today = _stages[week.CurrentArticleIndex];
+        // The article that was today's when the player last opened the newspaper. If it's an older one, the news begin with the change to today's.
+        var shown = _stages[Math.Min(seen.LastArticleIndex, week.CurrentArticleIndex)];
+        if (shown != today)
         {
-            // Shows the article that was today's when the player last opened the newspaper. The news then begin with the change to the current one.
-            shown = seen.LastArticleIndex;
-            _stages[current].ShowSoon();
-            _stages[shown].ShowCurrent();
+            today.ShowSoon();
+            shown.ShowCurrent();
         }
-        _stages[shown].StageBar!.Show(seen.LastPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastAwardIndex));
+        shown.StageBar!.Show(seen.LastPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastAwardIndex));
         if (seen.LastDoneState)
-            _stages[shown].SetDone(animate: false);
+            shown.SetDone(animate: false);
     }
 
     /// <summary>Adds the rod from which the newspaper hangs, with the character Ray behind it.</summary>

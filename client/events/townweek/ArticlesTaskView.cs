@@ -18,9 +18,6 @@ public sealed class ArticlesTaskView : UIComponent
     readonly CoreEventDayData _day;
     readonly CoreEventDayData.DayType _dayType;
 
-    /// <param name="day">The day to which the task belongs.</param>
-    /// <param name="task">The task.</param>
-    /// <param name="size">The size of the view.</param>
     /// <param name="isShaded">Whether the view has a coloured background, so that neighbouring tasks differ.</param>
     public ArticlesTaskView(CoreEventDayData day, CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
     {
@@ -31,7 +28,7 @@ public sealed class ArticlesTaskView : UIComponent
         text.Align = new(0, .5f);
         text.LineSpacing = 1.15f;
         text.MinFontSize = 26;
-        ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => Tutorial().Forget() }.Localized(GlobalKeys.Show);
+        ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => LeadToTask().Forget() }.Localized(GlobalKeys.Show);
         var notNow = Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow);
         // The button needs a place where the task can be done now, or a building for it in the shop.
         bool canShow = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
@@ -76,7 +73,7 @@ public sealed class ArticlesTaskView : UIComponent
     }
 
     /// <summary>Takes the player to the place where the task can be done, or to the shop that sells the required building.</summary>
-    async Task Tutorial()
+    async Task LeadToTask()
     {
         // Another tutorial may have asked for this click. It must end before the next one can start.
         await TutorialSystem.WaitInactive(null);

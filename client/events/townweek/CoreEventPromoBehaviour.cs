@@ -8,8 +8,13 @@ using Corvane.World;
 namespace Corvane.Events;
 
 /// <summary>The client side of the town week. Animates earned points, and opens the newspaper when it has a new article.</summary>
+/// <remarks>
+/// Each day of the week has a newspaper article, for which the player earns points. CoreEventPromoBehaviour.Sheets.cs animates them as sheets of paper.
+/// CoreEventPromoBehaviour.Storage.cs remembers what the player has seen.
+/// </remarks>
 public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
 {
+    /// <summary>Opens the newspaper as soon as the player is at home. If the event is gone by then, the job runs, too, but does nothing.</summary>
     readonly IAutoScreenJob _openScreenJob;
 
     /// <summary>Ends the subscription to changes of the events.</summary>
@@ -47,7 +52,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         base.Dispose();
     }
 
-    /// <summary>Opens the newspaper, or its last page if the week is over.</summary>
+    /// <summary>Opens the newspaper, or its last page if the week is over. Called automatically, and for clicks on the event's icon.</summary>
     public async Task AutoTask()
     {
         if (IsDisposed || Progress is not { StartTime.Passed: true } week || WorldController.Instance is not { IsAtHome: true })
@@ -95,6 +100,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     {
         if (CompleteLock || Progress is not { } week)
             return;
+        // Meanwhile, the event must not end, and a click on its icon must not open the newspaper.
         CompleteLock = true;
         try
         {
@@ -133,54 +139,31 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     {
         if (Progress is not { } week || IsDisposed)
             return;
-        UpdateAt(week.StartTime.Passed ? week.CurrentArticleEnd : week.StartTime);
+        var next = week.StartTime.Passed ? week.CurrentArticleEnd : week.StartTime;
+        // After the last day, the time has passed, so no timer is set.
+        Timer.SetTimeout(ref _updateTimer, OnDayChanged, next.Passed ? null : next);
         if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
             return;
-        var storage = StorageData.Data;
-        // CheckPoints and CheckArticleIndex also store the current values, so each change is noticed only once.
-        bool hasEarned = storage.CheckPoints(article.points, out int points);
-        if (hasEarned)
-            TryDropSheets(points - _fakePoints);
-        if (points != 0)
-            _fakePoints = 0;
-        bool isNewArticle = storage.CheckArticleIndex(week.CurrentArticleIndex);
-        if (isNewArticle || week.NeedSummarize || storage.IsOlderThan(week.StartTime.value))
+        AnimateEarned(article);
+        bool isNewArticle = StorageData.Data.CheckArticleIndex(week.CurrentArticleIndex);
+        if (isNewArticle || week.NeedSummarize || StorageData.Data.IsOlderThan(week.StartTime.value))
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
     }
 
-    /// <summary>Sets a timer for the start of the next newspaper article. Does nothing if the time has passed, as after the last day.</summary>
-    void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnDayChanged, time.Passed ? null : time);
+    /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
+    void AnimateEarned(ArticleProgress article)
+    {
+        bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
+        if (hasEarned)
+            TryDropSheets(points - _fakePoints);
+        // If the points have changed, the profile now contains those that were animated in advance.
+        if (points != 0)
+            _fakePoints = 0;
+    }
 
     void OnDayChanged()
     {
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
         OnPromoChanged();
-    }
-
-    sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
-    {
-        public PromoBehaviour Behaviour => behaviour;
-        public PromoData Config => behaviour.Data;
-        public TimeRange? TimeRange => behaviour.TimeRange;
-        public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
-
-        /// <summary>The name of the current day's icon.</summary>
-        string Picture => behaviour.Progress?.CurrentDayData?.icon.GetSprite()?.Name ?? "newsLine";
-
-        /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next one.</summary>
-        public PromoIconState GetState()
-        {
-            // The icon can outlive the week, because it isn't removed while other screens cover the main screen. In that case, it shows only its picture.
-            if (behaviour.Progress is not { } week)
-                return new(Picture);
-            if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)
-                return new(Picture, HasNews: true);
-            bool hasNews = week.CanTakeReward;
-            return article.awardIndex < day.Awards.Length
-                ? new(Picture, (LString)$"{article.points}/{day.Awards[article.awardIndex].NeedPointsAtLevel(article.startLevel)}", HasNews: hasNews)
-                : new(Picture, Until: week.CurrentArticleEnd, HasNews: hasNews);
-        }
-
-        public Task Click() => behaviour.AutoTask();
     }
 }

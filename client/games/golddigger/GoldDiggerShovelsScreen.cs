@@ -26,7 +26,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
 
     public GoldDiggerShovelsScreen()
     {
-        Popup!.Rect.Size = new(0, 510);
+        Popup.Rect.Size = new(0, 510);
         Popup.Content.Add(_ground.In(Anchor.Fill));
         // The buttons must be drawn in front of the ground.
         _ground.Object.SiblingIndex = 0;
@@ -36,7 +36,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     {
         _promo = promo;
         await Setup(new Data(promo));
-        Title.Localized(Header);
+        Popup.Board.Localized(Header);
         ShowShovels();
     }
 
@@ -99,7 +99,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     void AddStrip()
     {
         const float edge = 14, usualCell = 46;
-        float width = Popup!.Rect.Size.X - 2 * WoodPanelShape.Frame - 2 * edge;
+        float width = Popup.Rect.Size.X - 2 * WoodPanelShape.Frame - 2 * edge;
         int cells = (int)(width / usualCell);
         float cell = width / cells;
         var earth = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 };

@@ -15,19 +15,19 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether the event has started and isn't over.</summary>
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
 
-    protected override Vector3 UICenterOffset => IsEventActive ? IslandData!.UICenterOffset : base.UICenterOffset;
+    protected override Vector3 UICenterOffset => ActiveIsland?.UICenterOffset ?? base.UICenterOffset;
 
     ITimedPromoProgress? Progress => _promoBehaviour?.Progress as ITimedPromoProgress;
 
-    IslandData? IslandData => (_promoBehaviour?.Data as IIslandEventData)?.IslandData;
+    /// <summary>How the running event changes the island. Null if no event is running.</summary>
+    IslandData? ActiveIsland => IsEventActive ? (_promoBehaviour!.Data as IIslandEventData)?.IslandData : null;
 
     public bool HasEvent(PromoBehaviour promo) => _promoBehaviour == promo;
 
     public override AssetReferenceGameObject? GetView() =>
-        _promoBehaviour == null ? slotData.mainView
-        : !IsEventActive ? ((EventIslandSlotData)slotData).coveredView
-        : IslandData!.View.IsNull() ? slotData.mainView
-        : IslandData.View;
+        _promoBehaviour != null && !IsEventActive ? ((EventIslandSlotData)slotData).coveredView
+        : ActiveIsland is { View: var view } && !view.IsNull() ? view
+        : slotData.mainView;
 
     /// <summary>Updates the tooltip that announces the event or says that it has started.</summary>
     public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
@@ -48,7 +48,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         _islandTooltip!.Show(this, data, progress.StartTime, isAnnounceInfo).Forget();
     }
 
-    protected override AssetReferenceScriptableObject GetAreaData() => IsEventActive && !IslandData!.Area.IsNull() ? IslandData.Area : base.GetAreaData();
+    protected override AssetReferenceScriptableObject GetAreaData() => ActiveIsland is { Area: var area } && !area.IsNull() ? area : base.GetAreaData();
 
     protected override EntityView CreateView(SceneObject model) =>
         GetView()?.guid == EventIslandPlaneEntityView.Island ? new EventIslandPlaneEntityView(model) : base.CreateView(model);
@@ -63,14 +63,12 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <summary>Describes an announced event in a tooltip. Opens a running event's main screen, or starts its tutorial if the player hasn't seen it.</summary>
     protected override Task OnTapBuilt()
     {
-        if (_promoBehaviour == null)
-            return Task.CompletedTask;
         UpdateTooltip(isAnnounceInfo: true);
         if (_promoBehaviour is not TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game)
             return Task.CompletedTask;
-        if (!game.FinishedIntroTutorial && game.TryStartIntroTutorial())
-            return Task.CompletedTask;
-        game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
+        bool isIntroduced = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
+        if (!isIntroduced)
+            game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
         return Task.CompletedTask;
     }
 

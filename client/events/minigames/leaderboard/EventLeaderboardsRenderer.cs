@@ -9,8 +9,11 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of rows that are visible above the player's own row when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The scroll distance over which a soft edge of the list fades out as the player's row leaves the list there, in UI units.</summary>
-    const float HiderWay = 50;
+    /// <summary>The height of the soft edges of the list, in UI units.</summary>
+    internal const float EdgeHeight = 34;
+
+    /// <summary>A soft edge fades out while less than this height of the player's row is still inside the list, in UI units.</summary>
+    const float EdgeFadeHeight = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition results";
     static readonly Lkey NoRanking = "Nobody is here yet. Reach your first reward, and you'll be on the list!";
@@ -18,8 +21,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list =
         new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
     readonly ScrollView _listScrollRect;
-    readonly LeaderboardCellView _playerBlock = new();
-    readonly Image _topMaskHider = Edge(isTop: true), _bottomMaskHider = Edge(isTop: false);
+    readonly Image _topEdge = Edge(isTop: true), _bottomEdge = Edge(isTop: false);
     readonly Panel _listBlock;
     readonly TitleBoard _header;
     IPromoLeaderboard? _leaderboard;
@@ -38,15 +40,9 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
             Content = _list.container.Rect,
             Changed = _ => UpdateScrollView()
         };
-        _listBlock = new() { Children = [_listScrollRect.In(Anchor.Fill), _playerBlock, _topMaskHider, _bottomMaskHider] };
+        _listBlock = new() { Children = [_listScrollRect.In(Anchor.Fill), PlayerBlock, _topEdge, _bottomEdge] };
         Children = [_listBlock.In(Anchor.Fill), LockingBlock];
         this.In(Anchor.Fill);
-    }
-
-    public enum CellType
-    {
-        Header = 0,
-        User = 1,
     }
 
     /// <summary>The text that is shown while there is no leaderboard.</summary>
@@ -56,7 +52,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
 
     /// <summary>A copy of the player's own row, shown at the edge of the list while the original is scrolled out of view.</summary>
-    public LeaderboardCellView PlayerBlock => _playerBlock;
+    public LeaderboardCellView PlayerBlock { get; } = new();
 
     public IEnumerable<LeaderboardCellView> Lines => _list.Elements;
 
@@ -88,6 +84,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         Fill();
     }
 
+    /// <summary>Shows the leaderboard, or a text if it is empty. Runs each time that the player opens the leaderboard's tab.</summary>
     void Fill()
     {
         if (_leaderboard is not { } ranking)
@@ -104,8 +101,8 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         LeaderboardCellData[] lines = [.. GetLines(ranking, players)];
         _list.SetData(lines);
         if (lines.FirstOrDefault(line => line.User?.playerId == Profile.current!.id) is { } own)
-            _playerBlock.SetData(own);
-        // The player has now seen these ranks. The next leaderboard shows how they have changed since.
+            PlayerBlock.SetData(own);
+        // The player has now seen how the ranks have changed. If the tab is opened again, it shows no changes until there is a new leaderboard.
         ranking.SaveLeaderboard();
         _needsScroll = true;
     }
@@ -116,12 +113,13 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         int block = 0;
         foreach (var player in players)
         {
-            if (ranking.GetAward(block) is { } award && player.rank >= award.MinRank)
+            // Ranks have no gaps, so at most one award begins at each player.
+            if (ranking.AwardData.leaderboardAwards.At(block) is { } award && player.rank >= award.MinRank)
             {
-                yield return new(CellType.Header, LeaderboardAward: award, Header: ranking.GetLeaderboardHeader(block));
+                yield return new(LeaderboardAward: award, Header: ranking.AwardData.GetHeader(block));
                 block++;
             }
-            yield return new(CellType.User, player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
+            yield return new(player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
         }
     }
 
@@ -130,27 +128,26 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     {
         if (PlayerCellView is not { } own)
         {
-            _playerBlock.Object.Active = false;
+            PlayerBlock.Object.Active = false;
             return;
         }
         var view = _listScrollRect.Rect.Local;
         var line = own.Rect.In(_listScrollRect.Rect);
-        // The distances between the row and the list once the row has left it. Negative while a part of the row is still inside.
-        float distanceAbove = line.Y - view.Top;
-        float distanceBelow = view.Y - line.Top;
-        _topMaskHider.Color = Color.White.Fade(EdgeOpacity(distanceAbove));
-        _bottomMaskHider.Color = Color.White.Fade(EdgeOpacity(distanceBelow));
+        // When the row leaves the list, its copy appears, which has a soft edge of its own. So the edge of the list fades out there.
+        _topEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: view.Top - line.Y));
+        _bottomEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: line.Top - view.Y));
 
         bool isCutOff = line.Top > view.Top || line.Y < view.Y;
         bool isUp = line.Top > view.Center.Y;
-        _playerBlock.Object.Active = isCutOff;
-        _playerBlock.SetFade(isCutOff, isUp);
-        _playerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
-        _playerBlock.Rect.Position = new(0, isUp ? -20 : 14);
+        PlayerBlock.Object.Active = isCutOff;
+        PlayerBlock.SetFade(isCutOff, isUp);
+        PlayerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
+        PlayerBlock.Rect.Position = new(0, isUp ? -20 : 14);
     }
 
-    /// <summary>Returns the opacity of a soft edge of the list. The edge fades out while the player's row leaves the list there.</summary>
-    static float EdgeOpacity(float distance) => 1 - MathUtils.SmoothStep((distance + HiderWay) / HiderWay);
+    /// <summary>Returns the opacity of a soft edge of the list.</summary>
+    /// <param name="heightInside">The distance from the edge to the far side of the player's row. Negative if the row has left the list there.</param>
+    static float EdgeOpacity(float heightInside) => MathUtils.SmoothStep(heightInside / EdgeFadeHeight);
 
     static Bubble CreatePlaceholder()
     {
@@ -168,7 +165,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         {
             TakesPointers = false,
             With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
-            Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, 34) },
+            Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, EdgeHeight) },
         };
     }
 
@@ -176,10 +173,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <param name="User">The player, or null for a heading.</param>
     /// <param name="LeaderboardAward">The award of the players below the heading.</param>
     /// <param name="Offset">The number of ranks that the player has gained.</param>
-    /// <param name="ScoreSprite">The icon of the points.</param>
-    /// <param name="Header">The text of the heading.</param>
     public sealed record LeaderboardCellData(
-        CellType Type,
         TLEPlayerRank<TLEPlayerInfo>? User = null,
         EventLeaderboardAward? LeaderboardAward = null,
         int Offset = 0,

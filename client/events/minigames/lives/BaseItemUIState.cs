@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows one way to get an item, such as a purchase or a rewarded video, with the amount and the button for it.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/>: one way to get an item, with the amount and the button for it.</summary>
 public abstract class BaseItemUIState : UIComponent
 {
     /// <summary>The distance from the lower edge of the card to the centre of the button, in UI units.</summary>
@@ -19,7 +19,7 @@ public abstract class BaseItemUIState : UIComponent
 
     protected BaseItemUIState(Tone tone)
     {
-        BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
+        BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => Obtain().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
         With = [_card];
         Rect.Size = ItemUIView.Size;
@@ -59,6 +59,7 @@ public abstract class BaseItemUIState : UIComponent
         }
     }
 
+    /// <summary>Shows an offer. Subclasses set the icon, the <see cref="Count"/>, and the text or price on the button.</summary>
     public abstract void SetData(LifeUIStateData data);
 
     /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
@@ -86,8 +87,7 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Gets the item, for example by starting a purchase. The button is disabled until the task completes.</summary>
     protected abstract Task OnBuyLifeClick();
 
-    /// <summary>Called when the player clicks the button, for any item.</summary>
-    async Task BuyLife()
+    async Task Obtain()
     {
         if (_buyButtonLock.Locked)
             return;

@@ -1,63 +1,43 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A shop that offers all ways to get one item, such as lives for a game.</summary>
-/// <remarks>The shop can stay open after the player has got something. Its result describes only what the player got first.</remarks>
+/// <summary>A shop that offers all ways to get one item, such as lives for a game. Each way has a card.</summary>
+/// <remarks>Subclasses decide what to offer, and place the cards in their window. The shop can stay open after the player has got something.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
-    protected const float Gap = 24;
-    const float Margin = 56;
-
     readonly SimpleList<ItemUIView, LifeUIStateData> _offers;
 
+    /// <summary>Whether the player has got something since the shop was opened. The screen then keeps that result.</summary>
     bool _hasResult;
 
-    protected ItemShopScreen()
-        : this(new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } })
-    {
-        _offers.container.Rect.Margins = new(0, 84, 0, 0);
-        _offers.container.Rect.Size = new(0, ItemUIView.Size.Y);
-        Popup = new("", 700, 560) { Closing = Close };
-        Popup.Content.Add(_offers.container);
-        Children = [Popup];
-    }
-
-    /// <summary>Creates a shop without the usual <see cref="Popup"/>.</summary>
-    /// <param name="offers">The list of offers. The subclass places it in its own window.</param>
+    /// <param name="offers">An empty list for the cards. Its container must be added to the subclass's window.</param>
     protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> offers)
     {
         _offers = offers;
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
+    /// <summary>The cards in the shop.</summary>
     public IEnumerable<ItemUIView> Rows => _offers.Elements;
 
-    /// <summary>The popup with the offers, or null if the screen has its own window.</summary>
-    protected Popup? Popup { get; }
+    /// <summary>The container of the cards.</summary>
+    protected UIComponent Cards => _offers.container;
 
-    /// <summary>The board with the shop's title. Subclasses without a <see cref="Popup"/> must override this.</summary>
-    protected virtual TitleBoard Title => Popup!.Board;
+    /// <summary>Returns the card of the item that is free at regular intervals. Tutorials point at it. Fails if the shop has no such card.</summary>
+    public ItemUIView GetFreeItem() => Rows.First(row => row.StateType == ItemUIStateType.Free);
 
-    public ItemUIView GetFreeItem() => _offers.Elements.First(row => row.StateType == ItemUIStateType.Free);
-
-    /// <summary>Sets the screen's result without closing the screen, because the player can get more. Later results are ignored.</summary>
+    /// <summary>Sets the screen's result without closing the screen, because the player can get more.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
 
+    /// <summary>Returns all ways to get the item, in the order of their cards. Those that aren't available now get no card.</summary>
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();
 
-    /// <summary>Fills the list of offers. Subclasses call this when they know what to sell.</summary>
-    protected void SetupInternal()
-    {
-        _offers.SetData(GetLifesList().Where(row => row.CanShowState));
-        float contentWidth = _offers.itemsCount * (ItemUIView.Size.X + Gap) - Gap;
-        Popup?.Rect.Size = new(MathF.Max(620, contentWidth + 2 * Margin), Popup.Rect.Size.Y);
-    }
+    /// <summary>Creates the cards. Subclasses call this when they know what to sell.</summary>
+    protected void SetupInternal() => _offers.SetData(GetLifesList().Where(row => row.CanShowState));
 
-    protected override void Arrange() => Popup?.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
-
+    /// <summary>Stores the result, unless the player has already got something. A failed purchase is replaced by the next result.</summary>
     protected override void SetResultInternal(PurchaseResult? result)
     {
         if (_hasResult)
@@ -72,6 +52,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
         return base.OnOpen();
     }
 
+    /// <summary>Updates the prices, which show whether the player can pay them.</summary>
     void ShowCosts()
     {
         foreach (var row in Rows)

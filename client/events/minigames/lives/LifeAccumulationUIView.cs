@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An item that the player can collect for free at regular intervals.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/>: an item that the player can collect for free at regular intervals.</summary>
 public sealed class LifeAccumulationUIView : BaseItemUIState
 {
     readonly Bar _bar = new(Tone.Honey, 44);
@@ -34,8 +34,10 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         Count = promo.AccumulationCount;
         CanBuy = BuyButton.Object.Active = canCollect;
         _timer.Object.Active = !canCollect;
-        if (!canCollect)
-            _timer.range = new(promo.AccumulationTime - promo.AccumulationDuration, promo.AccumulationTime);
+        if (canCollect)
+            return;
+        var end = promo.AccumulationTime;
+        _timer.range = new(end - promo.AccumulationDuration, end);
     }
 
     protected override async Task OnBuyLifeClick()
@@ -48,13 +50,11 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         ItemStack[] rewards = [.. response.rewards ?? []];
         await ShowRewards(rewards);
         _data.Screen.SetResult(new(null, rewards));
+        // The event may have ended while the player looked at the rewards, which closes the shop.
         if (!IsDestroyed)
             UpdateData();
     }
 
-    /// <param name="Screen">The shop that offers the item.</param>
-    /// <param name="promo">The event that gives the item.</param>
-    /// <param name="Item">The item.</param>
     public sealed record Data(ItemShopScreen Screen, IEventWithAccumulatableItemBehaviour promo, ItemStack Item) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Free;

@@ -8,26 +8,28 @@ public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
 
-    /// <summary>The indices of the path's points at the last reached award and at the next award. The player is between them.</summary>
-    const int LastAward = 2, NextAward = 3;
+    /// <summary>The sizes of the awards: the next one, the final one, and all others.</summary>
+    const float NextRadius = 84, FinalRadius = 116, Radius = 56;
 
     /// <summary>How far the picture that marks the progress and the bubble above it are to the left of the progress on the path, in UI units.</summary>
-    const float MarkShift = 10;
+    const float IconShift = 10;
 
     /// <summary>How strongly the picture that marks the progress is tilted, as a share of the path's slope.</summary>
-    const float Steepness = .4f;
+    const float Tilt = .4f;
 
-    /// <summary>The places of the start, the reached awards, the next awards and the final award, from the upper left corner.</summary>
+    /// <summary>The points of the path, from the upper left corner: the start, the reached awards, the next awards, and the final award.</summary>
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
-    static readonly SKPoint[] Behind = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
+    static readonly SKPoint[] Reached = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
 
     /// <summary>The whole path as a dashed line, and above it the same path as a bright line.</summary>
-    readonly ShapeImage _path = new() { TakesPointers = false }, _flown = new() { TakesPointers = false };
+    readonly ShapeImage _path = new() { TakesPointers = false }, _doneLine = new() { TakesPointers = false };
 
     /// <summary>Shows only the part of the bright line to the left of the progress.</summary>
-    readonly Panel _past;
+    readonly Panel _doneMask;
 
-    readonly Panel _plates = new();
+    readonly Panel _awards = new();
+
+    /// <summary>Marks the progress at the end of the running animation.</summary>
     readonly ShapeImage _targetDot = (new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }).Drawn().Sized(34, 34);
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
@@ -38,11 +40,11 @@ public sealed class AwardTrail : UIComponent
 
     public AwardTrail()
     {
-        _past = new() { With = [new Mask()], Children = [_flown.At(0, 0, Width, Height)] };
+        _doneMask = new() { With = [new Mask()], Children = [_doneLine.At(0, 0, Width, Height)] };
         _bubble = new(new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [ScoreIcon, _score] }) { Padding = new(24, 16), TailLength = 24 };
         _targetDot.Object.Active = false;
         Rect.Size = new(Width, Height);
-        Children = [_path.In(Anchor.Fill), _past.At(0, 0, 1, Height), _targetDot, _plates.In(Anchor.Fill), ProgressIcon, _bubble];
+        Children = [_path.In(Anchor.Fill), _doneMask.At(0, 0, 1, Height), _targetDot, _awards.In(Anchor.Fill), ProgressIcon, _bubble];
     }
 
     /// <summary>The icon of the event's points.</summary>
@@ -89,44 +91,45 @@ public sealed class AwardTrail : UIComponent
     public void Show(Func<int, ItemStack> getAward, int stage, int end)
     {
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
-        _shape = new([Start, .. Behind, .. Ahead[..ahead], End], 0);
-        _lastAwardShare = _shape.Until(LastAward);
-        _nextAwardShare = _shape.Until(NextAward);
+        _shape = new([Start, .. Reached, .. Ahead[..ahead], End], 0);
+        // The start has the index 0, so the last reached award has the index Reached.Length.
+        _lastAwardShare = _shape.Until(Reached.Length);
+        _nextAwardShare = _shape.Until(Reached.Length + 1);
         _path.Shape = _shape;
-        _flown.Shape = _shape with { Done = 1 };
+        _doneLine.Shape = _shape with { Done = 1 };
 
-        _plates.Object.DestroyChildren();
-        for (int i = 0; i < Behind.Length; i++)
-            if (getAward(stage - Behind.Length + i) is { exists: true } reached)
-                _plates.Add(new Award(reached.GetIcon(), radius: 56, isReached: true).Around(Behind[i].X, Behind[i].Y));
+        _awards.Object.DestroyChildren();
+        for (int i = 0; i < Reached.Length; i++)
+            if (getAward(stage - Reached.Length + i) is { exists: true } reached)
+                _awards.Add(new Award(reached.GetIcon(), radius: Radius, isReached: true).Around(Reached[i].X, Reached[i].Y));
         for (int i = 0; i < ahead; i++)
-            AddPlate(getAward(stage + i), Ahead[i], i == 0 ? 84 : 56, isNext: i == 0);
-        _plates.Add(Icons.Image("finishFlag", 124).Around(End.X - 98, End.Y - 110));
-        AddPlate(getAward(end), End, 116, isNext: ahead == 0).Color = Color.Hex(0xFFE28A);
+            AddAward(getAward(stage + i), Ahead[i], i == 0 ? NextRadius : Radius, isNext: i == 0);
+        _awards.Add(Icons.Image("finishFlag", 124).Around(End.X - 98, End.Y - 110));
+        AddAward(getAward(end), End, FinalRadius, isNext: ahead == 0).Color = Color.Hex(0xFFE28A);
         ShowProgress();
     }
 
     void ShowProgress()
     {
         var (position, angle) = GetPlace(Progress);
-        _past.Rect.Size = new(Math.Max(position.X, 1), Height);
-        ProgressIcon.Around(position.X - MarkShift, position.Y - 30);
-        ProgressIcon.Object.Angles = new(0, 0, -angle * Steepness);
-        _bubble.Over(position.X - MarkShift, position.Y - 128);
+        _doneMask.Rect.Size = new(Math.Max(position.X, 1), Height);
+        ProgressIcon.Around(position.X - IconShift, position.Y - 30);
+        ProgressIcon.Object.Angles = new(0, 0, -angle * Tilt);
+        _bubble.Over(position.X - IconShift, position.Y - 128);
     }
 
     /// <summary>Returns the position on the path at a value of <see cref="Progress"/>, and the direction of the path there in degrees.</summary>
     (Vector2 Position, float Angle) GetPlace(float progress) => _shape.At(_lastAwardShare + (_nextAwardShare - _lastAwardShare) * progress);
 
     /// <summary>Adds an award that hasn't been reached. The player can click it.</summary>
-    Award AddPlate(ItemStack award, SKPoint position, float radius, bool isNext)
+    Award AddAward(ItemStack award, SKPoint position, float radius, bool isNext)
     {
         var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(position.X, position.Y);
         plate.Object.Add(new TouchArea());
         plate.Object.Add(new Button { Clicked = () => Clicked?.Invoke() });
         if (isNext)
             Next = plate;
-        _plates.Add(plate);
+        _awards.Add(plate);
         return plate;
     }
 }

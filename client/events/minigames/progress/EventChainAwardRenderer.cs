@@ -5,13 +5,18 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards of an event's stages, and the player's progress to the next one.</summary>
+/// <remarks>
+/// After the last stage, an event is over (for its awards), or stages repeat in one of three ways, as <see cref="EventStageAwardData"/> says: With
+/// <c>useChain</c>, each round has new awards and counts its stages from 0. With <c>repeatAllStages</c>, the same awards follow again, but stages are
+/// counted on. With <c>repeatLastStage</c>, the last award can be won again and again.
+/// </remarks>
 public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
-    readonly ItemStackView _previousAward = new(230, below: true);
+    readonly ItemStackView _wonAward = new(230, below: true);
 
     /// <summary>The award that the player has just won, in front of the darkened path.</summary>
-    readonly Panel _won;
+    readonly Panel _wonOverlay;
 
     IEventStageAwardsProgress? _progress;
     TimeRange? _timeRange;
@@ -23,20 +28,20 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     public EventChainAwardRenderer()
     {
         _rays.Color = Color.Hex(0xFFF1C4, .8f);
-        _won = new()
+        _wonOverlay = new()
         {
             Children =
             [
                 new Image { Color = Palette.Dim.Fade(.35f) }.In(Anchor.Fill),
                 _rays,
-                _previousAward,
+                _wonAward,
                 Lettering.Outlined("", 34).Localized(GlobalKeys.TapToContinue).On(Anchor.Bottom, y: 188)
             ]
         };
-        _won.Object.Active = false;
+        _wonOverlay.Object.Active = false;
         Trail.Clicked = OpenAwardsScreen;
         Rect.Size = Trail.Rect.Size;
-        Children = [Trail, _won.In(Anchor.Fill)];
+        Children = [Trail, _wonOverlay.In(Anchor.Fill)];
     }
 
     public AwardTrail Trail { get; } = new();
@@ -77,11 +82,11 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <summary>Shows an award that the player has won, and waits for a click anywhere.</summary>
     public async Task ShowAward(Promotions.StageAwards won)
     {
-        _previousAward.SetData(won.raw.FirstOrDefault());
-        _won.Object.Active = true;
+        _wonAward.SetData(won.raw.FirstOrDefault());
+        _wonOverlay.Object.Active = true;
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        await _previousAward.Pop().Ended;
+        await _wonAward.Pop().Ended;
         // The tutorial step ends with a click anywhere, even outside this screen.
         await TutorialSystem.Start(async () =>
         {
@@ -89,7 +94,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             await TutorialSteps.AnyTap();
         });
         if (!IsDestroyed)
-            _won.Object.Active = false;
+            _wonOverlay.Object.Active = false;
     }
 
     /// <summary>Returns the index of the last stage. If the stages repeat, returns the last one of the round that contains the given stage.</summary>
@@ -104,7 +109,8 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         return Data.repeatLastStage ? Math.Max(stage, last) : last;
     }
 
-    /// <summary>Returns a stage's award, or an empty stack if it isn't known any more. Negative indices are stages of the previous round.</summary>
+    /// <summary>Returns a stage's award, or an empty stack if it isn't known any more.</summary>
+    /// <param name="stage">The index of the stage. Negative for stages of the previous round of a chain, whose awards are known only if just given.</param>
     ItemStack GetAward(int stage)
     {
         int firstGiven = _currentStage - _given.Count;

@@ -14,9 +14,5 @@ public sealed class EventMinigameScoreIconRenderer : PromoBlockRenderer
         Children = [_icon];
     }
 
-    public override Task Setup(PromoView.Data data)
-    {
-        _icon.Show((data.promo as IPromoStageAwards)?.ScoreSprite);
-        return base.Setup(data);
-    }
+    protected override void Show(PromoView.Data data) => _icon.Show((data.promo as IPromoStageAwards)?.ScoreSprite);
 }

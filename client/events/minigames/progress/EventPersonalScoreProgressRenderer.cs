@@ -14,7 +14,9 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     readonly EventChainAwardRenderer _chainRenderer = new();
     PromoView.Data? _promoData;
-    IEventStageAwardsProgress? _promo;
+
+    /// <summary>The progress of the event in <see cref="_promoData"/>. Null if the event has no stages, or is over.</summary>
+    IEventStageAwardsProgress? _progress;
 
     /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
@@ -37,10 +39,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     public LockInstance Lock() => _lock.Lock();
 
+    /// <summary>Shows the event's progress. If the page was opened with a new game result, animates that first.</summary>
     public override async Task Setup(PromoView.Data data)
     {
         _promoData = data;
-        _promo = data.promo?.Progress as IEventStageAwardsProgress;
+        _progress = data.promo?.Progress as IEventStageAwardsProgress;
         Trail.ProgressIcon.Show(data.promo?.Data.icon.GetSprite());
         if (Locked)
             return;
@@ -48,12 +51,12 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } result } page && result != _shownResult)
         {
             _shownResult = result;
-            bool hasShownAll = await ShowScoreAward(result);
+            bool hasShownAll = await AnimateResult(result);
             if (hasShownAll)
                 await MiniGameTutorial.StartLeaderboard(page);
         }
         else
-            UpdateView(force: !data.autoshow).Forget();
+            ShowScore(animate: data.autoshow).Forget();
     }
 
     /// <summary>Animates points that the player has gained while the screen is open.</summary>
@@ -64,41 +67,41 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             return;
         _chainRenderer.Init(data);
         if (response.PossibleAwards != null)
-            await ShowScoreAward(response);
+            await AnimateResult(response);
         else
-            await UpdateView(force: false);
+            await ShowScore(animate: true);
     }
 
-    protected override void OnEnable() => OwnWhileEnabled(Promotions.Follow(() => UpdateView(force: false).Forget()));
+    protected override void OnEnable() => OwnWhileEnabled(Promotions.Follow(() => ShowScore(animate: true).Forget()));
 
     /// <summary>Ends the animation. That also completes the task that waits for it, so that the lock is released.</summary>
     protected override void OnDisable() => _flight?.Kill();
 
-    /// <summary>Shows the current score.</summary>
-    /// <param name="force">True shows it at once, without animation.</param>
-    async Task UpdateView(bool force)
+    /// <summary>Shows the current score, without any awards.</summary>
+    /// <param name="animate">Whether the progress moves to the score. Otherwise, it is there at once.</param>
+    async Task ShowScore(bool animate)
     {
-        if (_promo == null || Locked)
+        if (_progress == null || Locked)
             return;
         using var busy = Lock();
-        var stage = StageInfo.StageScoreFromTotal(_promo.AwardData, _promo.StageProgressScore, _promo.StageProgressScore).First();
-        if (force || Trail.Progress == stage.Share)
-            Show(stage);
-        else
+        var stage = StageInfo.StageScoreFromTotal(_progress.AwardData, _progress.StageProgressScore, _progress.StageProgressScore).First();
+        if (animate && Trail.Progress != stage.Share)
             await Fly(stage, Trail.Progress);
+        else
+            Show(stage);
     }
 
-    /// <summary>Animates the points and awards of a game.</summary>
+    /// <summary>Animates the points of a game stage by stage, and shows the award of each completed stage.</summary>
     /// <returns>False if there was nothing to show, or the player left before the end.</returns>
-    async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
+    async Task<bool> AnimateResult(Promotions.CompleteMinigameResponse response)
     {
-        if (_promo == null || Locked || response.Stages is not { Length: > 0 } won)
+        if (_progress is not { AwardData: var awards } || Locked || response.Stages is not { Length: > 0 } won)
             return false;
         using var busy = Lock();
         using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
         _chainRenderer.Rewind(won);
         int shown = 0;
-        var stages = StageInfo.StageScoreFromTotal(_promo.AwardData, response.LastScore, response.CurrentScore);
+        var stages = StageInfo.StageScoreFromTotal(awards, response.LastScore, response.CurrentScore);
         foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
         {
             await Fly(stage, (float)stage.startCurrent / stage.total);
@@ -106,7 +109,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
                 return false;
             if (stage.IsCompletedNow && shown < won.Length)
             {
-                bool leadsToTown = await ShowCurrentAward(response, shown);
+                bool leadsToTown = await ShowAward(response, shown, awards.useChain);
                 if (leadsToTown || IsDestroyed)
                     return false;
                 shown++;
@@ -119,20 +122,25 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     /// <summary>Shows the award of a stage that was just completed.</summary>
     /// <param name="response">The server's response to the game.</param>
     /// <param name="index">The index of the stage among those that the game has completed.</param>
+    /// <param name="isChain">Whether the award is the next one of a chain, which this view shows itself. Otherwise, the event opens a screen.</param>
     /// <returns>True if the event's main screen was closed to show a new decoration in the town.</returns>
-    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
+    async Task<bool> ShowAward(Promotions.CompleteMinigameResponse response, int index, bool isChain)
     {
         await .1f;
-        var promo = _promoData!.promo as TLEEventPromoBehaviour;
+        var promo = _promoData?.promo as TLEEventPromoBehaviour;
         if (promo != null)
             await promo.StartStageAwardTutorial();
-        if (!_promo!.AwardData.useChain)
-        {
-            if (promo != null)
-                await promo.ShowStageAward(response.ForStage(index));
-            return false;
-        }
-        var won = response.Stages![index];
+        if (isChain)
+            return await ShowChainAward(response.Stages![index]);
+        if (promo != null)
+            await promo.ShowStageAward(response.ForStage(index));
+        return false;
+    }
+
+    /// <summary>Shows an award on the path until the next click. Then a decoration is placed in the town, and other items fly to their counters.</summary>
+    /// <returns>The same as <see cref="ShowAward"/>.</returns>
+    async Task<bool> ShowChainAward(Promotions.StageAwards won)
+    {
         await _chainRenderer.ShowAward(won);
         if (IsDestroyed)
             return false;

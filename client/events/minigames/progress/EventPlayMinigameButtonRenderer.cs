@@ -11,16 +11,11 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
     {
         Button.Clicked = () => Object.GetAbove<MinigamesMainScreen>()?.PlayMinigame().Forget();
         Rect.Size = new(460, 122);
-        Children = [Button];
+        Children = [Button.In(Anchor.Fill)];
     }
 
-    public BlockButton Button { get; } = new BlockButton(Tone.Leaf, radius: 32)
-    {
-        FontSize = 54,
-        Glyph = "play",
-        IgnoresDoubleClicks = true,
-        Rect = { Anchor = Anchor.Fill, Margins = 0 }
-    }.Localized(GlobalKeys.Play);
+    public BlockButton Button { get; } =
+        new BlockButton(Tone.Leaf, radius: 32) { FontSize = 54, Glyph = "play", IgnoresDoubleClicks = true }.Localized(GlobalKeys.Play);
 }
 
 /// <summary>The button that starts the next game, labelled with its level.</summary>
@@ -33,7 +28,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     Promotions.CompleteMinigameResponse? _shownResult;
 
     /// <summary>Shows the level. If the last game leads to a new level, still shows the old level until <see cref="PlayAnimation"/> is called.</summary>
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;
         var progress = _promo?.Progress;
@@ -42,7 +37,6 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
         bool leadsOn = result != null && result != _shownResult && progress is { CurrentLevelIndex: > 0 } && (progress.LastGameWon || _promo!.GoesOnAfterLoss);
         _shownResult = result;
         ShowLevel(leadsOn ? _currentLevelIndex - 1 : _currentLevelIndex);
-        return base.Setup(data);
     }
 
     public void PlayAnimation()

@@ -20,18 +20,17 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
 
     /// <summary>Shows the streak, or nothing if the event has no rewards for streaks.</summary>
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         var promo = data.promo as TLEEventPromoBehaviour;
         var steps = promo?.Data.StreakRewardCoef ?? [];
         Object.Active = steps.Count > 0 && promo!.Progress != null;
         if (!Object.Active)
-            return Task.CompletedTask;
+            return;
         var progress = promo!.Progress!;
         _currentIndex = Math.Min(progress.StreakCount, steps.Count);
         _previousIndex = data is MinigamesMainScreen.Data { gameResult: not null } ? Math.Min(progress.PreviousStreak, steps.Count) : _currentIndex;
         _multipliers.SetData(steps.Prepend(1).Select((count, index) => new EventMinigameStreakItem.Data(count, index == _previousIndex)));
-        return base.Setup(data);
     }
 
     /// <summary>Animates the change from the previous streak to the current one.</summary>
@@ -39,7 +38,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     {
         if (_previousIndex == _currentIndex || !Object.Active)
             return;
-        _multipliers.GetElement(_previousIndex).Deactivate();
+        _multipliers.GetElement(_previousIndex).SetActive(false);
         CurrentMultiplier.Activate();
         _previousIndex = _currentIndex;
     }

@@ -13,9 +13,6 @@ public sealed class EventX2Renderer : PromoBlockRenderer
         Children = [Lettering.Outlined("", 42, Tone.Berry.Ink).Localized(GlobalKeys.XValueMerged[2])];
     }
 
-    public override Task Setup(PromoView.Data data)
-    {
+    protected override void Show(PromoView.Data data) =>
         Object.Active = data.promo is TLEEventPromoBehaviour { IsOpen: true, Progress.LastGameWon: true, Data.StreakRewardCoef.Count: 0 };
-        return base.Setup(data);
-    }
 }

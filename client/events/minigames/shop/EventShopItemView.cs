@@ -56,7 +56,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <summary>The index of the offer, or -1 before <see cref="SetData"/>.</summary>
     public int ItemIndex => _data?.Index ?? -1;
 
-    public bool CanBuy => _data is { InStockAmount: > 0, Requirement: null, PlayerHasSkin: false };
+    public bool CanBuy => _data is { IsSoldOut: false, Requirement: null };
 
     public void SetData(Data data)
     {
@@ -92,6 +92,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         if (!CanBuy || _buying.Locked || _data is not { } data)
             return;
         using var busy = _buying.Lock();
+        // So far, only the digging event has a shop, so analytics gets its location.
         var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
         var response = await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame);
         if (response == null)
@@ -120,7 +121,6 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
 
     /// <summary>An offer as it was when the shop was last updated. After a purchase, the shop creates new data.</summary>
     /// <param name="itemInfo">The offer, and how often the player has bought it.</param>
-    /// <param name="behavior">The event to which the shop belongs.</param>
     /// <param name="onBuyItemCallback">Called after a purchase with the index of the offer.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {

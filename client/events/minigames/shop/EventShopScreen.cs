@@ -9,33 +9,37 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
 {
     const float Width = 1584, Left = 424;
 
-    readonly EventShopRenderer _shopRenderer;
     readonly MainRewardShowcaseRenderer _mainReward = new(most: 1);
-    readonly MinigameResourceCount _life = new() { Rect = { Anchor = Anchor.TopRight, Size = new(190, 70) } };
+
+    /// <summary>Counts the item that a game of the event costs, such as a life or a shovel. Hidden if the event has none.</summary>
+    readonly MinigameResourceCount _costItem = new MinigameResourceCount().Sized(190, 70);
 
     /// <param name="keeper">The name of the shopkeeper's picture.</param>
     protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
     {
-        _shopRenderer = new(Title, Width, Left);
-        _shopRenderer.Add(Icons.Image(keeper, 236).Around(112, 156), _mainReward.At(44, 306));
-        Content.Add(_shopRenderer.At(24, -2));
-        _life.Rect.Position = new(-PurseWidth - 24, -10);
-        var currencies = _shopRenderer.PlayerShopCurrencies.container;
-        currencies.Rect.Anchor = Anchor.TopRight;
-        currencies.Rect.Position = new(-PurseWidth - 240, -14);
-        Body.Add(new Panel { With = [new FadingPart()], Children = [_life, currencies] }.In(Anchor.Fill));
+        Shop = new(Title, Width, Left);
+        Shop.Add(Icons.Image(keeper, 236).Around(112, 156), _mainReward.At(44, 306));
+        Content.Add(Shop.At(24, -2));
+        // Both counters are beside the purse. The currencies keep their place if the event has no cost item.
+        var currencies = Shop.PlayerShopCurrencies.container;
+        Body.Add(new Panel
+        {
+            With = [new FadingPart()],
+            Children = [_costItem.In(Anchor.TopRight, new(0, 10, PurseWidth + 24, 0)), currencies.In(Anchor.TopRight, new(0, 14, PurseWidth + 240, 0))]
+        }.In(Anchor.Fill));
     }
 
-    public EventShopRenderer Shop => _shopRenderer;
+    public EventShopRenderer Shop { get; }
 
+    /// <summary>Shows the shop of an event. The screen closes when the event ends.</summary>
     public async Task Setup(T promo)
     {
         promo.Ended.Follow(this);
-        var life = (promo as IEventWithCostBehaviour)?.Life.eventCostItem;
-        _life.Object.Active = life != null;
-        if (life != null)
-            _life.SetResource(life);
+        var costItem = (promo as IEventWithCostBehaviour)?.Life.eventCostItem;
+        _costItem.Object.Active = costItem != null;
+        if (costItem != null)
+            _costItem.SetResource(costItem);
         var page = new PromoView.Data { promo = promo };
-        await Task.WhenAll(_shopRenderer.Setup(page), _mainReward.Setup(page));
+        await Task.WhenAll(Shop.Setup(page), _mainReward.Setup(page));
     }
 }

@@ -6,7 +6,6 @@ namespace Corvane.Gui.Events;
 public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
 {
     readonly NotifyMark _notificationRoot = new();
-    IEventWithShopBehavior? _eventBehavior;
 
     public EventShopTabNotificationRenderer()
     {
@@ -14,13 +13,6 @@ public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
         Children = [_notificationRoot];
     }
 
-    public override Task Setup(PromoView.Data data)
-    {
-        _eventBehavior = data.promo as IEventWithShopBehavior;
-        UpdateView();
-        return base.Setup(data);
-    }
-
     public override void UpdateView() =>
-        _notificationRoot.SetActive(NotifyMark.Type.Exclamation, _eventBehavior?.ShopProgress?.EventShop.GetAvailableShopItemsCount() > 0);
+        _notificationRoot.SetActive(NotifyMark.Type.Exclamation, (Promo as IEventWithShopBehavior)?.ShopProgress?.EventShop.GetAvailableShopItemsCount() > 0);
 }

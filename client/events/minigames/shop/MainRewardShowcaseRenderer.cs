@@ -8,21 +8,14 @@ public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : Wallet
 {
     readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards =
         new(() => new()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }], Rect = { Anchor = Anchor.TopLeft } } };
-    IEventWithMainRewardBehavior? _eventBehavior;
 
     public IEnumerable<EventMainRewardView> MainRewards => _mainRewards.Elements;
 
-    public override Task Setup(PromoView.Data data)
-    {
-        _eventBehavior = data.promo as IEventWithMainRewardBehavior;
-        Object.Active = _eventBehavior != null;
-        UpdateView();
-        return base.Setup(data);
-    }
-
     public override void UpdateView()
     {
-        if (_eventBehavior is not { MainRewardProgress: { } prizes } behavior || Object.GetAbove<UIScreen>(inactive: true) is not { } screen)
+        Object.Active = Promo is IEventWithMainRewardBehavior;
+        if (Promo is not IEventWithMainRewardBehavior { MainRewardProgress: { } prizes } behavior
+            || Object.GetAbove<UIScreen>(inactive: true) is not { } screen)
             return;
         _mainRewards.SetData(prizes.MainRewards.Select((_, index) => index).OrderBy(index => !prizes.IsAvailableReward(index)).Take(most)
             .Select(index => new EventMainRewardView.Data(index, behavior, screen)));

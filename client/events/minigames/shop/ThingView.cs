@@ -8,10 +8,8 @@ public sealed class ThingView : ItemStackView
     public ThingView(float size) : base(CreateIcon(size), new LText(Lettering.Outlined("", size * .21f)))
     {
         showSingleItemCounter = false;
-        count!.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
-        count.Rect.Position = new(0, size * .16f);
         Rect.Size = new(size);
-        Children = [icon!, count];
+        Children = [icon!, count!.On(Anchor.Bottom, y: size * .16f)];
     }
 
     /// <summary>Whether the item is greyed out because it can't be bought.</summary>

@@ -8,19 +8,10 @@ public sealed class BankOfferLayout : PromoLayout
 {
     static readonly Lkey Sold = "Yours already. More will come.";
 
-    public BankOfferLayout()
-    {
-        var card = Card(Left, Width, 700);
-        var buy = new PromoBuyButtonRenderer().Sized(480, 112).On(Anchor.Bottom, y: ButtonY);
-        var sold = Lettering.Plain("", 40).Localized(Sold).Centred().Sized(Width - 120, 112).On(Anchor.Bottom, y: ButtonY);
-        card.Add(
-            new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
-            new PromoItemsBankOfferRenderer().Sized(height: 490).In(Anchor.FillTop, 40),
-            new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
-            new PromoSeasonPassTipButtonRenderer().Sized(72, 79).On(Anchor.Bottom, 320, ButtonY),
-            buy,
-            sold,
-            new PromoCooldownRenderer(buy, sold));
-        Content.Add(card);
-    }
+    public BankOfferLayout() => AddCard(
+        new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
+        new PromoItemsBankOfferRenderer().Sized(height: 490).In(Anchor.FillTop, 40),
+        new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
+        new PromoSeasonPassTipButtonRenderer().Sized(72, 79).On(Anchor.Bottom, 320, ButtonY),
+        CreateBuyButton(Sold));
 }

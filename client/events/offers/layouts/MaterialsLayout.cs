@@ -12,19 +12,13 @@ public sealed class MaterialsLayout : PromoLayout
 
     public MaterialsLayout()
     {
-        var card = Card(Left, Width, 700);
         var load = new Panel { With = [new Grid { CellSize = new(370, 226), Gap = new(24), Columns = Columns, Align = new(.5f) }] };
         foreach (var material in GameData.All<ItemData>().Where(item => item.category is ItemData.Category.Materials or ItemData.Category.RecycleMaterials))
             load.Add(new PromoSpecificStackRenderer(ItemStack.Item(material, 1)));
-        var buy = new PromoBuyButtonRenderer().Sized(480, 112).On(Anchor.Bottom, y: ButtonY);
-        var sold = Lettering.Plain("", 40).Localized(Sold).Centred().Sized(Width - 120, 112).On(Anchor.Bottom, y: ButtonY);
-        card.Add(
+        AddCard(
             load.Sized(height: 490).In(Anchor.FillTop, new(30, 36, 30, 0)),
             new PromoIconRenderer().Sized(180, 180).On(Anchor.Bottom, -380, 90),
             new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
-            buy,
-            sold,
-            new PromoCooldownRenderer(buy, sold));
-        Content.Add(card);
+            CreateBuyButton(Sold));
     }
 }

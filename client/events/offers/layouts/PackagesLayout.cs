@@ -19,19 +19,18 @@ public sealed class PackagesLayout : PromoLayout
 
         public Package(int index, string holder, float size, int heap) : base(index)
         {
-            var things = new Panel { With = [_packageItemRoot], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-            var award = new PromoResizeRenderer(.7f)
-            {
-                Children = [new MultiPromoPackageAwardRenderer(index, holder, size, heap)],
-                Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 262) }
-            };
-            (_name.Rect.Anchor, _name.Rect.Size, _name.Rect.Position) = (Anchor.FillBottom with { Pivot = new(.5f) }, new(-30, 48), new(0, 234));
-            things.Add(award, _name);
-            BuyButton = new(index) { Rect = { Anchor = Anchor.FillBottom, Size = new(-44, 92), Position = new(0, 26) } };
-            var cost = new MultiPromoPackageCostRenderer(index) { Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 130) } };
-            var ticket = new MultiPromoTicketRenderer(index) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-80, -28) } };
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }];
-            Children = [things, cost, BuyButton, ticket];
+            BuyButton = new(index);
+            var award = new PromoResizeRenderer(.7f) { Children = [new MultiPromoPackageAwardRenderer(index, holder, size, heap)] };
+            var things = new Panel { With = [_packageItemRoot] };
+            things.Add(award.On(Anchor.Bottom, y: 262), _name.Sized(height: 48).In(Anchor.FillBottom, new(15, 0, 15, 210)));
+            With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
+            Children =
+            [
+                things.In(Anchor.Fill),
+                new MultiPromoPackageCostRenderer(index).On(Anchor.Bottom, y: 130),
+                BuyButton.Sized(height: 92).In(Anchor.FillBottom, new(22, 0, 22, 26)),
+                new MultiPromoTicketRenderer(index).On(Anchor.TopRight, 80, 28)
+            ];
         }
 
         public MultiPromoBuyButtonRenderer BuyButton { get; }

@@ -22,7 +22,16 @@ public abstract class PromoBlockRenderer : UIComponent, IPromoRenderer
 {
     CanvasGroup? _group;
 
-    public virtual Task Setup(PromoView.Data data) => Task.CompletedTask;
+    /// <inheritdoc/>
+    /// <remarks>Blocks that must load something, or play an animation, override this. All others override <see cref="Show"/>.</remarks>
+    public virtual Task Setup(PromoView.Data data)
+    {
+        Show(data);
+        return Task.CompletedTask;
+    }
 
-    public void SetFade(float p) => (_group ??= Object.GetOrAdd<CanvasGroup>()).Alpha = Math.Clamp(p, 0, 1);
+    public virtual void SetFade(float p) => (_group ??= Object.GetOrAdd<CanvasGroup>()).Alpha = Math.Clamp(p, 0, 1);
+
+    /// <summary>Shows the promotion's data at once.</summary>
+    protected virtual void Show(PromoView.Data data) { }
 }

@@ -1,10 +1,7 @@
 namespace Corvane.Events;
 
 /// <summary>Watches for actions of the player that can start promotions. Created at login and disposed at a restart.</summary>
-public interface IPromoTrigger : IDisposable;
-
-/// <inheritdoc/>
-public abstract class PromoTrigger : IPromoTrigger
+public abstract class PromoTrigger : IDisposable
 {
     Action? _undo;
 
@@ -19,7 +16,6 @@ public abstract class PromoTrigger : IPromoTrigger
     protected void Own(Action undo) => _undo += undo;
 
     /// <summary>Starts the promotions that are triggered by an action of the player.</summary>
-    /// <param name="trigger">The action.</param>
     /// <param name="delta">The amount, for actions that have one.</param>
     protected static void Report(PromoTriggers trigger, int? delta = null) => PromoSystem.CheckTriggers(trigger, delta).Forget();
 }

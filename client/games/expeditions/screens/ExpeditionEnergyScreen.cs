@@ -38,13 +38,11 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         Children = [_windowContainer, _energy, _money, _cash];
     }
 
-    protected override TitleBoard Title => _window.Board;
-
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
 
     public Task Setup()
     {
-        Title.Localized(EnergyData.caption);
+        _window.Board.Localized(EnergyData.caption);
         _speech.Object.DestroyChildren();
         var words = Bubble.Speech(EnergyData.description.ToString(), 262, 29);
         words.TailFrom = new(.5f, 0);

@@ -7,15 +7,13 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
 
+    /// <summary>What is shown as a currency, with a large number. Everything else is shown as an item.</summary>
+    static readonly StackType[] Currencies = [StackType.Currency, StackType.EventCostItem];
+
     readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
-    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly ShapeImage _ground = new()
-    {
-        Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2),
-        TakesPointers = false,
-        Rect = { Size = new(PictureSize) }
-    };
-    readonly Panel _currencies = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
+    readonly ShapeImage _ground = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize);
+    readonly Row _currencies = new() { Gap = 40, Align = new(.5f) };
     readonly ItemStackList _itemsList = new(() => new ItemStackView(132, below: true))
     {
         container = new Panel
@@ -30,38 +28,28 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 
     public PromoItemsBankOfferRenderer()
     {
-        _ground.Object.AddChild(_image);
-        Children =
-        [
-            new Panel
-            {
-                With = [new Column { Gap = 22, Align = new(.5f) }],
-                Rect = { Anchor = Anchor.Fill, Margins = 0 },
-                Children = [_ground, _header, _currencies, _itemsList]
-            }
-        ];
+        _ground.Add(_image.In(Anchor.Fill));
+        Children = [new Column { Gap = 22, Align = new(.5f), Children = [_ground, _header, _currencies, _itemsList.container] }.In(Anchor.Fill)];
     }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         if (data.promo?.Data is not BankOfferPromoData offer)
-            return base.Setup(data);
+            return;
         _header.Object.Active = !offer.itemsHeader.EmptyKey;
         _header.Localized(offer.itemsHeader);
         _image.Sprite = offer.itemsIcon.GetSprite() ?? offer.icon.GetSprite();
         _ground.Object.Active = _image.Sprite != null;
         _currencies.Object.DestroyChildren();
-        foreach (var part in offer.Items.Items([StackType.Currency, StackType.EventCostItem]))
+        foreach (var part in offer.Items.Items(Currencies))
         {
             _currencies.Add(new Amount(part.item.GetIcon(), $"{part.Amount:N0}", 60));
             if (part.oldAmount > 0)
                 _currencies.Add(new StruckText($"{part.oldAmount:N0}", 40));
         }
-        ItemStack[] things = [.. offer.Items.Select(part => part.item)
-            .Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem))];
+        ItemStack[] things = [.. offer.Items.Select(part => part.item).Where(stack => stack.exists && !Currencies.Contains(stack.stackType))];
         _itemsList.SetData(things);
         _itemsList.container.Object.Active = things.Length > 0;
-        return base.Setup(data);
     }
 }
 
@@ -79,23 +67,21 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
         Children = [Icons.Inline(stack.GetIcon(), 170), _count];
     }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         var part = (data.promo?.Data as BankOfferPromoData)?.Items.Get(_stack.itemId) ?? default;
         Object.Active = part.Exists;
         _count.Localized(GlobalKeys.XValueMerged[part.Amount]);
-        return base.Setup(data);
     }
 }
 
 /// <summary>Shows one component while the offer is on sale, and another one during the pause until it is on sale again.</summary>
 public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
 {
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         bool isCooldown = data.promo?.Progress is { IsCooldown: true };
         activeContainer.Object.Active = !isCooldown;
         cooldownContainer.Object.Active = isCooldown;
-        return base.Setup(data);
     }
 }

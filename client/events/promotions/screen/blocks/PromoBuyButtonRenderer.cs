@@ -16,13 +16,12 @@ public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
 
     public BlockButton Button { get; }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         var purchase = data.promo!.Purchase;
         BankPackage.SetPackageCost(Button, purchase?.platformPurchaseId ?? "");
         string before = (purchase as IDiscountPurchasable)?.basePlatformPurchaseId ?? "";
         _baseCost.Object.Active = before != "";
         BankPackage.SetPackageCost(_baseCost, before);
-        return base.Setup(data);
     }
 }

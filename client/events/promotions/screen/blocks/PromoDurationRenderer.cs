@@ -13,11 +13,10 @@ public sealed class PromoDurationRenderer : PromoBlockRenderer
         Children = [new Pill(56, _duration) { Color = Palette.Butter }];
     }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         Object.Active = data.promo!.TimeRange != null;
         if (data.promo.TimeRange is { } range)
             _duration.Localized(new LTimeLeft(range.end, isShort: true));
-        return base.Setup(data);
     }
 }

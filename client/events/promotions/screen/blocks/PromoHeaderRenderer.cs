@@ -8,7 +8,7 @@ namespace Corvane.Gui.Events;
 /// <param name="width">The width at which the description wraps.</param>
 public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = null, float width = 0) : PromoBlockRenderer
 {
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         var promo = data.promo!.Data;
         titleText.Localized(promo.caption);
@@ -16,6 +16,5 @@ public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = 
         descText?.MaxWidth = width;
         // Without a description, the speech bubble would be empty, so it is hidden.
         descText?.Object.GetAbove<Bubble>()?.Object.Active = descText.Text != "";
-        return base.Setup(data);
     }
 }

@@ -9,11 +9,7 @@ public sealed class PromoIconRenderer : PromoBlockRenderer
 
     public PromoIconRenderer() => Children = [_promoIcon];
 
-    public override Task Setup(PromoView.Data data)
-    {
-        _promoIcon.SetData(data.promo!.Data.icon);
-        return base.Setup(data);
-    }
+    protected override void Show(PromoView.Data data) => _promoIcon.SetData(data.promo!.Data.icon);
 }
 
 /// <summary>The promotion's large picture, if it has one.</summary>
@@ -23,10 +19,9 @@ public sealed class PromoImageRenderer : PromoBlockRenderer
 
     public PromoImageRenderer() => Children = [_promoImageRaw];
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         _promoImageRaw.Texture = data.promo is IPromoImageProvider { PromoImage: var image } && !image.IsNull() ? data.assets?.Get<Bitmap>(image) : null;
         Object.Active = _promoImageRaw.Texture != null;
-        return base.Setup(data);
     }
 }

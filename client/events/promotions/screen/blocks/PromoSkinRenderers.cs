@@ -5,7 +5,10 @@ namespace Corvane.Gui.Events;
 /// <summary>The skin that an offer sells for a building, and the currency that comes with it.</summary>
 public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
 {
-    readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(620, 560), Position = new(-250, 40) } };
+    /// <summary>The horizontal centres of the two columns: the building with the skin, and the texts about it.</summary>
+    const float SkinX = -250, TextX = 310;
+
+    readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(620, 560), Position = new(SkinX, 40) } };
     readonly Label _awardDesc = Lettering.Plain("", 36).Centred();
     readonly ItemStackView _awardCurrencyView = new(90);
     readonly SimpleIconView _specialAwardIcon = new(110);
@@ -15,22 +18,21 @@ public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
         var rays = Icons.Image("fx-rays", 680);
         rays.Color = Color.Hex(0xFFD36B, .5f);
         rays.Rect.Position = _skinView.Rect.Position;
-        _awardDesc.Sized(440, 180).On(Anchor.Center, 310, 190);
-        var plus = new Pill(96, _awardCurrencyView, _specialAwardIcon) { Color = Palette.Butter, Rect = { Position = new(310, 10) } };
+        _awardDesc.Sized(440, 180).On(Anchor.Center, TextX, 190);
+        var plus = new Pill(96, _awardCurrencyView, _specialAwardIcon) { Color = Palette.Butter, Rect = { Position = new(TextX, 10) } };
         Children = [rays, _skinView, _awardDesc, plus];
     }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
-        if (data.promo!.Data is CitySlotSkinPromoData { skin: { } skin } offer)
-        {
-            _skinView.Set(skin.view, spriteScale: 1.6f);
-            _awardDesc.Localized(offer.awardDescription);
-            _awardCurrencyView.SetData(offer.AwardCurrency);
-            _specialAwardIcon.SetData(offer.specialAwardIcon);
-            _specialAwardIcon.Object.Active = !offer.specialAwardIcon.IsNull();
-        }
-        return base.Setup(data);
+        // Only offers of skins have a layout with this block.
+        if (data.promo!.Data is not CitySlotSkinPromoData { skin: { } skin } offer)
+            return;
+        _skinView.Set(skin.view, spriteScale: 1.6f);
+        _awardDesc.Localized(offer.awardDescription);
+        _awardCurrencyView.SetData(offer.AwardCurrency);
+        _specialAwardIcon.SetData(offer.specialAwardIcon);
+        _specialAwardIcon.Object.Active = !offer.specialAwardIcon.IsNull();
     }
 }
 
@@ -46,14 +48,13 @@ public sealed class PromoSkinRewardInfoRenderer : PromoBlockRenderer
         Children = [_rewardBlock, _period, new Glyph("next", 34) { Color = Palette.Mocha }, _totalReward];
     }
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
-        if (data.promo!.Data is CitySlotSkinPromoData { skin: { hasReward: true, rewardInfo: var reward } })
-        {
-            _rewardBlock.SetData(reward.item);
-            _period.Localized(new LDuration(reward.nextItemDuration));
-            _totalReward.SetData(reward.Total);
-        }
-        return base.Setup(data);
+        // For other skins, the button that opens this explanation is hidden.
+        if (data.promo!.Data is not CitySlotSkinPromoData { skin: { hasReward: true, rewardInfo: var reward } })
+            return;
+        _rewardBlock.SetData(reward.item);
+        _period.Localized(new LDuration(reward.nextItemDuration));
+        _totalReward.SetData(reward.Total);
     }
 }

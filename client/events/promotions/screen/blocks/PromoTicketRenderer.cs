@@ -35,10 +35,9 @@ public sealed class PromoTicketRenderer : PromoBlockRenderer
 
     public PromoTicketRenderer() => Children = [_ticket];
 
-    public override Task Setup(PromoView.Data data)
+    protected override void Show(PromoView.Data data)
     {
         var provider = data.promo as IPromoTicketProvider;
         _ticket.SetTicket(provider?.TicketType ?? PromoTicketType.None, provider?.TicketDiscount ?? 0);
-        return base.Setup(data);
     }
 }

@@ -20,9 +20,5 @@ public sealed class PromoTipButtonRenderer : PromoBlockRenderer
 
     public RoundButton Button { get; }
 
-    public override Task Setup(PromoView.Data data)
-    {
-        Object.Active = _hasMore(data.promo!.Data);
-        return base.Setup(data);
-    }
+    protected override void Show(PromoView.Data data) => Object.Active = _hasMore(data.promo!.Data);
 }
