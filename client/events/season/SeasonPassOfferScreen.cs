@@ -116,6 +116,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
+        // A package whose sale begins only now appears when the screen is opened again.
         else if (_activeStarterPack != null && GetIfRunning(_activeStarterPack) == null)
             ShowStarterPack(season.data);
     }

@@ -19,7 +19,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     readonly Pages _pages;
     readonly Panel _container;
 
-    /// <summary>The pages with which the screen was opened, including those of offers that have ended since.</summary>
+    /// <summary>The pages with which the screen was opened, including those of offers that have ended since. All of them have a promotion.</summary>
     PromoView.Data[] _promoDataList = [];
 
     public PromoScreen() : base(new(-32, -12))
