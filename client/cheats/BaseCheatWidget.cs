@@ -6,7 +6,6 @@ namespace Cheats.Widgets;
 /// <param name="title">The title, which opens and closes the group. A group without a title is always open.</param>
 public abstract class BaseCheatWidget(string title = "")
 {
-    /// <summary>The width of the labels in front of fields.</summary>
     protected const float LabelWidth = 83;
 
     protected const float FieldWidth = 50;

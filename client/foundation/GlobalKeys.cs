@@ -4,7 +4,6 @@ namespace Corvane;
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {
-    /// <summary>The names of the currencies.</summary>
     public static readonly LkeyCollection<CurrencyType> Currency = [];
 
     /// <summary>Descriptions of what the currencies are used for.</summary>

@@ -6,7 +6,6 @@ public sealed class ValueTracker
     readonly float[] _values;
     int _lastIdx;
 
-    /// <param name="size">The number of values to store.</param>
     /// <param name="value">The initial value, which stands for values that haven't been measured yet.</param>
     public ValueTracker(int size, float value)
     {

@@ -27,7 +27,6 @@ public sealed class AllItemsContext : ItemsWindowContext
         AddCategory(Avatars, CorvaneSharedLogic.All<AvatarData>());
     }
 
-    /// <summary>The amounts that the developer has entered.</summary>
     public Dictionary<GameItem, int> AmountByItem { get; } = [];
 
     void AddToAll(string category, IEnumerable<GameItem> items)

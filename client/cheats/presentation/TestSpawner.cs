@@ -8,7 +8,6 @@ public sealed class TestSpawner : Component, IDebugWidget
 {
     const int SpawnCount = 50, Rows = 5;
 
-    /// <summary>The distance between two animals, in world units.</summary>
     const float Offset = 1;
 
     static readonly string[] Templates = ["cow", "pig", "lama", "duck"];

@@ -7,7 +7,6 @@ using Corvane.Shell;
 namespace Cheats;
 
 /// <summary>A bug report of a developer, with a screenshot, the log, the farm and a message.</summary>
-/// <param name="message">The message.</param>
 /// <param name="nick">The name of the developer. Null uses the name in the last report.</param>
 public sealed class BugReport(string message = "", string? nick = null)
 {

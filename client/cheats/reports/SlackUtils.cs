@@ -15,8 +15,6 @@ public static partial class SlackUtils
 
     public static bool IsEnabled => AppVersion.App.ReportChat is { Host: not "", Token: not "" };
 
-    /// <summary>Sends a message with a file.</summary>
-    /// <returns>The response of the chat.</returns>
     public static async Task<string> UploadFileToSlack(string message, byte[] attachment, string attachmentType, string attachmentName)
     {
         var chat = AppVersion.App.ReportChat;

@@ -4,7 +4,6 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>Information about the device.</summary>
 public static partial class DeviceUtils
 {
     const int OldestSecureAndroid = 8;

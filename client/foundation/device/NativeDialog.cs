@@ -9,8 +9,6 @@ sealed class NativeDialog : UIComponent, IUpdate
     readonly Question _question;
     readonly ClickDelay _clickDelay = new();
 
-    /// <param name="title">The title.</param>
-    /// <param name="message">The message. It can have any length.</param>
     /// <param name="buttons">The texts of the buttons. The first one is highlighted and shown at the right.</param>
     public NativeDialog(string title, string message, IReadOnlyList<string> buttons)
     {

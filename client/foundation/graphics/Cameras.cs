@@ -46,7 +46,6 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
     /// <summary>Takes a picture of the world, even if the world is currently hidden. Restores everything afterwards.</summary>
-    /// <param name="capture">Takes the picture.</param>
     /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
     public RenderTarget Capture(Func<RenderTarget> capture, Func<Action>? change = null)
     {

@@ -1,7 +1,6 @@
 namespace Corvane;
 
 /// <summary>The time until a moment, as a text that updates every second.</summary>
-/// <param name="ts">The moment.</param>
 /// <param name="isShort">Whether to show only the two largest units instead of a clock.</param>
 public sealed class LTimeLeft(Timestamp ts, bool isShort = false) : LMutString
 {

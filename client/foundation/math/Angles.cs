@@ -19,7 +19,6 @@ public static partial class MathUtils
     /// <summary>Converts two angles in degrees to a direction.</summary>
     /// <param name="angle">The heading.</param>
     /// <param name="verticalAngle">The angle above the ground.</param>
-    /// <param name="distance">The length of the result.</param>
     public static Vector3 ToVector3(float angle, float verticalAngle, float distance = 1)
     {
         var flat = ToVector2(angle);
@@ -58,7 +57,6 @@ public static partial class MathUtils
     }
 
     /// <summary>Returns whether a point is inside a cone on the ground. Points on its edges are outside.</summary>
-    /// <param name="target">The point.</param>
     /// <param name="center">The tip of the cone.</param>
     /// <param name="midAngle">The heading of the cone's middle, in degrees.</param>
     /// <param name="coneAngle">The angle between both edges, in degrees.</param>

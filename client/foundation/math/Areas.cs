@@ -25,7 +25,6 @@ public static partial class MathUtils
     public static bool Contains(this RectInt a, RectInt b) => a.x <= b.x && a.xMax >= b.xMax && a.y <= b.y && a.yMax >= b.yMax;
 
     /// <summary>Returns the cells around a rectangle: below and above each column, then left and right of each row.</summary>
-    /// <param name="rect">The rectangle.</param>
     /// <param name="exceptEdges">Whether to leave out the four cells at the corners.</param>
     public static IEnumerable<Vector2Int> allPositionsOutside(this RectInt rect, bool exceptEdges = true)
     {

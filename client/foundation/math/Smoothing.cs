@@ -6,10 +6,6 @@ public static partial class MathUtils
         (1 - t) * (1 - t) * start + 2 * (1 - t) * t * control + t * t * end;
 
     /// <summary>Moves a dragged value, and slows it down near its limits.</summary>
-    /// <param name="value">The current value.</param>
-    /// <param name="low">The lower limit.</param>
-    /// <param name="high">The upper limit.</param>
-    /// <param name="delta">The distance of the drag.</param>
     /// <param name="extras">The distance from a limit at which the value starts to slow down.</param>
     public static float SmoothClamp(float value, float low, float high, float delta, float extras)
     {
@@ -21,13 +17,9 @@ public static partial class MathUtils
     }
 
     /// <summary>Moves a value by its velocity for one frame. If the value is too close to a limit, it springs back instead.</summary>
-    /// <param name="value">The value to change.</param>
     /// <param name="velocity">The velocity per second. The spring changes it.</param>
-    /// <param name="low">The lower limit.</param>
-    /// <param name="high">The upper limit.</param>
     /// <param name="extras">The minimum distance from a limit at which the value can rest.</param>
     /// <param name="elasticity">The approximate time in which the value springs back, in seconds.</param>
-    /// <param name="deltaTime">The duration of the frame, in seconds.</param>
     /// <returns>Whether the value moved freely, without the spring.</returns>
     public static bool ElasticClamp(ref float value, ref float velocity, float low, float high, float extras, float elasticity, float deltaTime)
     {
@@ -50,11 +42,8 @@ public static partial class MathUtils
     }
 
     /// <summary>Moves a value smoothly towards a target. Must be called in each frame.</summary>
-    /// <param name="current">The current value.</param>
-    /// <param name="target">The target.</param>
     /// <param name="velocity">The current velocity. The caller must keep it from frame to frame.</param>
     /// <param name="smoothTime">The approximate time to the target, in seconds.</param>
-    /// <param name="deltaTime">The duration of the frame, in seconds.</param>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)
     {
         if (deltaTime <= 0)

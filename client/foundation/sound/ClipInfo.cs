@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>Fades the volume of one playing sound. Uses the clock of the sound device, so that slow frames don't make the fade longer.</summary>
+/// <summary>Fades the volume of one playing sound, and turns the sound with the player's head if the headphones report its direction.</summary>
+/// <remarks>Uses the clock of the sound device, so that slow frames don't make the fade longer.</remarks>
 public sealed class ClipInfo
 {
     float _fromVolume, _toVolume;
@@ -31,6 +32,7 @@ public sealed class ClipInfo
     public void Update()
     {
         double time = App.Sound.Time;
+        // Waits until the clock has moved on. A fade without a duration would otherwise divide zero by zero.
         if (time <= _fromTime || source.IsDestroyed)
             return;
         source.volume = float.Lerp(_fromVolume, _toVolume, (float)Math.Clamp((time - _fromTime) / (_toTime - _fromTime), 0, 1));

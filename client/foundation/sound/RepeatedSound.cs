@@ -17,7 +17,6 @@ public sealed class RepeatedSound
     int _next;
 
     /// <summary>Loads a sound. If it doesn't exist, the result is silent.</summary>
-    /// <param name="info">The sound.</param>
     /// <param name="mixer">The part of the game to which the sound belongs. It determines the volume.</param>
     /// <param name="loops">Whether the sound repeats until <see cref="Stop"/> is called.</param>
     public static async Task<RepeatedSound> Load(SoundData? info, SoundConfig.Mixer.MixerType mixer, bool loops = false)
@@ -25,6 +24,7 @@ public sealed class RepeatedSound
         var sound = new RepeatedSound();
         for (int i = 0; i < Most; i++)
         {
+            // Returns a random one of the sound's clips each time.
             var clip = await info.LoadAsset();
             if (clip == null)
                 continue;
@@ -39,6 +39,7 @@ public sealed class RepeatedSound
         return sound;
     }
 
+    /// <summary>Plays the sound. Does nothing if it started only a moment ago.</summary>
     public void Play()
     {
         double now = App.Sound.Time;

@@ -59,7 +59,6 @@ public sealed partial class SoundConfig
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
 
         /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
-        /// <param name="group">The volume to change.</param>
         /// <param name="volume">The new volume, from 0 to 1.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {

@@ -56,6 +56,7 @@ public static partial class SoundDescriptionEx
             await sound.PlayWhile(output, playCondition, go, is3D);
     }
 
+    /// <summary>Plays a sound to its end. Completes as soon as the sound has started.</summary>
     public static async Task PlayOnce(this SoundData info, SoundGroup output, SceneObject? go = null, bool is3D = false)
     {
         var emitter = await SoundEmitterRuntime.Create(info, output, go, is3D);
@@ -65,6 +66,7 @@ public static partial class SoundDescriptionEx
         emitter.EndAfter(info.GetSeconds(emitter.Source)).Forget();
     }
 
+    /// <summary>Repeats a sound as long as a condition is true. Completes when the sound has stopped.</summary>
     public static async Task PlayWhile(this SoundData info, SoundGroup output, Func<bool> playCondition, SceneObject? go = null, bool is3D = false)
     {
         var emitter = await SoundEmitterRuntime.Create(info, output, go, is3D);

@@ -6,7 +6,6 @@ public abstract class SoundEmitterBase : Component
     /// <summary>Called once, as soon as the component exists and a scene has loaded.</summary>
     public virtual void WorldLoaded() { }
 
-    /// <summary>Called in each frame.</summary>
     public virtual void UpdateEmitter() { }
 
     /// <summary>Starts the component's sounds again. Called when the sound device has changed, because that can end them.</summary>

@@ -5,7 +5,9 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
 {
     ClipInfo? _clipInfo;
 
+    /// <summary>The sound that starts when the scene has loaded. Null for silence until <see cref="Play"/> is called.</summary>
     public SoundData? sound { get; init; }
+
     public bool loop { get; init; } = true;
 
     /// <summary>The delay before the sound starts, in seconds. It isn't repeated with the sound.</summary>

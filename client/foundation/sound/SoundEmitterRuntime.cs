@@ -32,7 +32,6 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     public AudioSource Source { get; }
 
     /// <summary>Loads a sound without starting it. Returns null if it has no clip.</summary>
-    /// <param name="info">The sound.</param>
     /// <param name="output">The volume group to which the sound belongs.</param>
     /// <param name="go">The object from which the sound comes. The sound fades out when it is destroyed. Null creates a separate object.</param>
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>

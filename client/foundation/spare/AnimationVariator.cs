@@ -18,7 +18,6 @@ public sealed class AnimationVariator(Animator animator) : Component
 
     /// <summary>Must be called at the end of each loop of the main clip. Starts a random variation from time to time.</summary>
     /// <param name="loopCount">The maximum number of loops in a row that end without a variation.</param>
-    /// <param name="variations">The number of variations.</param>
     public void LoopMain(int loopCount, int variations)
     {
         if (++_currentLoop <= loopCount)
@@ -30,7 +29,6 @@ public sealed class AnimationVariator(Animator animator) : Component
     /// <inheritdoc cref="LoopMain"/>
     public void EndMain(int variations) => LoopMain(UsualLoops, variations);
 
-    /// <summary>Returns to the main clip.</summary>
     public void EndVariation() => animator.Set(Variation, MainClip);
 
     public void DispatchFlag(string flag) => OnFlag?.Invoke(flag);

@@ -17,7 +17,6 @@ public sealed class CoroutineRunner
     }
 
     /// <summary>Starts a coroutine and runs its first step immediately.</summary>
-    /// <param name="routine">The routine to run.</param>
     /// <param name="finalizer">Another routine that runs when the first one has ended, or null.</param>
     public ICoroutine StartCoroutine(IEnumerator routine, IEnumerator? finalizer = null)
     {

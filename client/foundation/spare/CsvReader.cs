@@ -20,7 +20,6 @@ public static class CsvReader
 
     /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
     /// <remarks>An empty cell has the value of the cell above it.</remarks>
-    /// <param name="text">The table.</param>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)

@@ -45,12 +45,9 @@ public sealed partial class FBXPlayable
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
     }
 
-    /// <param name="animation">The part that moves.</param>
-    /// <param name="type">When the part moves.</param>
     /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
     public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
 
-    /// <param name="name">The name of the state.</param>
     /// <param name="animations">The movements of the parts during the state.</param>
     public sealed record State(string name, params Animation[] animations)
     {

@@ -1,6 +1,5 @@
 namespace Corvane;
 
-/// <summary>A straight trajectory.</summary>
 public sealed class LineTrajectory(Vector3 start, Vector3 end) : Trajectory(start, end)
 {
     public override void Approximate(List<Vector3> points)

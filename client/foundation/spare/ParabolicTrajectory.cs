@@ -8,7 +8,6 @@ public sealed class ParabolicTrajectory(Vector3 start, Vector3 end, float gravit
 
     public override Vector3 GetPoint(float progress) => GetParabolicPosition(start, end, progress, gravityArc);
 
-    /// <summary>Returns a point of the arc.</summary>
     /// <param name="progress">0 at the start, 1 at the end. Outside this range, the point is straight below the start or the end.</param>
     public static Vector3 GetParabolicPosition(Vector3 start, Vector3 end, float progress, float gravityArc = DefaultArc)
     {

@@ -25,7 +25,6 @@ public sealed partial class ObsceneFilter
     public bool isBadPhrase { get; private set; }
 
     /// <summary>Replaces the obscene words in a text by asterisks.</summary>
-    /// <param name="text">The text that the player has typed.</param>
     /// <param name="checkWithoutSpaces">Whether to find words that have spaces or dots between their letters, too.</param>
     public static string? Filter(string? text, bool checkWithoutSpaces) => string.IsNullOrEmpty(text) ? text : FilterText(text, checkWithoutSpaces).result;
 
@@ -38,7 +37,6 @@ public sealed partial class ObsceneFilter
         return filter;
     }
 
-    /// <summary>Finds the obscene words in the text.</summary>
     void FilterPattern(ObsceneWords.ObsceneKeys[] languages, bool checkWithoutSpaces)
     {
         bool IsBad(string word) => word.Length > 0 && Array.Exists(languages, language => !CheckWord(word, language));
@@ -56,7 +54,6 @@ public sealed partial class ObsceneFilter
                 result = result.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
     }
 
-    /// <summary>Returns whether a word is allowed.</summary>
     static bool CheckWord(string word, ObsceneWords.ObsceneKeys language)
     {
         string prepared = PrepareWord(word, language.Letters);

@@ -35,7 +35,6 @@ public sealed class Timer(Action? callback)
     public static Timer SetInterval(Action callback, Duration duration) => Start(callback, duration, Forever);
 
     /// <summary>Starts the timer, or restarts it if it is running.</summary>
-    /// <param name="duration">The time between two ticks.</param>
     /// <param name="count">The number of ticks. With -1, the timer runs until it is stopped.</param>
     public void SetInterval(Duration duration, int count = Forever)
     {

@@ -12,7 +12,6 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>The callbacks that are currently running. A separate list, because they may add callbacks for the next frame.</summary>
     List<Action> _tempActions = [];
 
-    /// <summary>The game time in the last frame.</summary>
     Timestamp _lastTime;
 
     /// <summary>The only instance. Store it if you must unsubscribe later, because this property can throw an exception while the app closes.</summary>

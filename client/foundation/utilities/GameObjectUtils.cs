@@ -6,7 +6,6 @@ public static class GameObjectUtils
     /// <remarks>Searches the whole tree below the object, so don't call it in every frame.</remarks>
     /// <param name="thing">The object. If it draws nothing, the box is only its position.</param>
     /// <param name="local">Whether to compute the box as if the object were at the origin without rotation. Otherwise it is in the world.</param>
-    /// <param name="includeInactive">Whether to include inactive objects.</param>
     public static Bounds CalculateBounds(this SceneObject thing, bool local = false, bool includeInactive = false)
     {
         var toLocal = Matrix4x4.Identity;

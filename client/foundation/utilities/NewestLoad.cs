@@ -11,7 +11,6 @@ public sealed class NewestLoad
     /// <summary>Waits for a load, and shows the result unless something else was requested in the meantime.</summary>
     /// <param name="owner">The component that shows the result. If it is destroyed or the game restarts, nothing is shown.</param>
     /// <param name="load">The load, which has already started.</param>
-    /// <param name="show">Shows the result.</param>
     /// <param name="discard">Called with the result if it isn't shown.</param>
     /// <returns>Whether the result was shown.</returns>
     public async Task<bool> Show<T>(Component owner, Task<T> load, Action<T> show, Action<T>? discard = null)

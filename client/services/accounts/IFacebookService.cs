@@ -22,8 +22,6 @@ public interface IFacebookService
     /// <summary>Reports an event, such as a purchase, to measure the success of advertisements.</summary>
     void LogAppEvent(string name, float value, IReadOnlyDictionary<string, object>? parameters = null);
 
-    /// <summary>The result of a login.</summary>
     /// <param name="UserId">The ID of the account. Null if the player has cancelled the login, or if an error has occurred.</param>
-    /// <param name="Error">The error message, or null if there was no error.</param>
     public sealed record LoginResult(string? UserId, string? Error = null);
 }

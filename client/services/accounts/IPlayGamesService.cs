@@ -13,7 +13,6 @@ public interface IPlayGamesService
 
     bool IsAuthenticated { get; }
 
-    /// <summary>The ID of the player who is signed in.</summary>
     string UserId { get; }
 
     void Activate();

@@ -74,6 +74,7 @@ public sealed class SocialButton : UIComponent
         using var busy = _screen.Lock();
         try
         {
+            // Signs the player in and links the account to the town. If it is already linked, does the opposite.
             if (await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success)
                 _screen.Close();
         }

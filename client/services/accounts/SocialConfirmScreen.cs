@@ -46,6 +46,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
     /// <summary>Confirms the choice if the player has typed the word that the screen asks for. Otherwise, a click shows this word.</summary>
     public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40 };
 
+    /// <summary>The word that the player must type. The texts above must name the same one.</summary>
     static string Word => GlobalConfigs.Instance.socialConfirm;
 
     bool IsRight => Input.Text.Trim().Equals(Word, StringComparison.InvariantCultureIgnoreCase);
@@ -84,7 +85,5 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
 
     /// <summary>Describes the choice that the player should confirm.</summary>
     /// <param name="current">Whether the player keeps the current town.</param>
-    /// <param name="keptLevel">The player's level in the town that is kept.</param>
-    /// <param name="lostLevel">The player's level in the town that is lost.</param>
     public sealed record Data(bool current, int keptLevel, int lostLevel);
 }

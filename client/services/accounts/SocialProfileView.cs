@@ -3,7 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>A card for one of the two towns between which the player chooses. Both cards have the same design, so that neither is recommended.</summary>
+/// <summary>A card for one of two towns. After signing in to an account that has a town already, the player chooses which one to keep.</summary>
+/// <remarks>Both cards have the same design, so that neither is recommended.</remarks>
 public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView.Data>
 {
     static readonly Lkey Current = "You are here";
@@ -81,11 +82,11 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
     {
         var question = new SocialConfirmScreen.Data(_data.current, _data.profileInfo.level, _data.otherLevel);
         if (await ScreenController.Screen<SocialConfirmScreen>().Show(question).WaitForResult<SocialConfirmScreen, bool>())
+            // The result is true if the game must load the other town.
             _screen.CloseWithResult(!_data.current);
     }
 
     /// <summary>Describes one of the two towns.</summary>
-    /// <param name="profileInfo">The player's data in this town.</param>
     /// <param name="otherLevel">The player's level in the other town.</param>
     /// <param name="current">Whether this is the town that is loaded now.</param>
     public sealed record Data(Status.ProfileInfo profileInfo, int otherLevel, bool current);

@@ -36,7 +36,6 @@ public sealed class TownSkyline : UIComponent
         this.Add(_mist);
     }
 
-    /// <param name="level">The player's level in the town.</param>
     /// <param name="isGone">Whether the town will be lost. The picture is then grey.</param>
     public void Show(int level, bool isGone = false)
     {

@@ -53,7 +53,6 @@ sealed class AnalyticsFile(string path)
     }
 
     /// <summary>Called when the first events have been sent. Deletes the file if none are left.</summary>
-    /// <param name="count">The number of events that were sent.</param>
     /// <param name="isLast">Whether no events are left.</param>
     public void Forget(int count, bool isLast)
     {

@@ -6,7 +6,6 @@ public static class CheatGUI
     const float DefaultLabelWidth = 100;
 
     /// <summary>Begins a row with a label. Everything that is drawn before the result is disposed appears beside the label.</summary>
-    /// <param name="gui">Draws the panel.</param>
     /// <param name="label">The label. It is cut off if it is too long.</param>
     /// <param name="width">The width of the label. 0 or less stands for the default width.</param>
     public static DebugGui.Scope BeginHorizontalWithLabel(this DebugGui gui, string label, float width = 0)

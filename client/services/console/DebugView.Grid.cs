@@ -6,7 +6,6 @@ public sealed partial class DebugView
     const int CategoriesInARow = 7;
 
     /// <summary>Opens a window that shows items by category.</summary>
-    /// <param name="context">Provides the items.</param>
     /// <param name="onDrawItem">Draws the controls of an item, below its picture.</param>
     public static void ShowGridWindow<TContext, TItem>(TContext context, Action<DebugGui, string, TItem, TContext> onDrawItem)
         where TContext : WindowContextWithCategory<TItem> where TItem : notnull

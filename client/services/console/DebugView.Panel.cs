@@ -9,7 +9,6 @@ namespace Corvane.Services;
 // The open console: data about the player and the connection, switches, and the panels of all components that have one.
 public sealed partial class DebugView
 {
-    /// <summary>The height of one row of buttons.</summary>
     const float ButtonRow = 32;
 
     const float SecondsBetweenSearches = 2;

@@ -45,7 +45,6 @@ public sealed partial class DebugView : Component
 
     static DebugView? Instance => s_instance.Alive();
 
-    /// <summary>Whether a player is logged in.</summary>
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
 
     /// <summary>Shows or hides the console. This also works in builds that normally don't have one.</summary>

@@ -1,7 +1,6 @@
 namespace Corvane.Services;
 
 /// <summary>Live values in a corner of the screen, such as the frame rate. The console has a switch for each display.</summary>
-/// <param name="name">The name of the switch.</param>
 public abstract class StatusDisplay(string name) : IFeaturePart
 {
     protected const double UpdateInterval = .5;
@@ -14,7 +13,6 @@ public abstract class StatusDisplay(string name) : IFeaturePart
     public bool IsOn { get; set; }
 
     /// <summary>Updates the values every half second. Must be called in each frame while the display is on, so that displays can count the frames.</summary>
-    /// <returns>The text, and whether the values are good.</returns>
     public (string Text, bool IsGood) Show()
     {
         Count();

@@ -41,7 +41,8 @@ public sealed class LinkForwarder(string dataFolder) : IDisposable
                 return true;
             if (await TryHandOn(link, NameFor(folder)))
                 return false;
-            // The other game didn't answer, perhaps because it was closing. Try again to become the process that receives links.
+            // The other game didn't answer, perhaps because it was closing. Try again to become the process that receives links. If this fails,
+            // the game runs without links from other processes.
             TryTakePipe(folder, FolderLock.MaxWait);
         }
         catch (Exception failure)

@@ -23,7 +23,11 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     readonly GuestBook _book;
     readonly Panel _bookContainer;
     readonly Column _defaultView, _badView;
+
+    /// <summary>How the player has closed the screen, for analytics.</summary>
     RateUsCloseType closeType;
+
+    /// <summary>Whether the book shows its second page, on which the player can complain.</summary>
     bool showSecondWindow;
 
     public RateUsScreen()
@@ -132,7 +136,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     {
         _defaultView.Object.Active = !showSecondWindow;
         _badView.Object.Active = showSecondWindow;
-        // Without the button for complaints, this button takes its place.
+        // This button is at the lower end of both pages. Without the button for complaints above it, it takes the place of that button.
         bool isLast = showSecondWindow || badButton.Object.Active;
         laterButton.Sized(height: isLast ? 84 : 92).In(Anchor.FillTop, new(PageMargin, isLast ? 708 : 600, PageMargin, 0));
     }
@@ -140,6 +144,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     void Rate()
     {
         closeType = RateUsCloseType.FiveStars;
+        // From now on, the question only returns when the player reaches a new level.
         StorageData.Data.SetRateUs();
         AppInformation.OpenApplicationPage();
         CloseWithResult(true);
@@ -148,6 +153,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     void Complain()
     {
         showSecondWindow = true;
+        // A complaint is an answer, too, so the question doesn't return at the next start.
         StorageData.Data.SetRateUs();
         SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
         _book.Turn(ShowPage);
@@ -165,7 +171,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         Close();
     }
 
-    /// <summary>Stores how the player has refused. After several refusals, the question only returns when the player reaches a new level.</summary>
+    /// <summary>Stores how the player has refused. After several refusals, the game stops asking as if the player had answered.</summary>
     void Note(RateUsCloseType how)
     {
         closeType = how;

@@ -21,8 +21,6 @@ sealed class DesktopNotifications(string bus)
     /// <summary>The connection to D-Bus. It opens when it is first used.</summary>
     readonly DBusConnection _connection = new(new DBusConnectionOptions(bus) { AutoConnect = true });
 
-    /// <summary>Shows a notification.</summary>
-    /// <returns>The ID of the notification.</returns>
     public async Task<uint> Show(string title, string text)
     {
         string[] abilities = await _connection.CallMethodAsync(Call("GetCapabilities"), (message, _) => message.GetBodyReader().ReadArrayOfString());

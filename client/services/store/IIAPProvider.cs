@@ -16,7 +16,6 @@ public interface IIAPProvider
     /// <summary>The type of the store, which tells the server how to check its receipts.</summary>
     BillingPlatform Platform { get; }
 
-    /// <summary>Starts the store.</summary>
     /// <param name="manager">Receives the results of purchases.</param>
     /// <param name="products">Everything that the game sells for real money.</param>
     void Initialize(IIAPManager manager, IEnumerable<IPurchasable> products);
@@ -28,7 +27,6 @@ public interface IIAPProvider
     void InitiatePurchase(IProduct product);
 
     /// <summary>Called when the server has checked a payment.</summary>
-    /// <param name="product">The product that the player has paid for.</param>
     /// <param name="confirm">Whether the player has received the product. Otherwise the payment stays open.</param>
     void CompletePurchase(IProduct product, bool confirm);
 }

@@ -34,7 +34,6 @@ public interface IStoreListener
 /// <summary>The reasons why a purchase can end without a payment.</summary>
 public enum StoreRefusal
 {
-    /// <summary>The player has cancelled the purchase.</summary>
     Cancelled,
 
     /// <summary>The player has already paid for the product, and the game hasn't confirmed that payment yet.</summary>

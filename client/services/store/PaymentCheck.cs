@@ -12,8 +12,6 @@ static class PaymentCheck
     static readonly Lkey UnknownError = "The purchase could not be checked. We'll try again.";
 
     /// <summary>Checks a payment. Never throws.</summary>
-    /// <param name="product">The product that the player has paid for.</param>
-    /// <param name="platform">The type of the store.</param>
     /// <param name="location">Where the player has bought the product, for analytics.</param>
     /// <returns>The rewards, or a message for the player if there was an error.</returns>
     public static async Task<PurchaseResult> Run(IProduct product, Contracts.BillingPlatform platform, LocationType? location)

@@ -1,7 +1,6 @@
 namespace Corvane.Services;
 
 /// <summary>A purchase that is in progress.</summary>
-/// <param name="product">The product.</param>
 /// <param name="location">Where the player is, for analytics.</param>
 /// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
 sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
@@ -20,7 +19,6 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     /// <summary>Whether the purchase has succeeded, failed or been cancelled.</summary>
     public bool IsDecided { get; private set; }
 
-    /// <summary>The lock on all screens while the store is open.</summary>
     public LockInstance? Screens { get; set; }
 
     /// <summary>Ends the purchase and passes its result to the callback.</summary>

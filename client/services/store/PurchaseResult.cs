@@ -4,7 +4,6 @@ namespace Corvane.Services;
 
 /// <summary>The result of a purchase.</summary>
 /// <param name="error">The error message for the player, or null if the purchase has succeeded.</param>
-/// <param name="rewards">What the player has received.</param>
 public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewards)
 {
     readonly TaskCompletionSource _presented = new();

@@ -41,7 +41,6 @@ static class PurchaseScreens
 
     /// <summary>Shows the result of a purchase, and closes the screen that has sold the product.</summary>
     /// <param name="result">The result. If it is null, the player has cancelled the purchase, and nothing is shown.</param>
-    /// <param name="data">The purchase.</param>
     public static async Task ShowResult(PurchaseResult? result, IAPData data)
     {
         if (result == null)

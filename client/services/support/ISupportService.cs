@@ -12,7 +12,6 @@ public interface ISupportService
     /// <summary>Adds a line to the log that the support can read.</summary>
     void Log(string tag, string line);
 
-    /// <summary>Sets the language of the chat.</summary>
     /// <param name="code">The two-letter code of the language.</param>
     void SetLanguage(string code);
 
@@ -20,7 +19,6 @@ public interface ISupportService
     /// <returns>A task that completes when the player has closed the chat.</returns>
     Task ShowFAQs(IReadOnlyDictionary<string, object> options);
 
-    /// <summary>Starts a new conversation.</summary>
     /// <inheritdoc cref="ShowFAQs"/>
     Task ShowConversation(IReadOnlyDictionary<string, object> options);
 }

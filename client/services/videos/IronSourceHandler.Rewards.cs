@@ -13,7 +13,6 @@ public sealed partial class IronSourceHandler
     bool _isRewardExpected;
 
     /// <summary>Requests the reward for a video from the server.</summary>
-    /// <param name="data">The video offer.</param>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
     /// <param name="rewardParams">The same value as for <see cref="ShowRewarded"/>.</param>
     public static async Task<ItemStack[]> TakeReward(AdvertisementDataBase data, bool adsSkipped = false, AnyObjectWrapper rewardParams = default)

@@ -28,10 +28,12 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         SpecialOffer = 2,
         SingleSpecialOffer = 3,
 
-        /// <summary>An empty place where the player can buy another stall.</summary>
         AddSlot = 4,
     }
 
+    /// <param name="offer">The offer, or null if it is sold.</param>
+    /// <param name="index">The position of the stall, which determines the colour of its awning.</param>
+    /// <param name="addSlot">Whether this is the empty place after the last stall, where the player can buy another one.</param>
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
     /// <summary>The items and the price that are visible now. This is a copy, because the objects in the profile change.</summary>
@@ -52,6 +54,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         bool isReplaced = _isSeen && isSameStall;
         this.data = data;
         _isSeen = true;
+        // Nothing depends on this state at present, because Show creates all parts anew.
         state = GetState(data).ToString();
         var before = _goods;
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
@@ -66,7 +69,8 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     protected override void OnDisable() => _isSeen = false;
 
-    /// <summary>Closes the shutter in front of the old offer, and opens it again if there is a new one.</summary>
+    /// <summary>Closes the shutter in front of an offer, and opens it for the next one. If the offer was sold, the shutter stays closed, with a sign.</summary>
+    /// <param name="wasOpen">Whether the stall had an offer until now. Otherwise, the shutter is already closed.</param>
     async Task Change(bool wasOpen)
     {
         var goods = _goods;
@@ -126,9 +130,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     }
 
     /// <summary>Puts goods on the shelf, with their amount in front of them.</summary>
-    /// <param name="stack">The goods.</param>
     /// <param name="x">The distance of their centre from the left edge of the stall, in UI units.</param>
-    /// <param name="size">The width and height of their picture, in UI units.</param>
     void AddGoods(ItemStack stack, float x, float size) => _stall.Add(
         Icons.Image(stack.GetIcon(), size).Around(x, ShelfTop + 10 - size * .45f),
         new Pill(48, Lettering.Plain($"{stack.amount:N0}", 32)).Around(x + size * .34f, ShelfTop - 4));
@@ -187,7 +189,6 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)]
     }.Sized(height: 88).In(Anchor.FillBottom, new(18, 0, 18, 24)));
 
-    /// <summary>Creates a sign with the discount in percent.</summary>
     internal static Row CreateDiscount(int percent) => new Row
     {
         Align = new(.5f),

@@ -6,6 +6,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Asks the player to confirm a special offer, and shows the usual price. Closes when the offers are replaced.</summary>
+/// <remarks>The result is true if the player accepts the offer and has enough diamonds. The caller then buys it.</remarks>
 public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<MarketOffer>
 {
     static readonly Lkey Header = "Special offer";

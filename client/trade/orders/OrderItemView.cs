@@ -17,7 +17,6 @@ public sealed class OrderItemView : UIComponent
 
     /// <param name="order">The order, or null for an empty slot.</param>
     /// <param name="index">The index on the board, which also determines the slight rotation of the view.</param>
-    /// <param name="isChosen">Whether the order is selected.</param>
     /// <param name="clicked">Called when the player clicks the order. Null for an old order that is about to disappear.</param>
     /// <param name="speedup">Called when the player wants to pay for the next order instead of waiting for it.</param>
     public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null, Action? speedup = null)
@@ -30,6 +29,7 @@ public sealed class OrderItemView : UIComponent
             UpdateSpeedupCost();
             return;
         }
+        // Tilts the notes by up to one degree, as if they were pinned up by hand.
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
         // Four items at full size would be too wide.
         float goodSize = Math.Min(GoodSize, (Width - 2 * GoodsMargin + GoodsGap) / order.required.Length - GoodsGap);
@@ -47,10 +47,8 @@ public sealed class OrderItemView : UIComponent
 
     /// <summary>Everything that the view of an order shows. While it stays the same, the view can be kept.</summary>
     /// <param name="Id">The id of the order, or null for an empty slot.</param>
-    /// <param name="ActiveTime">The time at which the order becomes available.</param>
     /// <param name="IsWaiting">Whether the order isn't available yet.</param>
-    /// <param name="IsChosen">Whether the order is selected.</param>
-    /// <param name="Goods">A text for comparisons. It contains the amounts of the rewards, and whether the player has enough of each required item.</param>
+    /// <param name="Goods">The rewards, and which required items the player has. A text, because arrays don't compare their elements.</param>
     public readonly record struct Look(int? Id, Timestamp ActiveTime, bool IsWaiting, bool IsChosen, string Goods)
     {
         public static Look Of(Order? order, bool isChosen) => order == null

@@ -4,6 +4,8 @@ namespace Corvane.Gui.Trade;
 public sealed class OrderSlotView : UIComponent
 {
     readonly int _index;
+
+    /// <summary>The order that the player has seen last on this visit, or null. It disappears with an animation when another one replaces it.</summary>
     Order? _order;
 
     /// <summary>The data that the view shows. If it stays the same, the view isn't replaced when the player's items change.</summary>
@@ -15,8 +17,6 @@ public sealed class OrderSlotView : UIComponent
     public OrderItemView View { get; private set; } = null!;
 
     /// <param name="order">The order, or null for an empty slot.</param>
-    /// <param name="isChosen">Whether the order is selected.</param>
-    /// <param name="choose">Called when the player clicks the order.</param>
     /// <param name="speedup">Called when the player wants to pay for the next order instead of waiting for it.</param>
     public void Show(Order? order, bool isChosen, Action choose, Action speedup)
     {

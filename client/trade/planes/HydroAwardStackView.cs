@@ -40,7 +40,6 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
 
     /// <summary>Positions the item and its label.</summary>
     /// <param name="middle">The horizontal centre, in UI units from the left edge of the chest.</param>
-    /// <param name="width">The available width, in UI units.</param>
     public void Arrange(float middle, float width)
     {
         this.Around(middle, 250, width, 500);

@@ -12,7 +12,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
     readonly List<HydroplanePlaneView> _slots = [];
 
-    /// <summary>The islands with unmet requirements. The values report when the requirements are met.</summary>
+    /// <summary>The islands with unmet requirements, until analytics know that they are met. The values report when they are.</summary>
     readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;

@@ -32,8 +32,6 @@ public sealed class HydroplaneItemTooltip : TooltipBase
     /// <param name="weight">The probability in percent.</param>
     public static Chance GetChance(int weight) => weight >= 100 ? Chance.Full : weight >= 50 ? Chance.Average : Chance.Low;
 
-    /// <param name="target">The icon that the player has clicked.</param>
-    /// <param name="award">The item, with its probability.</param>
     public void Show(UIRect target, HydroplaneIslandData.HydroplaneAward award)
     {
         _itemName.Localized(award.award.item?.caption);

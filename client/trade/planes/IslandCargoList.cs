@@ -3,7 +3,6 @@ using Corvane.Kit;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The items that a flight to an island can bring. A click on an item shows its probability.</summary>
-/// <param name="tooltip">The tooltip that shows the probability.</param>
 sealed class IslandCargoList(HydroplaneItemTooltip tooltip) : UIComponent
 {
     const float Size = 150;

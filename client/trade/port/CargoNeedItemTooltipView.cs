@@ -32,9 +32,6 @@ public sealed class CargoNeedItemTooltipView : TooltipBase
     /// <summary>The button that uses a ticket instead of the items. Hidden if the player has no ticket.</summary>
     public BlockButton TicketButton { get; }
 
-    /// <summary>Opens the tooltip above a crate.</summary>
-    /// <param name="crate">The crate.</param>
-    /// <param name="item">The items that the crate requires.</param>
     /// <param name="use">Loads the crate. Its argument is whether to use a ticket.</param>
     public void SetAndShow(CargoNeedItemView crate, ItemStack item, Action<bool> use)
     {

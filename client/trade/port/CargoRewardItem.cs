@@ -11,8 +11,6 @@ public sealed class CargoRewardItem : UIComponent, IDataView<CargoRewardItem.Dat
 
     /// <summary>An award that a ship has brought.</summary>
     /// <param name="Stack">The award. Its amount is 0 when it has been collected.</param>
-    /// <param name="SlotId">The index of the award.</param>
-    /// <param name="Ship">The view of the ship.</param>
     public readonly record struct Data(ItemStack Stack, int SlotId, CargoportShipView Ship);
 
     /// <summary>The award. Only available after <see cref="SetData"/> was called.</summary>

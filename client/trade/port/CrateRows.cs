@@ -15,7 +15,6 @@ static class CrateRows
     const float SmallestInOne = .76f, LargestInTwo = .8f;
 
     /// <param name="crates">The crates, from left to right. The back row is filled first.</param>
-    /// <param name="width">The available width, in UI units.</param>
     /// <returns>Whether the crates need two rows.</returns>
     public static bool Arrange(UIComponent[] crates, float width)
     {
