@@ -11,7 +11,7 @@ using Corvane.Story;
 
 namespace Cheats;
 
-// Commands for events and their mini-games.
+// Commands for events and their mini-games. The attributes' texts describe the example calls in the list that Help returns.
 public static partial class AltCommands
 {
     const string NoEvents = "No active events";
@@ -31,40 +31,35 @@ public static partial class AltCommands
     }
 
     [AltVorn("Add score example")]
-    public static void AddMiniGameScore(int score)
+    public static void AddMiniGameScore(int score) => Start(async () =>
     {
         if (score < 1)
-            Log("Score should be positive");
-        else if (GetEvent<TLEEventPromoBehaviour>() is { } promo)
-            Run(promo).Forget();
-
-        async Task Run(TLEEventPromoBehaviour promo)
         {
-            var response = await new Cheat.AddTLEEventScore { data = promo.Data, amount = score };
-            if (ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is { } screen)
-                await screen.Setup(new MinigamesMainScreen.Data { promo = promo, gameResult = response });
-            else
-                await promo.ShowScreenWithGameResult(response);
+            Log("Score should be positive");
+            return;
         }
-    }
+        if (GetEvent<TLEEventPromoBehaviour>() is not { } promo)
+            return;
+        var response = await new Cheat.AddTLEEventScore { data = promo.Data, amount = score };
+        if (ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is { } screen)
+            await screen.Setup(new MinigamesMainScreen.Data { promo = promo, gameResult = response });
+        else
+            await promo.ShowScreenWithGameResult(response);
+    });
 
     /// <summary>Adds players to the leaderboard of the first event that has one.</summary>
     [AltVorn("Add players example")]
-    public static void AddRandomPlayersInLeaderboard(int playersCount)
+    public static void AddRandomPlayersInLeaderboard(int playersCount) => Start(async () =>
     {
-        Run().Forget();
-
-        async Task Run()
-        {
-            var service = new TLECheatsScreen();
-            await service.UpdateEvents();
-            if (service.Events is [var first, ..])
-                await service.AddRandomPlayers(first, playersCount);
-            else
-                Log(NoEvents);
-            DebugView.Collapse();
-        }
-    }
+        // This window is never shown. It only sends the requests.
+        var service = new TLECheatsScreen();
+        await service.UpdateEvents();
+        if (service.Events is [var first, ..])
+            await service.AddRandomPlayers(first, playersCount);
+        else
+            Log(NoEvents);
+        DebugView.Collapse();
+    });
 
     /// <summary>Ends the current race as won, with this number of points.</summary>
     [AltVorn("Complete plane miniGame example")]
@@ -81,56 +76,52 @@ public static partial class AltCommands
     /// <summary>Completes the current level of The Great Sort.</summary>
     /// <param name="movesCount">The number of moves that the player has left at the end. With 0, the player wins with the last move.</param>
     [AltVorn("Complete blast miniGame example")]
-    public static void CompleteBlastMiniGameLevel(int movesCount)
-    {
-        if (GetBlastEvent() is { } promo)
-            Run().Forget();
-
-        async Task Run()
-        {
-            bool canComplete = movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount);
-            if (canComplete)
-                await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = movesCount == 0 };
-        }
-    }
-
-    /// <summary>Starts a level of The Great Sort.</summary>
-    /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
-    /// <param name="complexity">The complexity, or -1 for the levels with which the event begins.</param>
-    [AltVorn("Start blast level example")]
-    public static void StartMiniGameBlastLevel(int levelIndex, int complexity)
+    public static void CompleteBlastMiniGameLevel(int movesCount) => Start(async () =>
     {
         if (GetBlastEvent() is not { } promo)
             return;
-        int hardest = (int)Enum.GetValues<BlastEventLevelPoolData.Complexity>()[^1];
-        if (complexity < EventBlastLevel.NoComplexity || complexity > hardest)
+        bool canComplete = movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount);
+        if (canComplete)
+            await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = movesCount == 0 };
+    });
+
+    /// <summary>Starts a level of The Great Sort.</summary>
+    /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
+    /// <param name="complexity">The difficulty of the level, or -1 for the levels with which the event begins.</param>
+    [AltVorn("Start blast level example")]
+    public static void StartMiniGameBlastLevel(int levelIndex, int complexity) => Start(async () =>
+    {
+        if (GetBlastEvent() is not { } promo || GetLevels(promo.Data, complexity) is not { } levels)
+            return;
+        if (levelIndex < 0 || levelIndex >= levels.Length)
         {
-            Log($"Complexity cannot be less than -1 and more than {hardest}");
+            Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
             return;
         }
-        var levels = complexity == EventBlastLevel.NoComplexity
-            ? promo.Data.startLevels
-            : [.. promo.Data.levelPoolData!.levelPoolSettings[complexity].levels.Select(item => item.levelData!)];
-        if (levelIndex < 0 || levelIndex >= levels.Length)
-            Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
-        else
-            Run().Forget();
-
-        async Task Run()
-        {
-            if (!promo.CanPlayEvent)
-                await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
-            promo.PlayMinigame().Forget();
-            var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
-            await board.CheatSetLevel(levels[levelIndex], complexity);
-        }
-    }
+        if (!promo.CanPlayEvent)
+            await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
+        promo.PlayMinigame().Forget();
+        var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
+        await board.CheatSetLevel(levels[levelIndex], complexity);
+    });
 
     [AltVorn("Set moves on blast level example")]
     public static void SetMovesMiniGameBlastLevel(int movesCount)
     {
         if (GetBlastEvent() is { } promo)
             TrySetEventBlastMoves(promo, movesCount).Forget();
+    }
+
+    /// <summary>Returns the levels of The Great Sort with this complexity, or null if it doesn't exist.</summary>
+    static BlastLevelData[]? GetLevels(BlastEventData data, int complexity)
+    {
+        if (complexity == EventBlastLevel.NoComplexity)
+            return data.startLevels;
+        int hardest = (int)Enum.GetValues<BlastEventLevelPoolData.Complexity>()[^1];
+        if (complexity >= 0 && complexity <= hardest)
+            return [.. data.levelPoolData!.levelPoolSettings[complexity].levels.Select(item => item.levelData!)];
+        Log($"Complexity cannot be less than -1 and more than {hardest}");
+        return null;
     }
 
     static async Task<bool> TrySetEventBlastMoves(BlastEventPromoBehaviour promo, int movesCount)

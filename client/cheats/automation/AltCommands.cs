@@ -34,17 +34,12 @@ public static partial class AltCommands
     }
 
     [AltVorn("Move camera example")]
-    public static void MoveCameraTo(float positionX, float positionY, float positionZ)
+    public static void MoveCameraTo(float positionX, float positionY, float positionZ) => Start(async () =>
     {
-        Run().Forget();
-
-        async Task Run()
-        {
-            var position = new Vector3(positionX, positionY, positionZ);
-            await WorldController.Instance!.CameraController.MoveCameraTo(position);
-            Log("Move camera", $"{position}");
-        }
-    }
+        var position = new Vector3(positionX, positionY, positionZ);
+        await WorldController.Instance!.CameraController.MoveCameraTo(position);
+        Log("Move camera", $"{position}");
+    });
 
     [AltVorn("Add level example")]
     public static void LevelUp(int level) => AddExperience(LevelCheats.GetNeedExpToLevel(level), "Add level", level);
@@ -75,13 +70,11 @@ public static partial class AltCommands
     public static void DropItem(string itemId, int amount)
     {
         var item = GameData.Get<GameItem>(Enum.Parse<ItemId>(itemId))!;
-        Run().Forget();
-
-        async Task Run()
+        Start(async () =>
         {
             await DropItemsCheats.AddItem(item, amount);
             Log("Drop item", $"{itemId}: {amount}");
-        }
+        });
     }
 
     [AltVorn("Send to Slack example")]
@@ -92,29 +85,22 @@ public static partial class AltCommands
             Log("AppVersion.json has no chat for reports");
             return;
         }
-        Run().Forget();
-
-        async Task Run()
+        Start(async () =>
         {
             await new BugReport(nick: playerName).Send();
             Log("Send message to slack", playerName);
-        }
+        });
     }
 
     /// <summary>Changes the language.</summary>
     /// <param name="langISO">The code of the language. If the game doesn't have it, the default language is used.</param>
     [AltVorn("Set locale example")]
-    public static void SetLocale(string langISO)
+    public static void SetLocale(string langISO) => Start(async () =>
     {
-        Run().Forget();
-
-        async Task Run()
-        {
-            Locale.SetLocale(GlobalConfigs.Instance.GetLocale(langISO)!);
-            await new Status.UpdateSettings { langISO = langISO };
-            Log("Set locale", langISO);
-        }
-    }
+        Locale.SetLocale(GlobalConfigs.Instance.GetLocale(langISO)!);
+        await new Status.UpdateSettings { langISO = langISO };
+        Log("Set locale", langISO);
+    });
 
     [AltVorn("Get allowed profiles info example")]
     public static string[] GetAllowedProfilesInfo() =>
@@ -155,7 +141,6 @@ public static partial class AltCommands
         }
     }
 
-    /// <summary>Lists all commands.</summary>
     /// <returns>A line for each command, with its call and its description.</returns>
     [AltVorn("Get help example")]
     public static string[] Help() => LogList("Return help info",
@@ -200,16 +185,14 @@ public static partial class AltCommands
     [AltVorn("True - ignore UI locks")]
     public static void SetUILockIgnore(bool ignore) => IgnoreEventSystemLock = ignore;
 
-    static void AddExperience(int experience, string message, int told)
+    static void AddExperience(int experience, string message, int told) => Start(async () =>
     {
-        Run().Forget();
+        await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, told);
+        AutoScreenSystem.TryShowScreens().Forget();
+    });
 
-        async Task Run()
-        {
-            await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, told);
-            AutoScreenSystem.TryShowScreens().Forget();
-        }
-    }
+    /// <summary>Runs a command without waiting for its end. Errors are logged.</summary>
+    static void Start(Func<Task> command) => command().Forget();
 
     static async Task Send(Cheat.CheatRequest request, string message, int told)
     {

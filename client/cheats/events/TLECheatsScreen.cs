@@ -5,15 +5,18 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>A window that manages events with a leaderboard on the server: creates and deletes them, and changes players and scores.</summary>
+/// <summary>A window that manages time-limited events (TLE) on the server: creates and deletes them, and changes players and scores.</summary>
+/// <remarks>Each event has several leaderboards, because the number of players on each of them, its basket size, is limited.</remarks>
 public sealed class TLECheatsScreen
 {
-    const int EventIdLength = 18, LeaderboardIdLength = 8, BasketSize = 30;
+    /// <summary>The number of characters of an ID that the buttons show.</summary>
+    const int EventIdLength = 18, LeaderboardIdLength = 8;
+
+    const int BasketSize = 30;
 
     static readonly Duration EventDuration = Duration.Hours(5);
 
-    readonly List<string> _eventsId = [];
-    readonly Dictionary<string, TLEEventInfo> _eventsMap = [];
+    readonly List<TLEEventInfo> _events = [];
 
     /// <summary>The leaderboards that have been loaded, by the ID of the event.</summary>
     readonly Dictionary<string, List<Cheat.TLELeaderboard>> _leaderboards = [];
@@ -21,7 +24,8 @@ public sealed class TLECheatsScreen
     string? _playerId;
     int _selectedEvent, _selectedLeaderboard, _score = 10, _randomPlayersCount = 15;
 
-    public IReadOnlyList<string> Events => _eventsId;
+    /// <summary>The IDs of all events.</summary>
+    public IReadOnlyList<string> Events => _events.ConvertAll(info => info.eventId!);
 
     public Task Show()
     {
@@ -51,28 +55,28 @@ public sealed class TLECheatsScreen
 
     bool Draw(DebugGui gui)
     {
-        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_eventsId.Count - 1, 0));
+        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_events.Count - 1, 0));
         gui.Text("Events:");
-        if (_eventsId.Count > 0)
-            gui.Choice("", ref _selectedEvent, [.. _eventsId.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+        if (_events.Count > 0)
+            gui.Choice("", ref _selectedEvent, [.. Events.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
         using (gui.Row())
         {
             if (gui.Button("Update Events"))
                 UpdateEvents().Forget();
             if (gui.Button("Create Event"))
                 CreateEvent().Forget();
-            if (_eventsId.Count > 0 && gui.Button("Delete Event"))
-                DeleteEvent(_eventsId[_selectedEvent]).Forget();
+            if (_events.Count > 0 && gui.Button("Delete Event"))
+                DeleteEvent(_events[_selectedEvent].eventId!).Forget();
         }
-        if (_eventsId.Count > 0)
-            DrawEvent(gui, _eventsId[_selectedEvent]);
+        if (_events.Count > 0)
+            DrawEvent(gui, _events[_selectedEvent]);
         return false;
     }
 
-    void DrawEvent(DebugGui gui, string id)
+    void DrawEvent(DebugGui gui, TLEEventInfo info)
     {
-        if (_eventsMap.TryGetValue(id, out var info))
-            gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
+        string id = info.eventId!;
+        gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
         using (gui.Row())
         {
             _randomPlayersCount = gui.IntField(_randomPlayersCount, 100);
@@ -103,7 +107,7 @@ public sealed class TLECheatsScreen
     async Task CreateEvent()
     {
         var created = await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize };
-        _eventsId.AddRange(created.events.Select(info => info.eventId!));
+        _events.AddRange(created.events);
     }
 
     async Task DeleteEvent(string id)
@@ -120,10 +124,8 @@ public sealed class TLECheatsScreen
 
     void SetEvents(TLEEventInfo[] events)
     {
-        _eventsId.Clear();
-        _eventsId.AddRange(events.Select(info => info.eventId!));
-        foreach (var info in events)
-            _eventsMap[info.eventId!] = info;
+        _events.Clear();
+        _events.AddRange(events);
     }
 
     /// <summary>Adds new leaderboards to the list, and replaces those that are already in it.</summary>

@@ -7,6 +7,7 @@ using Corvane.Services;
 namespace Cheats;
 
 /// <summary>Lets developers choose the server and the player when the game starts.</summary>
+/// <remarks>Automated tests find the buttons by their labels, so don't translate them.</remarks>
 public sealed class AdminScreen
 {
     readonly AppVersion _build;
@@ -15,24 +16,31 @@ public sealed class AdminScreen
     ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
 
-    /// <summary>The indexes of the selected server, player and snapshot, or -1. If neither a player nor a snapshot is selected, the typed ID is used.</summary>
-    int _server, _profile, _snapshot = -1;
+    /// <summary>The selected server. Null if the server of the last start isn't available.</summary>
+    ServerVersionInfo? _server;
+
+    /// <summary>The selected snapshot. Null if an existing player is selected instead.</summary>
+    Snapshot? _snapshot;
+
+    /// <summary>The index of the selected player. -1 if a snapshot is selected, or if the developer has typed the ID of a player.</summary>
+    int _profile;
+
+    string _typedId = "";
+    int _idType;
 
     /// <summary>Whether the button that refreshes the list of servers has its second label. The list is the same either way.</summary>
     bool _allServersList;
 
-    string _typedId = "";
-    int _idType;
     Task _applying = Task.CompletedTask;
 
     AdminScreen(AppVersion build, List<ServerVersionInfo> servers)
     {
-        (_build, _servers) = (build, servers);
-        _server = servers.FindIndex(_prefs.IsCurrent);
+        _build = build;
+        _servers = servers;
+        _server = servers.Find(_prefs.IsCurrent);
         _profile = _prefs.SelectedProfileIndex;
     }
 
-    /// <summary>The window that is open, or null.</summary>
     public static AdminScreen? Current { get; private set; }
 
     /// <summary>Opens the window and waits until the developer has chosen.</summary>
@@ -84,10 +92,10 @@ public sealed class AdminScreen
     void Draw(DebugGui gui)
     {
         gui.Text(Describe());
-        using (gui.Disabled(_server < 0 || !_applying.IsCompleted))
+        using (gui.Disabled(_server == null || !_applying.IsCompleted))
             if (gui.Button("Погнали"))
             {
-                _applying = Apply();
+                _applying = Apply(_server!);
                 _applying.Forget();
             }
         using var scroll = gui.Scroll(0);
@@ -104,9 +112,9 @@ public sealed class AdminScreen
             _allServersList = !_allServersList;
             Refresh().Forget();
         }
-        for (int i = 0; i < _servers.Count; i++)
-            if (gui.Button($"{(_servers[i].IsValidConfig ? "" : "<color=red>!</color> ")}{_servers[i].Name}", GetFill(i == _server)))
-                _server = i;
+        foreach (var server in _servers)
+            if (gui.Button($"{(server.IsValidConfig ? "" : "<color=red>!</color> ")}{server.Name}", GetFill(server == _server)))
+                _server = server;
     }
 
     void DrawProfiles(DebugGui gui)
@@ -119,7 +127,7 @@ public sealed class AdminScreen
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
             SelectProfile(_typedId == "" ? _prefs.SelectedProfileIndex : -1);
-        if (_server >= 0 && _servers[_server].IsRemote)
+        if (_server is { IsRemote: true })
             gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))
             ClearProfiles();
@@ -130,19 +138,19 @@ public sealed class AdminScreen
         if (_snapshots.Count == 0)
             return;
         gui.Separator();
-        for (int i = 0; i < _snapshots.Count; i++)
+        foreach (var snapshot in _snapshots)
         {
-            if (!gui.Button(_snapshots[i].ToString(), GetFill(i == _snapshot)))
+            if (!gui.Button(snapshot.ToString(), GetFill(snapshot == _snapshot)))
                 continue;
-            if (i == _snapshot)
+            if (snapshot == _snapshot)
                 SelectProfile(0);
             else
-                SelectSnapshot(i);
+                SelectSnapshot(snapshot);
         }
         if (!gui.Button("Remove snapshots"))
             return;
         Snapshot.RemoveAll();
-        if (_snapshot >= 0)
+        if (_snapshot != null)
             SelectProfile(0);
         _snapshots = [];
     }
@@ -151,37 +159,36 @@ public sealed class AdminScreen
     void SelectProfile(int index)
     {
         _profile = index;
-        _snapshot = -1;
+        _snapshot = null;
     }
 
-    void SelectSnapshot(int index)
+    void SelectSnapshot(Snapshot snapshot)
     {
         _profile = -1;
-        _snapshot = index;
+        _snapshot = snapshot;
     }
 
     string Describe()
     {
-        string server = _server < 0 ? "<color=red>Выберите сервер</color>" : _servers[_server].ShortName;
-        string player = _snapshot >= 0 ? $"из снэпшота {_snapshots[_snapshot].ProfileName}"
+        string server = _server?.ShortName ?? "<color=red>Выберите сервер</color>";
+        string player = _snapshot != null ? $"из снэпшота {_snapshot.ProfileName}"
             : _profile >= 0 ? _prefs.ProfilesList.ElementAt(_profile).GetProfileName()
             : _typedId;
         return $"{server}; Профиль {player}";
     }
 
-    Task Apply()
+    Task Apply(ServerVersionInfo server)
     {
-        var server = _servers[_server];
-        var profile = _profile >= 0 ? _prefs.ProfilesList.ElementAt(_profile).ToProfileConfig()
-            : _snapshot >= 0 ? ProfileConfig.RandomDevice
+        var profile = _profile >= 0
+            ? _prefs.ProfilesList.ElementAt(_profile).ToProfileConfig()
             : new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_idType : ProfileConfig.IdType.DeviceId);
-        return ApplySettings(profile, server, _snapshots.ElementAtOrDefault(_snapshot));
+        return ApplySettings(profile, server, _snapshot);
     }
 
     async Task Refresh()
     {
         _servers = await _build.FetchServersList();
-        _server = _servers.FindIndex(_prefs.IsCurrent);
+        _server = _servers.Find(_prefs.IsCurrent);
     }
 
     /// <summary>Deletes all players in the list, and their farms on this device. Keeps only the player who logs in with the device's own ID.</summary>

@@ -25,26 +25,24 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
     {
         var (level, _) = GetLevel();
         int experience = Inventory.InstanceReadonly.experience;
-        using (gui.BeginHorizontalWithLabel("Level", LabelWidth))
-        {
-            int target = gui.IntField(_level ?? level, FieldWidth);
-            _level = target == level ? null : target;
-            if (gui.Button("Set"))
-                AddExp(GetNeedExpToLevel(target)).Forget();
-            foreach (int step in LevelSteps)
-                if (gui.Button($"+{step}"))
-                    AddExp(GetNeedExpToLevel(level + step)).Forget();
-        }
-        using (gui.BeginHorizontalWithLabel("Experience", LabelWidth))
-        {
-            int target = gui.IntField(_experience ?? experience, FieldWidth);
-            _experience = target == experience ? null : target;
-            if (gui.Button("Set"))
-                AddExp(target - experience).Forget();
-            foreach (int step in ExperienceSteps)
-                if (gui.Button($"+{step}"))
-                    AddExp(step).Forget();
-        }
+        DrawRow(gui, "Level", ref _level, level, LevelSteps, GetNeedExpToLevel);
+        DrawRow(gui, "Experience", ref _experience, experience, ExperienceSteps, target => target - experience);
+    }
+
+    /// <summary>Draws a field for a value, and buttons that increase it.</summary>
+    /// <param name="typed">The value that the developer has typed, or null.</param>
+    /// <param name="steps">The amounts by which the buttons increase the value.</param>
+    /// <param name="toExperience">Returns how much experience the player needs to reach a value.</param>
+    void DrawRow(DebugGui gui, string label, ref int? typed, int current, int[] steps, Func<int, int> toExperience)
+    {
+        using var row = gui.BeginHorizontalWithLabel(label, LabelWidth);
+        int target = gui.IntField(typed ?? current, FieldWidth);
+        typed = target == current ? null : target;
+        if (gui.Button("Set"))
+            AddExp(toExperience(target)).Forget();
+        foreach (int step in steps)
+            if (gui.Button($"+{step}"))
+                AddExp(toExperience(current + step)).Forget();
     }
 
     /// <summary>Returns the level that the player would reach with the current experience, and the experience that would be left after reaching it.</summary>
@@ -60,6 +58,7 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
         return (level, left);
     }
 
+    /// <summary>Gives the player experience. A negative amount is ignored, because experience can't be taken away.</summary>
     async Task AddExp(int amount)
     {
         if (amount > 0)

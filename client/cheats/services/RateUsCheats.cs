@@ -8,6 +8,12 @@ using Corvane.Story;
 
 namespace Cheats.Widgets;
 
+/// <summary>Shows why the player is asked for a review or not, and resets what the game has stored about it.</summary>
+/// <remarks>
+/// After each new level the question may appear, if its last appearance was long enough ago ("rate us time"). A player who has postponed the
+/// answer is asked again at a later start, after a different time ("no rate us time"). After several refusals, the game stores "is rate us"
+/// as if the player had answered ("autorate").
+/// </remarks>
 public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
 {
     public override float Weight => 18;
@@ -19,9 +25,9 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
         var asked = RateUsScreen.StorageData.Data;
         var configs = GlobalConfigs.Instance;
         gui.Text($"Need to show: {observer.NeedToShow}");
-        DrawValue(gui, $"Show index: {asked.showIndex}", asked.showIndex > 0 ? "Clear show index" : "", () => asked.showIndex = 0);
-        DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", asked.ClearLastShowTime);
-        DrawValue(gui, $"Is rate us: {asked.isRateUs}", asked.isRateUs ? "Clear is rate us" : "", () => asked.isRateUs = false);
+        DrawValue(gui, $"Show index: {asked.showIndex}", "Clear show index", asked.showIndex > 0, () => asked.showIndex = 0);
+        DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", canClear: true, asked.ClearLastShowTime);
+        DrawValue(gui, $"Is rate us: {asked.isRateUs}", "Clear is rate us", asked.isRateUs, () => asked.isRateUs = false);
         gui.Text($"""
             Min level for rate us: {configs.RateUsMinLevel}
             Current level: {Inventory.InstanceReadonly.level}
@@ -40,16 +46,12 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
         string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Draws a value with a button that resets it.</summary>
-    /// <param name="gui">Draws the panel.</param>
-    /// <param name="value">The name and the current value.</param>
-    /// <param name="button">The text of the button. An empty text hides it.</param>
-    /// <param name="clear">Resets the value.</param>
-    void DrawValue(DebugGui gui, string value, string button, Action clear)
+    /// <summary>Draws a value and, if it can be cleared, a button for this.</summary>
+    void DrawValue(DebugGui gui, string value, string button, bool canClear, Action clear)
     {
         using var row = gui.Row();
         gui.Text(value);
-        if (button == "" || !gui.Button(button))
+        if (!canClear || !gui.Button(button))
             return;
         clear();
         UpdateLastUsedWidget();

@@ -27,8 +27,13 @@ public sealed class FpsCounter() : StatusDisplay("FPS")
         double frameTime = _frames > 0 ? _time / _frames * 1000 : 0;
         _frames = 0;
         _time = 0;
-        return (
-            $"FPS: {fps:0.#}\nAllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb\nReservedMemory: {(int)MemoryController.ReservedMemory} Mb\nFrame: {frameTime:F2} ms\nFrames: {App.Clock.Frame}",
-            fps > Threshold);
+        string text = $"""
+            FPS: {fps:0.#}
+            AllocatedMemory: {(int)MemoryController.AllocatedMemory} Mb
+            ReservedMemory: {(int)MemoryController.ReservedMemory} Mb
+            Frame: {frameTime:F2} ms
+            Frames: {App.Clock.Frame}
+            """;
+        return (text, fps > Threshold);
     }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane;
 
 /// <summary>Plays the animation states of a model, one at a time. Looping clips repeat until another state is played.</summary>
@@ -9,8 +11,8 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>The duration of the transition between two states, in seconds.</summary>
     const float BlendTime = .2f;
 
-    /// <summary>The clips that animate the model at present. Null if there are none. They stay while the model is hidden.</summary>
-    StateClips? _clips;
+    /// <summary>The current state's playback, or null if it has no clips. It stays while the model is hidden, so that the model keeps its pose.</summary>
+    Playback? _playback;
 
     /// <summary>The object that belongs to the current state. Null if the state shows the model itself.</summary>
     SceneObject? _currentRoot;
@@ -20,8 +22,6 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     /// <summary>Completes when the current state ends, or is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
-
-    double _time;
 
     /// <summary>The maximum random start time in seconds. It prevents models of the same kind from moving in step.</summary>
     public float animationOffset { get; init; }
@@ -34,13 +34,12 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
 
     /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
-    public double PlayerTime => IsPlaying ? _time : 0;
+    public double PlayerTime => IsPlaying ? _playback.Time : 0;
 
-    bool IsPlaying { get; set; }
+    [MemberNotNullWhen(true, nameof(_playback))]
+    bool IsPlaying => _playback is { IsInterrupted: false };
 
     int CurrentState { get; set; } = -1;
-
-    Action? FinishCallback { get; set; }
 
     /// <summary>Adds a controller to a model built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
     public static FBXAnimationController? AddTo(SceneObject model)
@@ -64,11 +63,12 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Plays a state like <see cref="Play"/>, but starts it again if it is already playing.</summary>
     public void PlayForce(string name, float time = 0, Action? done = null, float speed = 1) => Setup(IndexOf(name), time, done, speed);
 
-    /// <summary>Stops the model in one pose of the current state.</summary>
+    /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
     /// <param name="time">The time of the pose since the beginning of the clips, in seconds.</param>
-    public void PauseAt(double time) => _clips?.MoveTo(time, paused: true);
+    public void PauseAt(double time) => _playback?.MoveTo(time, paused: true);
 
-    public void PlayAt(double time) => _clips?.MoveTo(time, paused: false);
+    /// <summary>Continues the clips of the current state at this time, in seconds.</summary>
+    public void PlayAt(double time) => _playback?.MoveTo(time, paused: false);
 
     public IAwaitable WaitForEnd() => IsPlaying && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
@@ -76,28 +76,28 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <param name="stateIndex">The index of the state. A negative one stops the model in its current pose.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
-    /// <param name="speed">The speed of the clips. 1 is normal.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {
         var replaced = _end;
         _end = null;
-        var previous = _clips;
-        bool blends = previous != null && BlendsInto(stateIndex);
-        if (blends)
-            _clips = null; // Reset must not stop the old clips, because they fade out.
-        Reset();
+        var previous = _playback;
+        _playback = null;
         CurrentState = stateIndex;
+        bool blends = BlendsInto(stateIndex);
+        if (!blends)
+            previous?.Remove();
         if (stateIndex >= states.Length)
         {
             Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
         }
         else if (stateIndex >= 0)
         {
-            FinishCallback = done;
-            ChangeRoot(states[stateIndex]);
-            Start(states[stateIndex], startTime, speed);
-            if (blends)
-                Blend(previous!, _clips);
+            var state = states[stateIndex];
+            ChangeRoot(state);
+            if (state.totalClips > 0)
+                _playback = new(GetAnimator(state), state, startTime, speed, done);
+            if (blends && previous != null)
+                Blend(previous, _playback);
         }
         // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
@@ -107,15 +107,15 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     {
         if (!IsPlaying)
             return;
-        _time += App.Clock.Delta;
-        if (_time <= _clips!.Length)
+        _playback.Time += App.Clock.Delta;
+        if (_playback.Time <= _playback.Length)
             return;
-        _time -= _clips.Length;
+        _playback.Time -= _playback.Length;
         var ended = _end;
         _end = null;
         try
         {
-            FinishCallback?.Invoke();
+            _playback.FinishCallback?.Invoke();
         }
         finally
         {
@@ -137,43 +137,27 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     protected override void OnDisable()
     {
-        IsPlaying = false;
+        _playback?.IsInterrupted = true;
         var hidden = _end;
         _end = null;
         hidden?.Callback();
     }
 
-    protected override void OnDestroy() => Reset();
+    protected override void OnDestroy()
+    {
+        _playback?.Remove();
+        _playback = null;
+    }
 
     float RandomOffset => MathUtils.Random(animationOffset);
 
     int IndexOf(string name) => Array.FindIndex(states, state => state.name == name);
 
-    /// <summary>Starts the clips of a state. Does nothing if the state has none.</summary>
-    void Start(FBXState state, float startTime, float speed)
-    {
-        if (state.totalClips == 0)
-            return;
-        _clips = new(GetAnimator(state));
-        foreach (var clip in state.IterateClips)
-            _clips.Add(clip, startTime, speed);
-        _time = startTime;
-        IsPlaying = true;
-    }
-
-    /// <summary>Stops the current clips. The model keeps its pose.</summary>
-    void Reset()
-    {
-        IsPlaying = false;
-        _clips?.Remove();
-        _clips = null;
-    }
-
     /// <summary>Returns whether the transition to a state is smooth. A state that shows an object of its own appears immediately.</summary>
     bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
 
     /// <summary>Fades from the clips of the previous state to those of the current one, and then removes the previous ones.</summary>
-    void Blend(StateClips previous, StateClips? current)
+    void Blend(Playback previous, Playback? current)
     {
         this.Animate(0, 1, BlendTime, share =>
         {
@@ -189,15 +173,13 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Shows the object that belongs to the new state, and hides that of the previous one.</summary>
     void ChangeRoot(FBXState state)
     {
-        var root = state.root;
-        if (_currentRoot == root)
+        // A state with only an original also ends here if no object is shown: it then animates the model itself.
+        if (_currentRoot == state.root)
             return;
-        bool isCopy = root == null && state.original != null;
+        bool isCopy = state is { root: null, original: not null };
+        var root = isCopy ? Object.AddChild(state.original!()) : state.root;
         if (isCopy)
-        {
-            root = Object.AddChild(state.original!());
-            root.WorldRotation = CopyRotation;
-        }
+            root!.WorldRotation = CopyRotation;
         if (_isCopy)
             _currentRoot.Alive()?.Destroy();
         else
@@ -214,26 +196,42 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         return (model?.Object ?? Object).GetOrAdd<ClipPlayer>();
     }
 
-    /// <summary>The clips of one state, which play at the same time.</summary>
-    sealed class StateClips(ClipPlayer player)
+    /// <summary>One run of a state. All of its clips play at the same time.</summary>
+    sealed class Playback
     {
-        readonly List<PlayingClip> _playing = [];
+        readonly ClipPlayer _player;
+        readonly List<PlayingClip> _clips = [];
+
+        public Playback(ClipPlayer player, FBXState state, float startTime, float speed, Action? done)
+        {
+            _player = player;
+            Time = startTime;
+            FinishCallback = done;
+            foreach (var clip in state.IterateClips)
+            {
+                var playing = player.Add(clip, loops: clip is not ModelClip { Loops: false });
+                playing.Time = startTime;
+                playing.Speed = speed;
+                _clips.Add(playing);
+                Length = MathF.Max(Length, clip.Seconds);
+            }
+        }
 
         /// <summary>The duration of the longest clip, in seconds.</summary>
-        public float Length { get; private set; }
+        public float Length { get; }
 
-        public void Add(Clip clip, float startTime, float speed)
-        {
-            var playing = player.Add(clip, loops: clip is not ModelClip { Loops: false });
-            playing.Time = startTime;
-            playing.Speed = speed;
-            _playing.Add(playing);
-            Length = MathF.Max(Length, clip.Seconds);
-        }
+        /// <summary>The time since the state began or last repeated, in seconds.</summary>
+        public double Time { get; set; }
+
+        /// <summary>Called each time the longest clip ends.</summary>
+        public Action? FinishCallback { get; }
+
+        /// <summary>Whether the model was hidden since the state began. When the model appears again, the state starts anew.</summary>
+        public bool IsInterrupted { get; set; }
 
         public void MoveTo(double time, bool paused)
         {
-            foreach (var clip in _playing)
+            foreach (var clip in _clips)
             {
                 clip.Time = (float)time;
                 clip.Paused = paused;
@@ -242,14 +240,14 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
         public void SetWeight(float weight)
         {
-            foreach (var clip in _playing)
+            foreach (var clip in _clips)
                 clip.Weight = weight;
         }
 
         public void Remove()
         {
-            foreach (var clip in _playing)
-                player.Remove(clip);
+            foreach (var clip in _clips)
+                _player.Remove(clip);
         }
     }
 }

@@ -3,11 +3,16 @@ namespace Corvane;
 /// <summary>The models of construction sites, depending on the building and the progress of the construction.</summary>
 public sealed class BuildingConstructConfig
 {
-    public ConstructViewData[] constructs2x2 = [], constructs3x3 = [], houseConstructs = [], defaultCityConstructs = [];
+    /// <summary>The construction sites on the farm, for buildings of 2 × 2 and of 3 × 3 cells.</summary>
+    public ConstructViewData[] constructs2x2 = [], constructs3x3 = [];
+
+    /// <summary>The construction sites in the town, for houses and for all other buildings.</summary>
+    public ConstructViewData[] houseConstructs = [], defaultCityConstructs = [];
+
+    /// <summary>The construction site around the farm dog's house. It is the same during the whole construction.</summary>
     public AssetReferenceGameObject? doghouseConstruct;
 
     /// <summary>Returns the model for the construction site of a building on the farm.</summary>
-    /// <param name="building">The building under construction.</param>
     /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
     /// <returns>The model, or null if there is none for buildings of this size.</returns>
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
@@ -32,7 +37,6 @@ public sealed class BuildingConstructConfig
     /// <summary>Returns the model for the current progress of a construction.</summary>
     /// <param name="views">The models from which to choose, in any order.</param>
     /// <param name="end">The end of the construction. Null if none is running.</param>
-    /// <param name="duration">The total duration of the construction.</param>
     /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
     public static AssetReferenceGameObject? GetConstructView(ConstructViewData[] views, Timestamp end, Duration duration, out Timestamp? nextUpdate)
     {
@@ -42,9 +46,9 @@ public sealed class BuildingConstructConfig
         float worked = end.Passed ? 1 : (duration - end.TimeLeft) / duration;
         var current = views.Where(view => view.progress <= worked).MaxBy(view => view.progress);
         var next = views.Where(view => view.progress > worked).MinBy(view => view.progress);
-        // When the progress reaches 1, the building replaces its construction site.
+        // A model with the progress 1 needs no update of its own: the caller updates anyway when the construction ends.
+        // The time is rounded up. Otherwise, the caller would update one second too early and still get the old model.
         if (next is { progress: < 1 })
-            // Rounded up. Otherwise the caller would update one second too early and still get the old model.
             nextUpdate = end - duration + Duration.Seconds((int)MathF.Ceiling(duration.value * MathF.Max(next.progress, 0)));
         return current?.view;
     }

@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
+/// <remarks>Call <see cref="SetData"/> before adding the component to an object. If it is already there, call <see cref="Init"/> afterwards.</remarks>
 public sealed class PrefabHelper : Component
 {
     /// <summary>A factor for the height of the areas that can be tapped: 1 / cos(30°), because the camera looks down at an angle of 30 degrees.</summary>
@@ -11,7 +12,6 @@ public sealed class PrefabHelper : Component
 
     bool _initialized;
 
-    /// <summary>A factor for the size of the sprite.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Whether the sprite is mirrored horizontally.</summary>
@@ -32,9 +32,11 @@ public sealed class PrefabHelper : Component
     /// <summary>The closed outlines of the areas that can be tapped.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
-    /// <summary>Sets the shape. Must be called before <see cref="Init"/>.</summary>
+    /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
+    RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
+
+    /// <summary>Sets the shape.</summary>
     /// <param name="sprite">The sprite, or null for a white shape.</param>
-    /// <param name="mesh">The vertices and triangles of the shape.</param>
     /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
     /// <param name="paths">The outlines of the areas that can be tapped.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
@@ -43,7 +45,7 @@ public sealed class PrefabHelper : Component
         colliderPaths = paths;
         vertices = mesh.Positions.ToArray();
         triangles = mesh.Triangles().ToArray();
-        var rect = RectOf(sprite);
+        var rect = TextureRect;
         uv = Array.ConvertAll(textureUV, point => (point - rect.Min) / rect.Size);
         return this;
     }
@@ -57,7 +59,7 @@ public sealed class PrefabHelper : Component
         if (colliderPaths.Length > 0)
             Object.GetOrAdd<FlatCollider>().SetOutlines(Array.ConvertAll(colliderPaths, Stretch));
         var renderer = Object.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = Own(GenerateMesh(RectOf(sprite)));
+        renderer.Mesh = Own(GenerateMesh(TextureRect));
         renderer.Material = ColoringMaterial;
         renderer.CastsShadow = false;
         renderer.SortingOrder = sortingOrder;
@@ -78,14 +80,4 @@ public sealed class PrefabHelper : Component
     protected override void OnCreate() => Init();
 
     static Vector2[] Stretch(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * Upright });
-
-    /// <summary>Returns the area of the texture that a sprite covers, from 0 to 1.</summary>
-    static RectF RectOf(Sprite? sprite)
-    {
-        if (sprite == null)
-            return new(0, 0, 1, 1);
-        var pixels = sprite.Pixels;
-        var texture = sprite.Texture;
-        return new(pixels.X / texture.Width, pixels.Y / texture.Height, pixels.Width / texture.Width, pixels.Height / texture.Height);
-    }
 }

@@ -1,15 +1,21 @@
 namespace Corvane;
 
 /// <summary>Plays the states of a model that consists of several parts. Each state mixes permanent movements with random ones.</summary>
+/// <remarks>The classes of the parts and states are in <c>FBXPlayable.Data.cs</c>.</remarks>
 public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 {
+    /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
+
+    /// <summary>The objects of all parts. Each state shows only those that it moves.</summary>
     readonly HashSet<SceneObject> _spawnParts = [];
-    readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
-    bool _initialize, _hasEnded;
+
     int _currentState = -1;
-    float _time, _animationLength;
-    Action? _finishCallback;
+
+    /// <summary>The playback of the current state. Null if the state moves no part.</summary>
+    Playback? _playback;
+
+    /// <summary>Completes when the current state ends, or is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
 
     public AnimationPart[] parts { get; init; } = [];
@@ -27,12 +33,13 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
     /// <summary>The time since the state began, in seconds, or 0 if nothing is playing. It continues after the end of the state.</summary>
-    public double PlayerTime => _initialize && _blenderPlayableList.Count > 0 ? _time : 0;
+    public double PlayerTime => _playback?.Time ?? 0;
 
     public State? FindState(string name) => Array.Find(states, entry => entry.name == name);
 
     public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
 
+    /// <summary>Plays a state. Does nothing if it is the current one. A name that no state has stops the model.</summary>
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = Array.FindIndex(states, entry => entry.name == name);
@@ -40,13 +47,14 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             Setup(index, time, done, speed);
     }
 
+    /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
     public void PauseAt(double time)
     {
-        foreach (var behaviour in _blenderPlayableList)
+        foreach (var behaviour in _playback?.Behaviours ?? [])
             behaviour.PauseAt(time);
     }
 
-    public IAwaitable WaitForEnd() => _initialize && !_hasEnded && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
+    public IAwaitable WaitForEnd() => _playback is { HasEnded: false } && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
     /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, created by the first call.</summary>
     public SceneObject? GetInstance(AnimationPart part)
@@ -63,22 +71,22 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     void IUpdate.Update()
     {
-        if (!_initialize)
+        if (_playback is not { } playback)
             return;
-        _time += App.Clock.Delta;
-        if (_hasEnded || _time <= _animationLength)
+        playback.Time += App.Clock.Delta;
+        if (playback.HasEnded || playback.Time <= playback.Length)
             return;
         // The movements continue until another state is played, but the callbacks run only once.
-        _hasEnded = true;
+        playback.HasEnded = true;
         var ended = _end;
         _end = null;
-        _finishCallback?.Invoke();
+        playback.FinishCallback?.Invoke();
         ended?.Callback();
     }
 
     protected override void OnCreate()
     {
-        if (_initialize)
+        if (_playback != null)
             return;
         foreach (var part in parts)
             if (GetInstance(part) is { } thing)
@@ -105,50 +113,65 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         _end = null;
         Reset();
         if (index >= 0)
-        {
-            _finishCallback = done;
-            Begin(states[index], startTime, speed);
-        }
+            Begin(states[index], startTime, done, speed);
         // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
     }
 
-    void Begin(State playing, float startTime, float speed)
+    void Begin(State playing, float startTime, Action? done, float speed)
     {
-        var entries = (from entry in playing.animations
-                       let part = parts.ElementAtOrDefault((int)entry.animation)
-                       where part != null
-                       let thing = GetInstance(part)
-                       where thing != null
-                       group (entry, part) by thing).ToList();
-        foreach (var thing in _spawnParts.Union(entries.Select(group => group.Key)).ToList())
-        {
-            _spawnParts.Add(thing);
-            thing.Active = entries.Exists(group => group.Key == thing);
-        }
-        foreach (var group in entries)
+        var movements = (from entry in playing.animations
+                         let part = parts.ElementAtOrDefault((int)entry.animation)
+                         where part != null
+                         let thing = GetInstance(part)
+                         where thing != null
+                         group (entry, part) by thing).ToList();
+        ShowOnly(movements.ConvertAll(group => group.Key));
+        if (movements.Count == 0)
+            return;
+        var playback = new Playback { Time = startTime, FinishCallback = done };
+        foreach (var group in movements)
         {
             var player = (group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key).GetOrAdd<ClipPlayer>();
             var behaviour = new FBXPlayableBehaviour(player, playing, group, startTime, speed, Chance);
-            player.BeforePose = () => behaviour.UpdateWeights(_time);
-            _blenderPlayableList.Add(behaviour);
-            _animationLength = MathF.Max(_animationLength, behaviour.Length);
+            player.BeforePose = () => behaviour.UpdateWeights(playback.Time);
+            playback.Behaviours.Add(behaviour);
+            playback.Length = MathF.Max(playback.Length, behaviour.Length);
         }
-        _time = startTime;
-        _initialize = entries.Count > 0;
+        _playback = playback;
+    }
+
+    void ShowOnly(List<SceneObject> moving)
+    {
+        _spawnParts.UnionWith(moving);
+        foreach (var thing in _spawnParts)
+            thing.Active = moving.Contains(thing);
     }
 
     void Reset()
     {
-        _initialize = false;
-        _hasEnded = false;
-        _animationLength = 0;
-        _finishCallback = null;
-        foreach (var behaviour in _blenderPlayableList)
+        foreach (var behaviour in _playback?.Behaviours ?? [])
         {
             behaviour.Player.BeforePose = null;
             behaviour.Player.Clear();
         }
-        _blenderPlayableList.Clear();
+        _playback = null;
+    }
+
+    /// <summary>One run of a state.</summary>
+    sealed class Playback
+    {
+        /// <summary>The movements of each object that the state moves.</summary>
+        public List<FBXPlayableBehaviour> Behaviours { get; } = [];
+
+        /// <summary>The duration of the longest clip, in seconds.</summary>
+        public float Length { get; set; }
+
+        /// <summary>The time since the state began, in seconds.</summary>
+        public float Time { get; set; }
+
+        public bool HasEnded { get; set; }
+
+        public Action? FinishCallback { get; init; }
     }
 }

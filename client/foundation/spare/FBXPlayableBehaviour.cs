@@ -6,21 +6,26 @@ sealed class FBXPlayableBehaviour
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
-    readonly List<AnimationInfo> _animations = [];
     readonly List<(PlayingClip Clip, AnimationInfo Info)> _clipPlayables = [];
+
+    /// <summary>The names of the groups to which the clips belong. See <see cref="AnimationInfo.GroupMask"/>.</summary>
+    readonly List<string> _groups = [];
+
+    /// <summary>The random movements.</summary>
     readonly List<AnimationInfo> _rndList = [];
+
     readonly FBXPlayable.State _state;
     readonly Random _random;
     readonly float _cachedRandomTotalWeight;
+
+    /// <summary>The random movement that was started last. Null after the pause that follows it.</summary>
     AnimationInfo? _currentRandom;
+
+    /// <summary>The duration of the pause after <see cref="_currentRandom"/>, in seconds.</summary>
     float _lastPeriod;
 
-    /// <param name="player">The clip player of the part.</param>
-    /// <param name="state">The current state of the model.</param>
     /// <param name="entries">The movements of this part in that state.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
-    /// <param name="speed">The speed of the clips. 1 is normal.</param>
-    /// <param name="random">The random generator that chooses the random movements.</param>
     public FBXPlayableBehaviour(
         ClipPlayer player,
         FBXPlayable.State state,
@@ -32,29 +37,24 @@ sealed class FBXPlayableBehaviour
         Player = player;
         _state = state;
         _random = random;
-        var takes = new List<string>();
         foreach (var (entry, part) in entries)
         {
             var info = new AnimationInfo(entry);
-            _animations.Add(info);
             foreach (var clip in part.IterateClips)
             {
-                string take = clip.Name[(clip.Name.LastIndexOf('@') + 1)..];
-                if (!takes.Contains(take))
-                    takes.Add(take);
-                info.GroupMask |= 1 << takes.IndexOf(take) % 32;
+                info.GroupMask |= GetGroup(clip);
                 info.Length = MathF.Max(info.Length, clip.Seconds);
                 var playing = player.Add(clip, weight: entry.type == FBXPlayable.AnimationType.Loop ? 1 : 0);
                 playing.Time = startTime;
                 playing.Speed = speed;
                 _clipPlayables.Add((playing, info));
             }
+            Length = MathF.Max(Length, info.Length);
             if (entry.type != FBXPlayable.AnimationType.Random)
                 continue;
             _rndList.Add(info);
             _cachedRandomTotalWeight += entry.probability;
         }
-        Length = _animations.Max(info => info.Length);
     }
 
     public ClipPlayer Player { get; }
@@ -91,18 +91,31 @@ sealed class FBXPlayableBehaviour
             if (info != _currentRandom && (info.GroupMask & mask) != 0)
                 weight *= 1 - randomWeight;
             clip.Weight = weight;
+            // A silent clip starts again from its beginning when it fades in.
             if (weight <= 0)
                 clip.Time = 0;
         }
     }
 
+    /// <summary>Returns the bit of a clip's group. With more than 32 groups, some of them share a bit, and fade out together.</summary>
+    int GetGroup(Clip clip)
+    {
+        string name = clip.Name[(clip.Name.LastIndexOf('@') + 1)..];
+        if (!_groups.Contains(name))
+            _groups.Add(name);
+        return 1 << _groups.IndexOf(name) % 32;
+    }
+
+    /// <summary>Starts a random movement, and chooses the pause after it.</summary>
     void Schedule(AnimationInfo info, float time)
     {
         _currentRandom = info;
         _lastPeriod = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
-        (info.BeginTime, info.FinishTime) = (time, time + info.Length);
+        info.BeginTime = time;
+        info.FinishTime = time + info.Length;
     }
 
+    /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
     AnimationInfo Draw()
     {
         float value = _random.NextSingle() * _cachedRandomTotalWeight;
@@ -115,23 +128,26 @@ sealed class FBXPlayableBehaviour
         return _rndList[0];
     }
 
+    /// <summary>One movement, and the time at which it plays.</summary>
     sealed class AnimationInfo(FBXPlayable.Animation animation)
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The groups of the animation's clips, with one bit for each group.</summary>
-        /// <remarks>A clip's group is the part of its name after "@". While a randomly chosen animation plays, others in its groups fade out.</remarks>
+        /// <summary>The groups of the movement's clips, with one bit for each group.</summary>
+        /// <remarks>A clip's group is the part of its name after "@". While a random movement plays, others in its groups fade out.</remarks>
         public int GroupMask { get; set; }
 
         /// <summary>The length of the longest clip, in seconds.</summary>
         public float Length { get; set; }
 
+        /// <summary>The time at which a random movement starts to fade in. At <see cref="FinishTime"/>, it starts to fade out.</summary>
         public float BeginTime { get; set; } = float.MinValue;
 
         public float FinishTime { get; set; } = float.MinValue;
 
         public void Unschedule() => (BeginTime, FinishTime) = (float.MinValue, float.MinValue);
 
+        /// <summary>Returns how strongly the movement is visible, from 0 to 1. A random one is invisible unless it is scheduled.</summary>
         public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop ? 1
             : Math.Clamp((time - BeginTime) / blendTime, 0, 1) * Math.Clamp((FinishTime - time) / blendTime + 1, 0, 1);
     }

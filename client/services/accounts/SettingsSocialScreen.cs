@@ -19,27 +19,29 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
 
     readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
     readonly Label _words = Lettering.Sentence("", 32);
-    readonly BlockButton _deleteAccountButton;
 
     public SettingsSocialScreen()
     {
         var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } };
         popup.Board.Localized(Header);
         _words.MaxWidth = 690;
-        (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
+        FacebookButton = new(this);
+        AppleAuthButton = new(this);
+        GoogleGameServicesButton = new(this);
         var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        // This button is never shown. Instead, players ask the support to delete their account.
-        _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
-        _deleteAccountButton.Object.Active = false;
+        // This button is hidden at present, because players ask the support to delete their account.
+        var deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
+        deleteAccountButton.Object.Active = false;
         popup.Content.Add(
             _postman.OnFoot(206, 668),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(396, 222, 780, 34),
             keys.At(396, 284, 780, 372),
-            _deleteAccountButton.At(396, 668, 300, 72));
+            deleteAccountButton.At(396, 668, 300, 72));
         Children = [popup];
     }
 
+    /// <summary>The steps before an account is deleted. Analytics depend on the names, and on the numbers, which they count from 1.</summary>
     public enum DeleteStep
     {
         PressDeleteButton = 0,
@@ -74,16 +76,20 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
     /// <summary>Asks the player twice whether to delete the account, then opens a message to the support that requests this.</summary>
     public async Task RemoveAccount()
     {
-        Track(DeleteStep.PressDeleteButton, DeleteResult.none, 1);
-        if (!await Ask(RemoveAccountBewareText, DeleteStep.ViewConfirmationWindow, 2, DeleteStep.ButtonConfirmationWindow, 3) ||
-            !await Ask(RemoveAccountConfirmText, DeleteStep.ViewInfoWindow, 4, DeleteStep.ButtonInfoWindow, 5))
+        Track(DeleteStep.PressDeleteButton);
+        if (!await Ask(RemoveAccountBewareText, DeleteStep.ViewConfirmationWindow, DeleteStep.ButtonConfirmationWindow) ||
+            !await Ask(RemoveAccountConfirmText, DeleteStep.ViewInfoWindow, DeleteStep.ButtonInfoWindow))
             return;
         HelpshiftSupport.CreateNewTicket(RemoveAccountText[(LString)Status.InstanceReadonly.ShortId].ToString(), ["cv: req: delete data (auto)"]).Forget();
-        Track(DeleteStep.HelpshiftWindow, DeleteResult.none, 6);
+        Track(DeleteStep.HelpshiftWindow);
         Close();
     }
 
-    static async Task<bool> Ask(Lkey question, DeleteStep shown, int shownId, DeleteStep answered, int answeredId)
+    /// <summary>Asks a question about the removal.</summary>
+    /// <param name="shown">The step to report when the question appears.</param>
+    /// <param name="answered">The step to report with the player's answer.</param>
+    /// <returns>Whether the player still wants to delete the account.</returns>
+    static async Task<bool> Ask(Lkey question, DeleteStep shown, DeleteStep answered)
     {
         // The large green button keeps the account, and so does the close button.
         var answer = MessageBoxPopup.Ask(new(question)
@@ -93,12 +99,12 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
             cancelText = RemoveAccountDeleteButton,
             dismissed = MessageBoxPopup.ButtonIds.Ok,
         });
-        Track(shown, DeleteResult.none, shownId);
+        Track(shown);
         bool isSure = await answer == MessageBoxPopup.ButtonIds.Cancel;
-        Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel, answeredId);
+        Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel);
         return isSure;
     }
 
-    static void Track(DeleteStep step, DeleteResult result, int id) =>
-        new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = id }.Run();
+    static void Track(DeleteStep step, DeleteResult result = DeleteResult.none) =>
+        new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = (int)step + 1 }.Run();
 }

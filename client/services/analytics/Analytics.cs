@@ -13,22 +13,16 @@ public static class Analytics
     public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
 
     /// <summary>Whether this is the first run after the installation or an update.</summary>
-    public static bool IsNewVersion
-    {
-        get
-        {
-            var last = lastProfile;
-            if (last.isNewVersion is { } known)
-                return known;
-            bool isNew = last.lastVersion != AppVersion.App.Version;
-            (last.lastVersion, last.isNewVersion) = (AppVersion.App.Version, isNew);
-            return isNew;
-        }
-    }
+    public static bool IsNewVersion => lastProfile.isNewVersion ??= ReplaceLastVersion();
 
+    /// <summary>The data that is stored about the last player on this device. It is always the same object, even after a restart of the game.</summary>
     static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
 
     /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
+    /// <remarks>
+    /// Install attribution already starts here if the last player used this device ID. Otherwise, <see cref="InitWithProfile"/> starts it after
+    /// the login.
+    /// </remarks>
     public static void Init(string? deviceId)
     {
         try
@@ -51,7 +45,9 @@ public static class Analytics
         var last = lastProfile;
         if (profile.id != last.playerId)
             StartAttribution(profile.id!, Connection.DeviceId, "from auth");
-        (last.platformId, last.playerId, last.data) = (Connection.DeviceId, profile.id, new(profile));
+        last.platformId = Connection.DeviceId;
+        last.playerId = profile.id;
+        last.data = new(profile);
         LocalStorage.Save();
     }
 
@@ -70,6 +66,16 @@ public static class Analytics
             new Status.UpdateAdvertisingId { advId = id }.Run();
     }
 
+    /// <summary>Stores the current version of the game, and returns whether the last run had another one.</summary>
+    static bool ReplaceLastVersion()
+    {
+        var last = lastProfile;
+        bool isNew = last.lastVersion != AppVersion.App.Version;
+        last.lastVersion = AppVersion.App.Version;
+        return isNew;
+    }
+
+    /// <summary>Starts the service that reports which advertisement led the player to the game.</summary>
     static void StartAttribution(string player, string? deviceId, string reason)
     {
         Log.Info($"Initialize AppsFlyer with profileId: {player} deviceId: {Secrets.Mask(deviceId)} ({reason})");
@@ -87,7 +93,6 @@ public static class Analytics
         public string? playerId;
         public AnalyticsPersistantProfileData? data;
 
-        /// <summary>The version of the game in the last run.</summary>
         public string? lastVersion;
 
         /// <summary>The value of <see cref="IsNewVersion"/> in this run, or null if it hasn't been read yet.</summary>

@@ -16,11 +16,14 @@ sealed class GuestBook : UIComponent, IWindow
     static readonly Lkey Lisa = "Nobody leaves hungry, dear.";
 
     readonly WindowMotion _motion = new();
+
+    /// <summary>An empty sheet that covers the right page while it is being turned.</summary>
     readonly ShapeImage _leaf = new() { Shape = new PlateShape(Palette.White, 8) { HasShadow = true }, TakesPointers = false };
     readonly Figure _cat = new Figure(App.Assets.Get<Sprite>("zazoza"), 250).OnFoot(Width - 210, 44);
 
     public GuestBook()
     {
+        CloseButton = RoundButton.Close(() => Closing?.Invoke());
         Rect.Size = new(Width, Height);
         With = [_motion, new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
         (string Person, int Back, Lkey? Words)[] lines =
@@ -51,13 +54,12 @@ sealed class GuestBook : UIComponent, IWindow
             CloseButton.On(Anchor.TopRight, 8, 10));
         Page.Add(_leaf.In(Anchor.Fill, new(0, 22, 28, 38)));
         _leaf.Object.Active = false;
-        CloseButton.Clicked = () => Closing?.Invoke();
     }
 
     /// <summary>The right page of the book. The screen that creates the book fills this page.</summary>
     public Panel Page { get; } = new();
 
-    public RoundButton CloseButton { get; } = RoundButton.Close(() => { });
+    public RoundButton CloseButton { get; }
 
     public required Action? Closing { get; init; }
 
@@ -68,7 +70,7 @@ sealed class GuestBook : UIComponent, IWindow
     public Tween Close() => _motion.Close();
 
     /// <summary>Turns the right page over.</summary>
-    /// <param name="show">Called when the next page becomes visible, to fill it.</param>
+    /// <param name="show">Called when the next page becomes visible. It must replace the content of the <see cref="Page"/>.</param>
     public void Turn(Action show)
     {
         _leaf.Object.Active = true;
@@ -100,6 +102,7 @@ sealed class GuestBook : UIComponent, IWindow
     void AddPaw(float x, float y, float turn)
     {
         var paw = new Panel { Object = { Angles = new(0, 0, turn) } };
+        // The ball of the paw, and four toes in an arc above it.
         foreach (var (left, top, size) in ((float, float, float)[])[(24, 34, 30), (6, 20, 14), (18, 8, 15), (34, 8, 15), (46, 20, 14)])
             paw.Add(new PlateShape(Palette.Cocoa.Fade(.75f), size / 2).Drawn().Around(left + 2, top, size, size * .9f));
         this.Add(paw.Around(x, y, 54, 50));

@@ -8,6 +8,9 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     /// <summary>The width of the shelf, and of the text and the buttons below it, in UI units.</summary>
     const float Shelf = 640;
 
+    /// <summary>The height at which the shelf holds its products, from the top of the cabinet, in UI units.</summary>
+    const float Board = 176;
+
     /// <summary>How far the picture of the product moves up to the shelf when the player cancels the purchase, in UI units.</summary>
     const float PutBackDistance = 248;
 
@@ -16,6 +19,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     static readonly Lkey Yes = "Put it back";
     static readonly Lkey GoOn = "Go on";
 
+    /// <summary>The shopkeeper. The icon is shown until <see cref="Setup"/> has loaded the whole figure.</summary>
     readonly Figure _keeper = new Figure(App.Assets.Get<Sprite>("jeff"), 560).OnFoot(222, 700);
     readonly Image _crate = Icons.Image("cashCrate", 190);
     readonly Glyph _arrow = new("up", 60);
@@ -52,9 +56,10 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     Panel CreateCabinet()
     {
         var gap = new PlateShape(Palette.White.Fade(.25f), 24) { Line = (Palette.White, 5), IsDashed = true };
-        var cabinet = new Panel { With = [new ShelfShape([176]).Drawn()] };
+        var cabinet = new Panel { With = [new ShelfShape([Board]).Drawn()] };
         cabinet.Add(
             Icons.Image("cashSack", 176).Around(126, 106),
+            // The chest consists of two pictures: its front covers the diamonds in it.
             Icons.Image("cashChest", 190).Around(514, 100),
             Icons.Image("cashChestFront", 190).Around(514, 100),
             gap.Drawn().Around(Shelf / 2, 96, 150, 140),

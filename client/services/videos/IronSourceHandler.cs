@@ -6,7 +6,10 @@ using Corvane.Shell;
 namespace Corvane.Services;
 
 /// <summary>Shows rewarded videos, one at a time. If the game ends before the server has given the reward, the player gets it after the next login.</summary>
-/// <remarks>For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c></remarks>
+/// <remarks>
+/// For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
+/// The other part of the class, in <c>IronSourceHandler.Rewards.cs</c>, requests the rewards, and saves the last video until its reward is given.
+/// </remarks>
 public sealed partial class IronSourceHandler : IVideoListener
 {
     static readonly Lkey NoRewardTitle = "No video just now", NoRewardMessage = "Try again a little later: there may be one then.";
@@ -31,8 +34,9 @@ public sealed partial class IronSourceHandler : IVideoListener
 
     /// <summary>Whether videos are enabled on this platform, and the device has enough memory and a recent enough system for them.</summary>
     public static bool IsEnabled => PlatformConfig is not { } config
-        || config.IsEnable && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
-        && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion));
+        || (config.IsEnable
+            && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
+            && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion)));
 
     public static bool HasAvailableMemory
     {
@@ -82,7 +86,6 @@ public sealed partial class IronSourceHandler : IVideoListener
     }
 
     /// <summary>Shows a video. If the player has earned the reward, the caller must request it with <see cref="TakeReward"/>.</summary>
-    /// <param name="data">The video offer.</param>
     /// <param name="rewardParams">Additional data that the server needs for the reward of some offers.</param>
     /// <returns>Whether the player has earned the reward.</returns>
     public async Task<bool> ShowRewarded(AdvertisementDataBase data, AnyObjectWrapper rewardParams = default)
@@ -103,7 +106,7 @@ public sealed partial class IronSourceHandler : IVideoListener
                 await Wait.NextFrame;
             if (_run.IsOver || !data.CanGetReward())
                 return false;
-            if ((!IsRewardedAvailable ? AdvResultType.NotAvailable : !HasAvailableMemory ? AdvResultType.NoMemory : default(AdvResultType?)) is { } obstacle)
+            if (GetObstacle() is { } obstacle)
             {
                 SendAdsViewWindowEvent(data, obstacle);
                 MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
@@ -132,12 +135,21 @@ public sealed partial class IronSourceHandler : IVideoListener
     public static void SendAdsViewWindowEvent(AdvertisementDataBase data, AdvResultType result) =>
         AnalyticsEvent.AdsViewWindow(data, result, MemoryController.GetMemoryInfo()).ClientTrack();
 
+    /// <summary>Returns the reason why no video can be played now, or null.</summary>
+    AdvResultType? GetObstacle()
+    {
+        if (!IsRewardedAvailable)
+            return AdvResultType.NotAvailable;
+        return HasAvailableMemory ? null : AdvResultType.NoMemory;
+    }
+
     async Task<bool> Show(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
     {
         // Save the data of the video before it starts. If the game ends during the video, the player can still get the reward after the next login.
         Pending.Set(data, rewardParams);
         _isRewardExpected = true;
-        (_reward, _close) = (new(), new());
+        _reward = new();
+        _close = new();
         var reward = _reward.Task;
         try
         {
@@ -185,6 +197,7 @@ public sealed partial class IronSourceHandler : IVideoListener
     {
         Log.Info("Rewarded video closed");
         EndClose();
+        // Has no effect if the player has earned the reward: OnRewarded was then called before.
         Answer(isRewarded: false);
     }
 

@@ -11,7 +11,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
     /// <summary>The height of the land in the picture, in world units.</summary>
     const float Land = 8;
 
-    readonly LandPhoto _photo = new(new(860, 484), 8);
+    readonly LandPhoto _photo = new(new(860, 484), radius: 8);
     readonly Ring _ring = new(Tone.Leaf, RingRadius);
     readonly Image _icon = Icons.Image("video", 124);
     readonly Label _amount = Lettering.Outlined("", 46);
@@ -19,6 +19,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
 
     public NewsreelScreen()
     {
+        CloseButton = RoundButton.Close(Close);
         var board = new Board { Closing = Close };
         board.Add(
             Note(0xBFE0F5, 6).On(Anchor.TopLeft, 150, 170),
@@ -35,14 +36,12 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
             Pin().On(Anchor.TopRight, 200, 106),
             _ring.On(Anchor.BottomRight, 200, 154),
             CloseButton.On(Anchor.TopRight, 12, 22));
-        CloseButton.Clicked = board.Closing;
         Children = [board];
     }
 
-    public RoundButton CloseButton { get; } = RoundButton.Close(() => { });
+    public RoundButton CloseButton { get; }
 
     /// <summary>Prepares the picture and shows the reward.</summary>
-    /// <param name="data">The video offer.</param>
     public Task Setup(AdvertisementDataBase data)
     {
         var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
@@ -64,6 +63,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         if (push)
             _film = this.Animate(0, 1, Seconds, ShowProgress, Ease.Linear).InRealTime().OnEnd(isWhole =>
             {
+                // Otherwise, the player has closed the screen.
                 if (isWhole)
                     CloseWithResult(true);
             });

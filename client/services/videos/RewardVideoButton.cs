@@ -12,9 +12,16 @@ namespace Corvane.Gui.Services;
 public sealed class RewardVideoButton : HudButton<Advertisement>
 {
     readonly Amount _reward = new("money", "", 26);
+
+    /// <summary>The picture in <see cref="_reward"/>. It changes with the reward.</summary>
     readonly Image _rewardIcon;
+
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
+
+    /// <summary>Locked while the server starts an offer.</summary>
     readonly NestedLock _refreshing = new();
+
+    /// <summary>Calls <see cref="UpdateData"/> when an offer starts or ends.</summary>
     Timer? _delay;
 
     public RewardVideoButton() : base(new(130, 184))
@@ -51,24 +58,38 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             screen.During(MainScreen.StateType.None, Watch(screen)).Forget();
     }
 
-    /// <summary>Shows the button when a video is available. Hides it when the offer has expired or the player has watched the video.</summary>
+    /// <summary>Shows the button while there is an offer, and schedules the next change.</summary>
     async Task Refresh()
     {
-        if (TutorialSystem.active || Data is not { } data || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)
+        if (Data is not { } data)
         {
             IsShown = false;
-            if (Data is { } watched && Module.GetProgress(watched) is { IsAvailable: false } waiting)
+            return;
+        }
+        if (TutorialSystem.active || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)
+        {
+            IsShown = false;
+            if (Module.GetProgress(data) is { IsAvailable: false } waiting)
                 RefreshAt(waiting.NextAvailableTime);
             return;
         }
-        if (Module.GetProgress(data) is not { isActive: true } last || last.NextAvailableTime.Passed)
+        if (IsDue(data))
         {
+            // Starts a new offer. The profile stores its beginning, so that it doesn't start again with each start of the game.
             using (_refreshing.Lock())
                 await new Advertisement.Activate { data = data };
             if (IsDestroyed)
                 return;
         }
-        var progress = Module.GetProgress(data)!;
+        ShowOffer(data, Module.GetProgress(data)!);
+    }
+
+    /// <summary>Returns whether a new offer starts now: if there was none yet, or if the waiting time after the last one is over.</summary>
+    static bool IsDue(AdvertisementData data) => Module.GetProgress(data) is not { isActive: true } last || last.NextAvailableTime.Passed;
+
+    /// <summary>Shows the reward and the remaining time of the offer, or hides the button if the offer has expired.</summary>
+    void ShowOffer(AdvertisementData data, AdvertisementProgressBase progress)
+    {
         var end = progress.lastShowTime + data.showDuration;
         bool wasShown = IsShown;
         IsShown = progress.isActive && !end.Passed;
@@ -91,6 +112,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
 
     async Task RefreshForPlayer()
     {
+        // An offer is short, so it must not start while the game is minimised.
         await Connection.WaitForPlayer();
         Invalidate();
     }

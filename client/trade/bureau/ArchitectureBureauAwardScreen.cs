@@ -11,6 +11,9 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
 {
     const float SheetSize = 560;
 
+    /// <summary>The height of the decoration's name above the centre of the screen, in UI units.</summary>
+    const float NameHeight = 444;
+
     /// <summary>The size of the opened chest at the lower edge, relative to the closed one.</summary>
     const float OpenedScale = .55f;
 
@@ -22,12 +25,15 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     static readonly Lkey Duplicate = "You have it already. Take this instead:";
 
     readonly Image _rays = Icons.Image("fx-rays", 2200), _folder = Icons.Image("woodenCase", 420);
-    readonly ShapeImage _sheet =
-        new() { TakesPointers = false, Rect = { Size = new(SheetSize), Position = new(0, 104) }, Object = { Angles = new(0, 0, 2) } };
-    readonly UIPrefabView _decorImage = new() { Rect = { Size = new(SheetSize - 90) } };
-    readonly Ribbon _decorName = new("", Tone.Berry, 56, 560) { Rect = { Position = new(0, 444) } };
-    readonly SurpriseDecorRarityLabel _rarityLabel = new() { Rect = { Position = new(0, -172) } };
-    readonly Column _duplicate = new() { Gap = 14, Align = new(.5f), Rect = { Position = new(0, -318) } };
+
+    /// <summary>The drawing that unrolls behind the decoration.</summary>
+    readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 2) } };
+    readonly UIPrefabView _decorImage = new();
+    readonly Ribbon _decorName = new("", Tone.Berry, 56, 560);
+    readonly SurpriseDecorRarityLabel _rarityLabel = new();
+
+    /// <summary>The compensation for a decoration that the player already has.</summary>
+    readonly Column _duplicate = new() { Gap = 14, Align = new(.5f) };
     readonly SimpleList _rewardsList = new()
     {
         prefab = () => new ItemStackView(100, below: true),
@@ -42,27 +48,24 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     Data _data;
     Tween? _motion, _turn;
 
-    /// <summary>Whether <see cref="ShowRewards"/> was called. The state stays the same until its animation has ended.</summary>
-    bool _areRewardsShown;
-
     public ArchitectureBureauAwardScreen()
     {
-        _sheet.Add(_decorImage);
+        _sheet.Add(_decorImage.Sized(SheetSize - 90, SheetSize - 90));
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
         // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
-        var nameArea = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
+        var nameArea = new Panel { With = [new KeptClear()] };
         fade = BlurredWorld();
         Children =
         [
-            nameArea,
+            nameArea.Sized(760, 110).On(Anchor.Center, y: NameHeight),
             fade,
             new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false }.In(Anchor.Fill),
             _rays,
-            _sheet,
-            _rarityLabel,
-            _decorName,
+            _sheet.Sized(SheetSize, SheetSize).On(Anchor.Center, y: 104),
+            _rarityLabel.On(Anchor.Center, y: -172),
+            _decorName.On(Anchor.Center, y: NameHeight),
             _folder,
-            _duplicate,
+            _duplicate.On(Anchor.Center, y: -318),
             _hint.In(Anchor.Bottom, new(0, 0, 0, 44))
         ];
     }
@@ -72,7 +75,6 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         /// <summary>The chest is closed.</summary>
         Idle = 0,
 
-        /// <summary>The chest is being opened.</summary>
         OpenFolder = 1,
 
         /// <summary>The player already has the decoration. The tutorial about duplicates then calls <see cref="ShowRewards"/>.</summary>
@@ -80,11 +82,12 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
 
         ShownDecor = 3,
         ShownRewards = 4,
+
+        /// <summary>The compensation for the decoration is appearing.</summary>
+        ShowingRewards = 5,
     }
 
     /// <summary>The contents of a chest.</summary>
-    /// <param name="chest">The chest.</param>
-    /// <param name="decorData">The decoration.</param>
     /// <param name="duplicate">Whether the player already has the decoration.</param>
     /// <param name="rewardFakeStack">The items that come with the decoration, or compensate the player for it. The counters don't include them yet.</param>
     public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
@@ -95,7 +98,6 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     {
         _data = data;
         _state = BureauAwardScreenState.Idle;
-        _areRewardsShown = false;
         await App.Assets.LoadAsync<Model>(data.decorData.uiView.guid);
         _folder.Sprite = data.chest.icon.GetSprite();
         _sheet.Shape = new BlueprintShape(data.decorData.uiView.guid);
@@ -104,8 +106,8 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _rarityLabel.UpdateView(data.decorData.rarity);
         _rewardsList.SetData(data.rewardFakeStack.items);
         _hint.Localized(TapToOpen);
-        ShowOpened(0);
-        ShowDuplicate(0);
+        SetOpened(0);
+        SetCompensation(0);
         bool isGold = data.chest.cost.itemId == ArchitectureBureauData.Instance.goldCompass.itemId;
         (isGold ? SoundConfig.C.openBureauChestGold : SoundConfig.C.openBureauChestDefault)?.PlayOnceInUI();
     }
@@ -118,7 +120,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
             case BureauAwardScreenState.Idle:
                 OpenFolder();
                 break;
-            case BureauAwardScreenState.OpenFolder or BureauAwardScreenState.ShowDuplicate:
+            case BureauAwardScreenState.OpenFolder or BureauAwardScreenState.ShowDuplicate or BureauAwardScreenState.ShowingRewards:
                 _motion?.Complete();
                 break;
             default:
@@ -130,11 +132,11 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     /// <summary>Shows the compensation for a decoration that the player already has. Only the first call has an effect.</summary>
     public void ShowRewards()
     {
-        if (_state != BureauAwardScreenState.ShowDuplicate || _areRewardsShown)
+        if (_state != BureauAwardScreenState.ShowDuplicate)
             return;
-        _areRewardsShown = true;
+        _state = BureauAwardScreenState.ShowingRewards;
         SoundConfig.C.dropDuplicateSurpriseDecor?.PlayOnceInUI();
-        _motion = this.Animate(0, 1, .6f, ShowDuplicate, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
+        _motion = this.Animate(0, 1, .6f, SetCompensation, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
     }
 
     protected override Task PlayOpenAnim()
@@ -158,7 +160,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _folder.Sprite = _data.chest.openedView.GetSprite();
         bool isGorgeous = _data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous;
         (isGorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
-        _motion = this.Animate(0, 1, .8f, ShowOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
+        _motion = this.Animate(0, 1, .8f, SetOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
     }
 
     void OnFinishOpenFolder()
@@ -181,7 +183,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     }
 
     /// <summary>Sets the state of the animation that opens the chest, from 0 to 1. A drawing unrolls, and the decoration appears on it.</summary>
-    void ShowOpened(float progress)
+    void SetOpened(float progress)
     {
         float down = Part(progress, 0, .35f), unroll = Part(progress, .2f, .65f), real = Part(progress, .6f, 1);
         _folder.Rect.Position = new(0, -330 * down);
@@ -197,12 +199,13 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     }
 
     /// <summary>Sets the progress, from 0 to 1, of the animation that shows the compensation for a decoration which the player already has.</summary>
-    void ShowDuplicate(float progress)
+    void SetCompensation(float progress)
     {
         _duplicate.Object.Active = progress > 0;
         _duplicate.Object.Scale = new(MathF.Max(progress, .001f));
         if (progress <= 0)
             return;
+        // Continues where the animation that opens the chest has ended.
         _folder.Object.Scale = new(OpenedScale * (1 - progress) + .001f);
         _rarityLabel.Object.Scale = new(1 - progress, 1, 1);
     }

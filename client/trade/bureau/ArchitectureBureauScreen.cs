@@ -48,7 +48,6 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
-    /// <summary>The cards with the chests.</summary>
     public IEnumerable<BureauItemView> ChestCards => _bureauItems.Elements;
 
     public async Task Setup()
@@ -72,7 +71,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public static async Task ShowGoldCompassTutorial()
     {
         var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
-        await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
+        await TutorialSystem.Start(screen.PointAtGoldCompassChests);
     }
 
     /// <summary>Opens the tooltip about a chest, or closes it if it is open.</summary>
@@ -96,6 +95,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         chest.cost.PlaySpendResources();
         DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
+        // Keeps the counters from including the rewards before they have flown there.
         var rewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
         if (active)
@@ -129,7 +129,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
             : new(0, FirstLine, CounterRight + PurseWidth, 0));
     }
 
-    async Task NotEnoughGoldCompassTutorial()
+    async Task PointAtGoldCompassChests()
     {
         var bureau = ArchitectureBureauData.Instance;
         // Some chests give a golden compass instead of a decoration that the player already has.

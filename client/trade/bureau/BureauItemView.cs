@@ -11,7 +11,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     static readonly Lkey OnlyDuplicates = "You have all of these";
     static readonly Lkey NothingYet = "Its decorations come later";
 
-    /// <summary>The colours of the label for each rarity, starting with the most common one.</summary>
+    /// <summary>The colours of the labels with the <see cref="Rarities"/>, in the same order.</summary>
     static readonly Tone[] Tones = [Tone.Leaf, Tone.Sky, Tone.Honey, Tone.Berry];
 
     static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Rarities = new()
@@ -61,7 +61,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>The chest. Only available after <see cref="SetData"/> was called.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
-    /// <summary>Whether the card shows "Free" instead of the price. Needs a <see cref="Chest"/>. Set by the tutorial, in which the player gets the first chest as a gift.</summary>
+    /// <summary>Whether the card shows "Free" instead of the price, because the tutorial gives the player this chest. Needs a <see cref="Chest"/>.</summary>
     public bool IsFree
     {
         get;
@@ -104,13 +104,13 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         BuyChestButton.Object.Active = isOpen;
     }
 
-    /// <summary>Shows the price, and whether the player can pay it.</summary>
     public void ShowCost()
     {
         bool canPay = Inventory.InstanceReadonly.Enough(Chest.cost);
         BuyChestButton.Tone = canPay ? Tone.Leaf : Tone.Milk;
-        BuyChestButton.Icon = IsFree ? null : Chest.cost.GetIcon();
-        BuyChestButton.Price = IsFree ? "" : canPay ? $"{Chest.cost.amount}" : CountPill.Red(Chest.cost.amount);
         BuyChestButton.Localized(IsFree ? GlobalKeys.Free : null);
+        BuyChestButton.Icon = IsFree ? null : Chest.cost.GetIcon();
+        string price = canPay ? $"{Chest.cost.amount}" : CountPill.Red(Chest.cost.amount);
+        BuyChestButton.Price = IsFree ? "" : price;
     }
 }

@@ -10,7 +10,10 @@ public sealed class BureauOrderProgressView : UIComponent
     const float Width = 200, BarWidth = 36;
 
     /// <summary>How much of the bar is filled after the first order, in UI units. The other orders share the rest equally.</summary>
-    const float FirstStep = 30;
+    const float FirstStep = DotRadius;
+
+    /// <summary>The radius of the dots on the bar, one for each order. The lowest one begins at the end of the bar.</summary>
+    const float DotRadius = 30;
 
     readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
     readonly Panel _dots = new();
@@ -60,7 +63,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _dots.Object.DestroyChildren();
         // The last order gets no dot, because the chest marks it.
         for (int i = 1; i < _maxCompleted; i++)
-            _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).On(Anchor.Bottom, y: _height * GetShare(i)));
+            _dots.Add((completed >= i ? Badge.Check(DotRadius) : new Badge($"{i}", Tone.Honey, DotRadius)).On(Anchor.Bottom, y: _height * GetShare(i)));
     }
 
     /// <summary>Fills the bar up to the next order. At the end of a series, opens the chest and waits until the player has taken its contents.</summary>
@@ -81,12 +84,17 @@ public sealed class BureauOrderProgressView : UIComponent
             _award.Pulse();
             return;
         }
+        await OpenChest(reward);
+    }
+
+    async Task OpenChest(FakeStack reward)
+    {
         _chest.Sprite = _openChest;
         await _award.Pulse().Ended;
         var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "william", held: reward, hidesTexts: true));
         // Keeps the chest open until the screen with its contents has faded in.
         await Wait.RealSeconds(.3f);
-        SetState(to);
+        SetState(_maxCompleted);
         await awards;
     }
 

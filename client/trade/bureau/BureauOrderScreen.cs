@@ -23,14 +23,12 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), 900);
     readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
-    readonly BureauOrderProgressView _progressView = new(542);
 
     // The card shows one of these: the current order, or the pause until the next series of orders.
     readonly Panel _orderPanel, _cooldownState;
 
     readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
     readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
-    readonly SimpleList _required = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
     readonly SimpleList _awards = new()
     {
         prefab = () => new ItemStackView(72),
@@ -62,11 +60,11 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }],
             Children = [_orderPanel.In(Anchor.Fill), _cooldownState.In(Anchor.Fill)]
         };
-        _progressView.Add(CreateRewardButton().Sized(200, 220).On(Anchor.Top, y: -80));
+        ProgressView.Add(CreateRewardButton().Sized(200, 220).On(Anchor.Top, y: -80));
         Body.Add(
             _characterImage,
             _sheet,
-            _progressView.In(Anchor.TopRight, new(0, 330, 624, 0)),
+            ProgressView.In(Anchor.TopRight, new(0, 330, 624, 0)),
             card.Sized(CardWidth, CardHeight).In(Anchor.TopRight, new(0, 150, 40, 0)),
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
@@ -83,7 +81,6 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>Whether there is a series of orders that the player hasn't seen yet.</summary>
     public static bool HasNewOrder => Module.endTime > Storage.Player().lastEndTime;
 
-    /// <summary>The button that hands over the required items.</summary>
     public BlockButton CompleteButton { get; }
 
     /// <summary>The button with which the player pays diamonds to start the next series of orders immediately.</summary>
@@ -92,14 +89,13 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>The button that leads the player to the building of the architecture bureau, where chests are sold.</summary>
     public RoundButton ShowButton { get; } = new(Tone.Sky, "map");
 
-    public BureauOrderProgressView ProgressView => _progressView;
+    public BureauOrderProgressView ProgressView { get; } = new(542);
 
-    /// <summary>The list of the required items.</summary>
-    public SimpleList RequiredList => _required;
+    public SimpleList RequiredList { get; } = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
 
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
-    /// <summary>Whether the player has to wait for the next series of orders.</summary>
+    /// <summary>Whether there is no order to complete: the player waits for the next series, or the first one hasn't started yet.</summary>
     static bool IsPause => Module.IsCooldown || Module.order == null;
 
     public async Task Setup()
@@ -152,7 +148,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
                 [
                     new Column { Align = new(.5f, 1), Children = [_orderTimerText.Sized(540, 72), _orderTimer.Sized(height: 42)] },
                     _messageText.Sized(512, 84),
-                    _required.Sized(540, 190),
+                    RequiredList.Sized(540, 190),
                     _awards.Sized(520, 122)
                 ]
             }.In(Anchor.Fill, new(26, 10, 26, 0)),
@@ -204,7 +200,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     async Task UpdateView()
     {
         Storage.Player().lastEndTime = Module.endTime;
-        _progressView.Setup();
+        ProgressView.Setup();
         bool isPause = IsPause;
         _orderPanel.Object.Active = !isPause;
         _cooldownState.Object.Active = isPause;
@@ -218,7 +214,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     {
         if (Module.order is not { } order)
             return;
-        _required.SetData(order.required);
+        RequiredList.SetData(order.required);
         CompleteButton.SetToneFor(order.required);
         _awards.SetData(order.AwardWithPerks.WithoutUselessExperience());
     }
@@ -234,7 +230,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
     }
 
-    /// <summary>Shows the drawing of the current series. Each completed order adds a part of it.</summary>
+    /// <summary>Shows a drawing, to which each completed order adds a part. The end time selects it, so that it stays the same during a series.</summary>
     /// <param name="isRolledUp">True in the pause between two series: the sheet is then empty.</param>
     async Task ShowDrawing(bool isRolledUp)
     {
@@ -272,11 +268,12 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             await Send(order);
     }
 
+    /// <summary>Completes an order: its items fly to the drawing, its awards to the counters, and the bar fills up. Then shows the next order.</summary>
     async Task Send(ArchitectureBureau.Order order)
     {
         var awards = order.AwardWithPerks.ToLookup(stack => stack.stackType == StackType.Experience);
         order.required.PlaySpendResources();
-        DropSystem.Fly(order.required, _required.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
+        DropSystem.Fly(order.required, RequiredList.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
         var response = await new ArchitectureBureau.CompleteOrder();
         _orderPanel.Object.Active = false;
         DropSystem.Drop(awards[false], _awards.Rect.ScreenAt(.5f, .5f), this);
@@ -284,7 +281,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         DropSystem.Drop(awards[true], _awards.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, skipWaiting: true);
         using var chest = response.chestReward is { Length: > 0 } reward ? new FakeStack(reward).Fly() : null;
         await Wait.RealSeconds(.5f);
-        await _progressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
+        await ProgressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
         if (chest == null)
             await Wait.RealSeconds(.5f);
         // Rewards that are still visible would cover the button for the next order.

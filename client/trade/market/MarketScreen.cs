@@ -25,9 +25,15 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     readonly Figure _keeper = new(App.Assets.Get<Sprite>("jeff"), 880);
     readonly MarketList _slotsList = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 46);
+
+    /// <summary>The indices of the offers that the player has seen since the screen opened. Each is reported to analytics once.</summary>
     readonly HashSet<int> _trackedSlots = [];
-    int _slotCount;
+
+    /// <summary>Whether analytics know that the screen was opened.</summary>
     bool _onOpenAnalyticSended;
+
+    /// <summary>The number of stalls at the last update.</summary>
+    int _slotCount;
 
     public MarketScreen() : base(new(-122, -32))
     {
@@ -125,10 +131,11 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             _trackedSlots.Clear();
         _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
         ShowTime();
-        if (slots.Length > _slotCount)
-            _slotsList.scroll.Value = new(1, 0);
+        // Scrolls to the first of the new offers, or to the stall that the player has just bought, which is the last one.
         if (isNew)
             _slotsList.scroll.Value = default;
+        else if (slots.Length > _slotCount)
+            _slotsList.scroll.Value = new(1, 0);
         _slotCount = slots.Length;
         // From now on, the player counts as having seen these offers.
         Storage.Player().updated = Timestamp.Now;
@@ -153,6 +160,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         {
             if (card.data.offer == null || !_trackedSlots.Add(index))
                 continue;
+            // The index runs down each column. Analytics count columns from the left and rows from the bottom, both from 1.
             int lines = _slotsList.lineCount;
             AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / lines, lines - index % lines).ClientTrack();
         }

@@ -15,6 +15,7 @@ using Corvane.World;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the order board: all orders on the left, the selected one with its customer on the right.</summary>
+/// <remarks>The developer panel is in <c>OrderBoardScreen.Debug.cs</c>.</remarks>
 public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
 {
     static readonly Lkey Orders = "Orders";
@@ -35,27 +36,23 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         Padding = new(20, 26),
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) }]
     };
-    readonly OrderDetailsView _details = new();
     readonly SkinButton _skinButton = new();
+    readonly ScooterCountdown _countdown;
 
-    /// <summary>The index of the selected order, or -1. It is kept while the screen is closed.</summary>
+    /// <summary>The index of the selected order on the board, or -1. It is kept while the screen is closed.</summary>
     int _orderId = -1;
+
+    /// <summary>Whether analytics know that the player has seen the selected order.</summary>
+    bool _viewOrderTracked;
 
     /// <summary>The number of slots that were waiting for their next order when the board was last updated.</summary>
     int _shownWaiting;
-
-    /// <summary>Whether the scooter had returned from the previous delivery when the button for deliveries was last updated.</summary>
-    bool _wasScooterBack;
-
-    bool _viewOrderTracked;
 
     /// <summary>Whether the screen was opened for one particular order. If so, a tutorial that points at another order doesn't start.</summary>
     bool _isForOne;
 
     /// <summary>Whether the selected order is being delivered. Its details stay visible until the screen has closed.</summary>
     bool _isDelivering;
-
-    Tween? _collectBtnTween;
 
     /// <summary>The views of all slots, by their index on the board.</summary>
     OrderSlotView[] _views = [];
@@ -69,13 +66,14 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             IgnoresDoubleClicks = true,
             Clicked = () => Collect().Forget()
         }.Localized(Deliver);
+        _countdown = new(CollectButton);
         DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget() };
         var paper = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
             Children =
             [
-                _details.In(Anchor.Fill),
+                Details.In(Anchor.Fill),
                 CollectButton.Sized(height: 106).In(Anchor.FillBottom),
                 DeleteButton.In(Anchor.BottomLeft, new(26, 0, 0, 30))
             ]
@@ -90,17 +88,15 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     public override ScreenType screenType => ScreenType.Orderboard;
 
-    /// <summary>The button that hands over the items for the selected order.</summary>
     public BlockButton CollectButton { get; }
 
-    /// <summary>The button that removes the selected order.</summary>
     public RoundButton DeleteButton { get; }
 
     /// <summary>Whether the scooter drives the whole path of the next delivery, even if it then returns late. Otherwise, it may skip a part.</summary>
     public bool ForceFullPathDelivery { get; set; }
 
     /// <summary>Returns the icon of the reward that belongs to the current tale. Null if the selected order has no such reward.</summary>
-    public UIRect? GetTaleAwardView() => _details.FindReward(stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true);
+    public UIRect? GetTaleAwardView() => Details.FindReward(stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true);
 
     /// <summary>The views of all orders, by their index on the board.</summary>
     public IEnumerable<OrderItemView> GetAllOrders => _views.Select(slot => slot.View);
@@ -108,11 +104,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The views of the orders that the player can complete now.</summary>
     public IEnumerable<OrderItemView> GetReadyOrders => GetAllOrders.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
-    /// <summary>The view with the details of the selected order.</summary>
-    public OrderDetailsView Details => _details;
+    public OrderDetailsView Details { get; } = new();
 
-    /// <summary>The list of the items that the selected order requires.</summary>
-    public SimpleList RequiredList => _details.RequiredList;
+    public SimpleList RequiredList => Details.RequiredList;
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
@@ -124,7 +118,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Opens the board with the order that was selected last. If only other orders can be completed, one of them is selected.</summary>
     public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
 
-    /// <summary>Opens the board and selects this order.</summary>
     public Task Setup(Order order)
     {
         int index = Array.IndexOf(Board.orders, order);
@@ -174,11 +167,16 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _isForOne = isForOne;
         foreach (var slot in _views)
             slot.ForgetOrder();
-        _orderId = index;
-        _viewOrderTracked = false;
-        _wasScooterBack = Board.collectTime.Passed;
+        Select(index);
+        _countdown.Begin();
         Refresh();
         return Task.CompletedTask;
+    }
+
+    void Select(int index)
+    {
+        _orderId = index;
+        _viewOrderTracked = false;
     }
 
     /// <summary>Returns the index of an order that the player can complete, otherwise of any available order. -1 if there is none.</summary>
@@ -192,10 +190,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         _shownWaiting = Waiting;
         if (Chosen == null)
-        {
-            _orderId = FindBest();
-            _viewOrderTracked = false;
-        }
+            Select(FindBest());
         ShowSlots();
         if (!_isDelivering)
             ShowDetails();
@@ -224,7 +219,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     void ShowDetails()
     {
         var order = Chosen;
-        _details.Show(order);
+        Details.Show(order);
         CollectButton.Object.Active = order != null;
         DeleteButton.Object.Active = order != null && Board.CanRemove;
         // If the button for removing the order is hidden, this button also uses its space.
@@ -233,7 +228,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             return;
         // Missing items don't disable the button, because the player can buy them.
         CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
-        UpdateCollectTime();
+        _countdown.Update();
         if (!_viewOrderTracked)
             AnalyticsEvent.ViewOrder(order).ClientTrack();
         _viewOrderTracked = true;
@@ -249,31 +244,15 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         }
         foreach (var view in GetAllOrders)
             view.UpdateSpeedupCost();
-        UpdateCollectTime();
+        if (!_isDelivering)
+            _countdown.Update();
     }
 
-    /// <summary>Disables the button that completes an order while the scooter is still delivering the previous one, and shows the remaining time.</summary>
-    void UpdateCollectTime()
-    {
-        if (_isDelivering)
-            return;
-        bool isScooterBack = Board.collectTime.Passed;
-        CollectButton.Interactable = isScooterBack;
-        CollectButton.Price = isScooterBack ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
-        if (isScooterBack && !_wasScooterBack)
-        {
-            _collectBtnTween?.Complete();
-            _collectBtnTween = CollectButton.Object.ScaleTo(1.07f, .25f, Ease.InOutBack).InRealTime().Repeat(2, backAndForth: true);
-        }
-        _wasScooterBack = isScooterBack;
-    }
-
-    /// <summary>Selects the order with this index.</summary>
     public void Choose(int index)
     {
         SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
-        _viewOrderTracked &= index == _orderId;
-        _orderId = index;
+        if (index != _orderId)
+            Select(index);
         Refresh();
     }
 
@@ -310,8 +289,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
-        _details.ShowThanks();
+        Details.ShowThanks();
         DropSystem.Fly(order.required, _views[_orderId].View.Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
+        // The scooter starts before the request, so that it is on its way when the screen closes.
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = _orderId, required = order.required };

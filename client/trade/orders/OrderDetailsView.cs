@@ -14,7 +14,6 @@ public sealed class OrderDetailsView : UIComponent
     static readonly Lkey NothingChosen = "The next notes are still being written";
     static readonly Lkey Thanks = "Thank you!";
 
-    readonly SimpleList _requiredList = new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
     readonly Panel _order = new();
 
@@ -34,14 +33,14 @@ public sealed class OrderDetailsView : UIComponent
             Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList]
         };
         _order.Add(
-            _requiredList.Sized(height: 180).In(Anchor.FillTop, new(0, 228, 0, 0)),
+            RequiredList.Sized(height: 180).In(Anchor.FillTop, new(0, 228, 0, 0)),
             rewards.Sized(height: 138).In(Anchor.FillTop, new(24, 420, 24, 0)),
             _person.In(Anchor.TopLeft));
         Children = [_order.In(Anchor.Fill), _nothing.In(Anchor.Fill, 60)];
     }
 
-    /// <summary>The list of the required items.</summary>
-    public SimpleList RequiredList => _requiredList;
+    public SimpleList RequiredList { get; } =
+        new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
 
     /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
     public static ItemStack[] GetRewards(Order order) =>
@@ -59,20 +58,21 @@ public sealed class OrderDetailsView : UIComponent
         _nothing.Object.Active = order == null;
         if (order == null)
             return;
-        _requiredList.SetData(order.required);
+        RequiredList.SetData(order.required);
         // Four items at full size would be too wide.
-        _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
+        RequiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
         _rewards = GetRewards(order);
         _rewardList.SetData(_rewards);
         _person.Object.DestroyChildren();
         if (order.character is { Data: { } person, message: var line })
         {
+            // The player's first order has the number 0.
             var message = order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line);
             ShowPerson(person, GetName(order, person), message);
         }
     }
 
-    /// <summary>Shows the customer's thanks for a completed order.</summary>
+    /// <summary>Puts a stamp with the customer's thanks on a completed order. The next order removes it.</summary>
     public void ShowThanks()
     {
         var ink = Tone.Berry.Face;

@@ -26,16 +26,21 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     /// <summary>The lid of the chest.</summary>
     readonly ShapeImage _boxUp = new CrateShape(CrateShape.Layer.Lid).Drawn();
+
     readonly TitleBoard _board = new("", 56, 460);
     readonly Label _tapText = Lettering.Outlined("", 42);
     readonly RoundButton _closeButton;
     readonly List<HydroAwardStackView> _awardsList = [];
 
-    /// <summary>The indices of the items that the player has touched and that aren't collected yet.</summary>
+    /// <summary>The indices of the items that the player has touched, until they are collected. So no item can be collected twice.</summary>
     readonly Queue<int> _swept = [];
 
-    bool _chestOpened, _dragActive, _isCollecting;
     int _planeId;
+    bool _chestOpened, _isCollecting;
+
+    /// <summary>Whether the player is dragging the pointer over the open chest. The drag has reached <see cref="_lastPoint"/>.</summary>
+    bool _dragActive;
+
     Vector2 _lastPoint;
 
     public ChestScreenHydro() : base(new(-122, -32))

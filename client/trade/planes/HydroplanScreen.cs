@@ -18,6 +18,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>The distance from the pier to the wide part of the river that is the background of the screen, in cells.</summary>
     static readonly Vector2 WaterFromPier = new(-14.4f, 6.7f);
 
+    /// <summary>Half the height of the visible part of the river, in world units.</summary>
     const float WaterSize = 2.9f;
 
     static readonly Lkey Header = "Seaplane Pier";
@@ -95,6 +96,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     public void OnRefresh()
     {
+        // The player's planes come first, then the one for sale, and then empty places for all others.
         var planes = (Module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index)).ToList();
         if (Module.CanHaveMore)
             planes.Add(new(HydroplanePierView.PlaneState.Sale, null, planes.Count, Module.GetNextPlaneCost()));
@@ -135,7 +137,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         float islandWidth = ScreenWidth / Islands.Count;
         for (int i = 0; i < Islands.Count; i++)
             // The outer islands are lower, as if they were nearer to the pier.
-            Islands[i].Arrange((i + .5f) * islandWidth, islandWidth, i is 0 or 3 ? 50 : 0);
+            Islands[i].Arrange((i + .5f) * islandWidth, islandWidth, i == 0 || i == Islands.Count - 1 ? 50 : 0);
         float width = (ScreenWidth - PierStart) / Math.Max(1, _planes.itemsCount);
         int index = 0;
         foreach (var plane in Planes)

@@ -4,7 +4,6 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
-using SkiaSharp;
 
 namespace Corvane.Gui.Trade;
 
@@ -33,20 +32,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Rect = { MinWidth = 340 }
     };
 
-    /// <summary>The line from the pier to the plane's island, and the plane on it.</summary>
-    readonly ShapeImage _route = new() { TakesPointers = false };
-    readonly UIPrefabView _flying = new();
-
     readonly Button _tap = new();
-    Bar? _time;
-    BlockButton? _speedUp;
+    readonly PlaneRoute _route;
+
+    /// <summary>The remaining time of the flight, and the button that ends it. Null unless the sign shows them.</summary>
+    (Bar Time, BlockButton SpeedUp)? _voyage;
 
     /// <summary>The progress of the flight that is visible, in half percents. -1 to show it anew.</summary>
     int _shownShare = -1;
 
-    /// <summary>The direction in which the flying plane looks, in degrees. See <see cref="Build"/>.</summary>
-    float _turn;
-
+    /// <summary>What the sign shows about the player's plane. Null for other places.</summary>
     Look? _shown;
 
     public HydroplanePierView(HydroplanScreen screen)
@@ -61,8 +56,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             _plane.Sized(290, 216).In(Anchor.Bottom, new(0, 0, 0, Shore)),
             tapArea.Sized(330, 220).In(Anchor.Bottom, new(0, 0, 0, Shore)),
             _sign.Sized(370, 112).In(Anchor.Bottom, new(0, 0, 0, 28)));
-        screen.AddRoute(_route);
-        screen.AddRoute(_flying.Sized(200, 160).On(Anchor.BottomLeft));
+        _route = new(screen);
     }
 
     public enum PlaneState
@@ -72,13 +66,13 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
         /// <summary>The next plane to buy. It may still require a higher level or a larger population.</summary>
         Sale = 1,
+
+        /// <summary>One of the player's planes, whether it is at the pier or not.</summary>
         Ready = 2,
     }
 
     /// <summary>What a place at the pier shows.</summary>
-    /// <param name="planeState">The kind of place.</param>
     /// <param name="plane">The player's plane, or null.</param>
-    /// <param name="planeId">The index of the place.</param>
     /// <param name="cost">The price and the requirements of a plane that can be bought, otherwise null.</param>
     public readonly record struct Data(PlaneState planeState, Hydroplanes.Plane? plane, int planeId, HydroplaneData.PlaneCost? cost = null);
 
@@ -92,14 +86,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
+    string ModelName => $"hydroplane{data.planeId % 3 + 1}";
+
     /// <summary>The unmet requirement for buying the next plane, or null.</summary>
     Requirement? Missing => !Module.CanBuy ? Requirement.Level(Module.GetNextRequiredLevel(), CompareType.GreaterOrEqual) : data.cost?.GetRequirement();
 
     public void SetData(Data data)
     {
         this.data = data;
-        string look = $"hydroplane{data.planeId % 3 + 1}";
-        _plane.Set(() => Build(look, 70));
+        string name = ModelName;
+        _plane.Set(() => Build(name, 70));
         UpdateView();
     }
 
@@ -121,9 +117,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     }
 
     /// <summary>Builds the model of a plane.</summary>
-    /// <param name="name">The name of the model.</param>
     /// <param name="angle">The direction in degrees. At 0 the plane faces left, at 90 it faces the viewer.</param>
-    static async Task<SceneObject> Build(string name, float angle)
+    internal static async Task<SceneObject> Build(string name, float angle)
     {
         var plane = await App.Assets.BuildAsync(name);
         plane.Angles = new(0, 58 - angle, 0);
@@ -142,8 +137,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             return;
         _shown = look;
         _sign.Object.DestroyChildren();
-        _time = null;
-        _speedUp = null;
+        _voyage = null;
         ActionButton = null;
         _tap.Clicked = null;
         bool isFlying = data.plane is { IsFlying: true };
@@ -151,17 +145,22 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
         _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || isFlying;
         _sign.Object.Active = data.planeState != PlaneState.OnlyPlate;
-        _route.Object.Active = _flying.Object.Active = isFlying;
-        if (data.planeState == PlaneState.Sale)
-            ShowSale();
-        else if (isFlying)
-            ShowVoyage();
-        else if (data.plane is { IsFinishFly: true } landed)
-            ShowCargo(landed);
-        else if (data.plane != null)
+        _route.IsShown = isFlying;
+        switch (data)
         {
-            _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
-            _tap.Clicked = TapReadyPlane;
+            case { planeState: PlaneState.Sale }:
+                ShowSale();
+                break;
+            case { plane: not null } when isFlying:
+                ShowVoyage();
+                break;
+            case { plane: { IsFinishFly: true } landed }:
+                ShowCargo(landed);
+                break;
+            case { plane: not null }:
+                _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
+                _tap.Clicked = TapReadyPlane;
+                break;
         }
     }
 
@@ -193,16 +192,17 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     void ShowVoyage()
     {
-        _time = new Bar(Tone.Sky).Sized(160, 42);
-        _speedUp = new BlockButton(Tone.Plum, radius: 20)
+        var time = new Bar(Tone.Sky).Sized(160, 42);
+        var speedUp = new BlockButton(Tone.Plum, radius: 20)
         {
             Glyph = "speedUp",
             Icon = "cash",
             FontSize = 30,
             Clicked = () => OnSpeedUp().Forget()
         }.Sized(160, 72);
-        ActionButton = _speedUp;
-        _sign.Add(_time, _speedUp);
+        _voyage = (time, speedUp);
+        ActionButton = speedUp;
+        _sign.Add(time, speedUp);
         _shownShare = -1;
         Tick();
     }
@@ -229,15 +229,15 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     void Tick()
     {
-        if (_time == null)
+        if (_voyage is not { } voyage)
             return;
         if (data.plane is not { IsFlying: true } plane)
         {
             UpdateView();
             return;
         }
-        _time.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
-        _speedUp!.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
+        voyage.Time.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
+        voyage.SpeedUp.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
         ShowFlight();
     }
 
@@ -247,47 +247,20 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (data.plane is not { IsFlying: true, island: { } island } plane || _screen.Islands.FirstOrDefault(view => view.Island == island) is not { } target)
             return;
         float done = 1 - plane.finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value);
-        _time?.Value = done;
+        _voyage?.Time.Value = done;
         int share = (int)(done * 200);
         if (share == _shownShare)
             return;
         _shownShare = share;
         bool isOut = done < .5f;
         float progress = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
+        // The buoy that keeps the plane's place appears when the plane has left the pier.
         _buoy.Object.Active = progress > .3f;
 
-        ShowRoute(target, progress, isOut);
-    }
-
-    /// <summary>Draws the route between the pier and the island, with the plane on it.</summary>
-    /// <param name="island">The island.</param>
-    /// <param name="progress">The place of the plane: 0 is the pier, 1 the island.</param>
-    /// <param name="isOut">Whether the plane is still on its way to the island.</param>
-    void ShowRoute(IslandView island, float progress, bool isOut)
-    {
         // The route begins high enough above this plane's berth to pass over the other planes, and ends at the lower edge of the island.
         var from = new Vector2(Rect.Position.X, Shore + 236);
-        var to = new Vector2(island.Rect.Position.X, _screen.Rect.Height + island.Rect.Position.Y - island.Rect.Size.Y + 20);
-        var corner = new Vector2(MathF.Min(from.X, to.X), MathF.Max(from.Y, to.Y));
-        SKPoint Below(Vector2 point) => new(point.X - corner.X, corner.Y - point.Y);
-        var line = new TrailShape([Below(from), Below(to)], progress);
-        _route.Shape = line;
-        _route.Sized(MathF.Max(20, MathF.Abs(from.X - to.X)), MathF.Max(20, MathF.Abs(from.Y - to.Y)))
-            .In(Anchor.BottomLeft, new(corner.X, 0, 0, MathF.Min(from.Y, to.Y)));
-        var (place, _) = line.At(progress);
-        _flying.Rect.Position = new(corner.X + place.X, corner.Y - place.Y + 30);
-        bool looksLeft = to.X < from.X == isOut;
-        Turn(isOut, looksLeft);
-    }
-
-    /// <summary>Shows the flying plane from behind on the way to the island, and from the front on the way back.</summary>
-    void Turn(bool isOut, bool looksLeft)
-    {
-        float turn = (isOut, looksLeft) switch { (true, true) => -40, (true, false) => -140, (false, true) => 40, _ => 140 };
-        if (_turn == turn)
-            return;
-        _turn = turn;
-        _flying.Set(() => Build($"hydroplane{data.planeId % 3 + 1}", turn));
+        var to = new Vector2(target.Rect.Position.X, _screen.Rect.Height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
+        _route.Show(ModelName, from, to, progress, isOut);
     }
 
     Task OnBuyPlane() => _screen.PayOnce(async () =>
@@ -330,8 +303,6 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     }
 
     /// <summary>Everything that the sign shows about one of the player's planes.</summary>
-    /// <param name="FinishTime">The time at which the flight ends.</param>
-    /// <param name="IsFlying">Whether the plane is still flying.</param>
     /// <param name="Cargo">The number of items that aren't unloaded yet.</param>
     /// <param name="IsNew">Whether the plane has landed and the player hasn't opened the chest with its cargo yet.</param>
     readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);

@@ -31,8 +31,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     Timer? _landTimer;
     Tween? _departure;
 
-    /// <summary>Whether the plane was flying at the last update. Null before the first one, which therefore shows the plane without an animation.</summary>
-    bool? _wasFlying;
+    LastSeen _lastSeen;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
     {
@@ -41,7 +40,6 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _berth = LandData.Instance.planeBerths[index];
     }
 
-    /// <summary>The index of the plane.</summary>
     public int Index { get; }
 
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
@@ -55,15 +53,15 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         if (View.Alive() is not { } view)
             return;
         _landTimer?.Stop();
-        bool? wasFlying = _wasFlying;
+        var before = _lastSeen;
         bool isFlying = PlaneData.IsFlying;
-        _wasFlying = isFlying;
+        _lastSeen = isFlying ? LastSeen.Away : LastSeen.Home;
         if (!isFlying)
-            ShowAtPier(wasFlying);
+            ShowAtPier(before);
         else if (PlaneData.finishTime.TimeLeft.value <= LandTime)
             ShowLanding();
         else
-            ShowAway(view, wasFlying);
+            ShowAway(view, before);
     }
 
     /// <summary>Shows the plane leaving in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already leaving.</summary>
@@ -81,7 +79,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     {
         if (!_arrival.EndScenario())
             return;
-        _wasFlying = true;
+        // In the scenario, the plane has really left the pier, so it now lands as after a flight.
+        _lastSeen = LastSeen.Away;
         UpdateView();
     }
 
@@ -117,13 +116,12 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     protected override void OnLongTap() => Tap();
 
-    /// <param name="wasFlying">Whether the plane was flying until now, or null if it wasn't shown yet.</param>
-    void ShowAtPier(bool? wasFlying)
+    void ShowAtPier(LastSeen before)
     {
         HideSpeedupTooltip();
-        if (wasFlying == true)
+        if (before == LastSeen.Away)
             _arrival.ArriveSoon(this, Land);
-        else if (wasFlying == null)
+        else if (before == LastSeen.Never)
             Moor();
         UpdateReadyTooltip();
     }
@@ -135,16 +133,15 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime);
     }
 
-    /// <inheritdoc cref="ShowAtPier"/>
-    void ShowAway(EntityView view, bool? wasFlying)
+    void ShowAway(EntityView view, LastSeen before)
     {
         UpdateReadyTooltip();
-        if (wasFlying == false)
+        if (before == LastSeen.Home)
             TakeOff();
-        else if (wasFlying == null)
+        else if (before == LastSeen.Never)
             view.Object.Active = false;
         _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime - Duration.Seconds((int)LandTime));
-        ShowSpeedupTooltip(wasFlying == false ? TakeOffTime / 2 : 0).Forget();
+        ShowSpeedupTooltip(before == LastSeen.Home ? TakeOffTime / 2 : 0).Forget();
     }
 
     void TakeOff()
@@ -184,7 +181,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     void Moor()
     {
         View!.Object.Position = default;
-        View.Object.TurnTo(Quaternion.Identity, _wasFlying == null ? 0 : 2);
+        View.Object.TurnTo(Quaternion.Identity, 2);
         View.Model.PlayAnim("default");
     }
 

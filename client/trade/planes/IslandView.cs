@@ -12,6 +12,9 @@ public sealed class IslandView : UIComponent
 {
     const float Width = 370, PictureHeight = 300;
 
+    /// <summary>The height of the island with everything below it, and its distance from the top of the screen, in UI units.</summary>
+    const float Height = PictureHeight + 136, Top = 132;
+
     static readonly Lkey UnlockIsland = "A new island";
     static readonly Lkey ExploreIsland = "Explore";
 
@@ -23,9 +26,12 @@ public sealed class IslandView : UIComponent
     /// <summary>The part below the picture: a card to click if the island is available, otherwise the name with the next step.</summary>
     readonly Column _container = new() { Align = new(.5f, 1) };
 
-    Bar? _islandTimer;
-    BlockButton? _speedUp;
+    /// <summary>The remaining time until a bought island is ready, and the button that ends the wait. Null unless the card shows them.</summary>
+    (Bar Time, BlockButton SpeedUp)? _wait;
+
     Tween? _highlight;
+
+    /// <summary>Whether the card already shows that the island is available, and so doesn't change any more.</summary>
     bool _isReadyShown;
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
@@ -33,7 +39,7 @@ public sealed class IslandView : UIComponent
         _screen = screen;
         Island = island;
         _picture.Set(new AssetReferenceGameObject { guid = island.name });
-        _hint = new(CreateGoods(84, 12)) { TailLength = 26, Padding = new(20, 14) };
+        _hint = new(IslandPicture.CreateGoods(island, 84, 12)) { TailLength = 26, Padding = new(20, 14) };
         var press = new IslandHintButton
         {
             OnHintButtonPointerDown = () => ShowItemsHint(true),
@@ -46,19 +52,28 @@ public sealed class IslandView : UIComponent
             press.Sized(Width - 40, PictureHeight).In(Anchor.Top),
             _container.Sized(Width, 130).In(Anchor.Top, new(0, PictureHeight - 6, 0, 0)),
             _hint.In(Anchor.Top with { Pivot = new(.5f, 0) }));
+        // The bubble ends above the middle of the picture.
         _hint.Rect.Position = new(0, -96);
         ShowItemsHint(false);
     }
 
-    public enum PopUpState { Locked, NotBuy, TimerNotPassed, Ready }
+    public enum PopUpState
+    {
+        /// <summary>The player's level is too low.</summary>
+        Locked,
+
+        /// <summary>The player can buy the island.</summary>
+        NotBuy,
+
+        /// <summary>The player has bought the island, but planes can't fly there yet.</summary>
+        TimerNotPassed,
+        Ready,
+    }
 
     public HydroplaneIslandData Island { get; }
 
     /// <summary>The button below the island. It opens the island's popup, buys the island, ends the waiting time or explains what is missing.</summary>
     public Control? SelectButton { get; private set; }
-
-    /// <summary>The items that a flight can bring, without duplicates.</summary>
-    IEnumerable<ItemStack> Goods => Island.award.Select(award => award.award).DistinctBy(stack => stack.itemId);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -77,13 +92,12 @@ public sealed class IslandView : UIComponent
 
     /// <summary>Positions the island.</summary>
     /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
-    /// <param name="width">The available width, in UI units.</param>
     /// <param name="lower">How much lower than its neighbours the island is, in UI units.</param>
     public void Arrange(float middle, float width, float lower)
     {
         Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) };
-        Rect.Position = new(middle, -132 - lower);
-        Rect.Size = new(Width, PictureHeight + 136);
+        Rect.Position = new(middle, -Top - lower);
+        Rect.Size = new(Width, Height);
         Object.Scale = new(MathF.Min(1, (width - 10) / Width));
     }
 
@@ -119,7 +133,7 @@ public sealed class IslandView : UIComponent
         _isReadyShown = state == PopUpState.Ready;
         _lockMark.Object.Active = state == PopUpState.Locked;
         _container.Object.DestroyChildren();
-        _islandTimer = null;
+        _wait = null;
         if (state == PopUpState.Ready)
         {
             ShowReady();
@@ -134,8 +148,8 @@ public sealed class IslandView : UIComponent
 
     void ShowReady()
     {
-        var goods = CreateGoods(74, 14);
-        goods.Add(CreateFlightTime());
+        var goods = IslandPicture.CreateGoods(Island, 74, 14);
+        goods.Add(IslandPicture.CreateFlightTime(Island));
         var click = new Button { Clicked = Select };
         SelectButton = click;
         var card = new Column
@@ -152,7 +166,6 @@ public sealed class IslandView : UIComponent
     }
 
     /// <summary>Shows the price of the island, or the required level.</summary>
-    /// <param name="isOpen">Whether the player has the required level.</param>
     void ShowOffer(bool isOpen)
     {
         var button = isOpen
@@ -166,25 +179,26 @@ public sealed class IslandView : UIComponent
 
     void ShowTimer()
     {
-        _islandTimer = new Bar(Tone.Sky);
-        _speedUp = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Clicked = () => SpeedUpIsland().Forget() };
-        SelectButton = _speedUp.Object.Get<Button>();
-        _container.Add(new Row { Gap = 12, Align = new(.5f), Children = [_islandTimer.Sized(160, 42), _speedUp.Sized(160, 72)] }.Sized(340, 80));
+        var time = new Bar(Tone.Sky);
+        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Clicked = () => SpeedUpIsland().Forget() };
+        _wait = (time, speedUp);
+        SelectButton = speedUp.Object.Get<Button>();
+        _container.Add(new Row { Gap = 12, Align = new(.5f), Children = [time.Sized(160, 42), speedUp.Sized(160, 72)] }.Sized(340, 80));
         Tick();
     }
 
     void Tick()
     {
-        if (_islandTimer.Alive() is not { } bar)
+        if (_wait is not { Time.IsDestroyed: false } wait)
             return;
         if (ReadyTime.Passed)
         {
             UpdateView();
             return;
         }
-        bar.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
-        bar.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
-        _speedUp!.ShowSpeedupCost(SpeedupCost);
+        wait.Time.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
+        wait.Time.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
+        wait.SpeedUp.ShowSpeedupCost(SpeedupCost);
     }
 
     void ShowItemsHint(bool shown)
@@ -236,7 +250,7 @@ public sealed class IslandView : UIComponent
             requirements = Island.GetRequirement(),
             location = LocationType.Hydroplane,
             buyButtonText = ExploreIsland,
-            picture = CreatePicture,
+            picture = () => IslandPicture.Create(Island),
         };
         if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
             return;
@@ -248,41 +262,6 @@ public sealed class IslandView : UIComponent
             SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
             return true;
         });
-    }
-
-    /// <summary>Creates a row with the icons of the items that a flight can bring.</summary>
-    Row CreateGoods(float size, float gap) =>
-        new() { Gap = gap, Align = new(.5f), Children = [.. Goods.Select(item => Icons.Inline(item.GetIcon(), size))] };
-
-    TimeLabel CreateFlightTime()
-    {
-        var time = new TimeLabel("", Palette.Cocoa, 28);
-        time.Localized(new LDuration(Island.deliveryTime, Duration.Countdown));
-        return time;
-    }
-
-    /// <summary>Creates a picture of the island in the water, with its name, the items that a flight can bring, and the duration of a flight.</summary>
-    Panel CreatePicture()
-    {
-        var island = new UIPrefabView { IsOnWater = true };
-        island.Set(new AssetReferenceGameObject { guid = Island.name });
-        var words = new Column
-        {
-            Gap = 16,
-            Align = new(.5f),
-            Padding = new(0, 90, 0, 0),
-            Children =
-            [
-                Lettering.Outlined("", 38).Localized(Island.caption).Centred().Sized(370, 90),
-                new Pill(76, [.. Goods.Select(item => Icons.Inline(item.GetIcon(), 96))]),
-                new Pill(48, Lettering.Plain("", 28).Localized(IslandInfoScreen.DurationKey), CreateFlightTime())
-            ]
-        };
-        return new Panel
-        {
-            With = [new PlateShape(Color.Hex(0x4BD4FB), 30).Drawn()],
-            Children = [new Row { Align = new(.5f), Gap = 10, Children = [island.Sized(450, 340), words] }.In(Anchor.Fill)]
-        }.In(Anchor.Fill);
     }
 
     Task SpeedUpIsland() => _screen.PayOnce(async () =>

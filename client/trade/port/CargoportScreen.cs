@@ -17,12 +17,14 @@ namespace Corvane.Gui.Trade;
 public sealed class CargoportScreen
     : PurseScreen, IScreenSetup, IBackButtonCustomHandler, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
+    /// <summary>The height of the quay, and those of its planks if the crates are in one or in two rows, in UI units.</summary>
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
     /// <summary>The point of the river that is in the centre of the screen's background, relative to the port, in cells.</summary>
     /// <remarks>With this point and <see cref="ViewSize"/>, ships sail past both shores without touching them in windows of up to 16:9.</remarks>
     static readonly Vector2 ViewFromPort = new(-.9f, 4.8f);
 
+    /// <summary>Half the height of the background, in world units.</summary>
     const float ViewSize = 4.15f;
 
     static readonly Lkey Header = "Harbour";
@@ -40,26 +42,10 @@ public sealed class CargoportScreen
     readonly Label _words = Lettering.Sentence("", 28);
     readonly SkinButton _skinButton = new();
 
-    // The offer of the next ship: its price, or the level from which it can be bought.
-    readonly Column _lockPanel = new() { Gap = 6, Align = new(.5f) };
-    readonly Label _lockText = Lettering.Outlined("", 32).Centred();
-    readonly BlockButton _buyButton = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
-    readonly Row _levelPanel = new()
-    {
-        Gap = 14,
-        Align = new(.5f),
-        Padding = new(0, 0, 0, 8),
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }]
-    };
-    readonly Label _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
+    readonly NextShipOffer _offer = new();
+    readonly CrateSweep _sweep;
 
-    /// <summary>The crates that the current drag has already touched.</summary>
-    readonly HashSet<CargoNeedItemView> _swept = [];
-
-    Task _loading = Task.CompletedTask;
-    Vector2 _lastGatherDragPoint;
-
-    /// <summary>Whether the player has bought a ship since the screen was opened. The next ship is then hidden if it requires a higher level.</summary>
+    /// <summary>Whether the player has just bought a ship. Until the screen opens again, the next ship is hidden if it requires a higher level.</summary>
     bool _shipBought;
 
     /// <summary>Whether the purchase of a ship is running. A ship that appears meanwhile was just bought, and is shown with an animation.</summary>
@@ -70,9 +56,8 @@ public sealed class CargoportScreen
         _ships = new(() => new CargoportShipView(this)) { container = new Panel() };
         // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
         _words.Rect.PreferredWidth = 420;
-        _buyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
-        _levelPanel.Add(Icons.Inline("lock", 72), _levelRequired);
-        _lockPanel.Add(_lockText, _buyButton.Sized(320, 96), _levelPanel.Sized(300, 96));
+        _sweep = new(this);
+        BuyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
         var captain = new Row
         {
             Gap = 24,
@@ -88,7 +73,7 @@ public sealed class CargoportScreen
             _pier.Sized(height: Quay).In(Anchor.FillBottom),
             _ships.container.In(Anchor.Fill),
             captain.In(Anchor.TopLeft, new(34, 150, 0, 0)),
-            _lockPanel.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
+            _offer.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             _skinButton.Sized(210, 72).In(Anchor.TopRight, new(0, 124, 32, 0)),
@@ -103,13 +88,11 @@ public sealed class CargoportScreen
 
     public override ScreenType screenType => ScreenType.Cargoport;
 
-    /// <summary>The tooltip for loading a crate.</summary>
     public CargoNeedItemTooltipView ToolTip { get; } = new();
 
     public IEnumerable<CargoportShipView> Ships => _ships.Elements;
 
-    /// <summary>The button that buys the next ship.</summary>
-    public BlockButton BuyButton => _buyButton;
+    public BlockButton BuyButton => _offer.BuyButton;
 
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
@@ -125,7 +108,7 @@ public sealed class CargoportScreen
     internal static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
 
     /// <summary>Whether the next ship is shown, with its price or the requirement for it.</summary>
-    bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
+    bool IsShipOffered => Module.CanHaveMore && (Module.CanBuy || !(_shipBought || _buyAnimation));
 
     /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
@@ -160,15 +143,11 @@ public sealed class CargoportScreen
         return true;
     }
 
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
-    {
-        _swept.Clear();
-        _lastGatherDragPoint = e.PressPosition;
-    }
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => _sweep.Begin(e.PressPosition);
 
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep(e.Position);
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => _sweep.MoveTo(e.Position);
 
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep(e.Position);
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => _sweep.MoveTo(e.Position);
 
     /// <summary>Sends a request for the awards that the player has taken, as soon as the pointer is released.</summary>
     void IUpdate.Update()
@@ -212,7 +191,7 @@ public sealed class CargoportScreen
             index++;
         }
         _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
-        _lockPanel.Rect.Position = new((count - .5f) * width, 66);
+        _offer.Rect.Position = new((count - .5f) * width, 66);
     }
 
     static Lkey GetWords()
@@ -227,81 +206,37 @@ public sealed class CargoportScreen
 
     void ShowOffer()
     {
-        _lockPanel.Object.Active = IsShipOffered && !TutorialSystem.active;
+        _offer.Object.Active = IsShipOffered && !TutorialSystem.active;
         if (!IsShipOffered)
             return;
         var cost = Module.GetNextShipCost();
-        var tale = Module.CanBuy ? cost.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) : null;
-        bool canBuy = Module.CanBuy && tale == null;
-        _lockText.Localized(!Module.CanBuy ? LockLevel : tale == null ? BuyShip : LockTale[cost.requiredTale.ToVariant()!.caption]);
-        _buyButton.Object.Active = canBuy;
-        _levelPanel.Object.Active = !canBuy;
-        _levelRequired.Localized(Module.CanBuy ? null : GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
-        _buyButton.ShowCost(cost.cost);
+        if (!Module.CanBuy)
+            _offer.ShowRequirement(LockLevel, GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
+        else if (cost.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) != null)
+            _offer.ShowRequirement(LockTale[cost.requiredTale.ToVariant()!.caption], level: null);
+        else
+            _offer.ShowPrice(BuyShip, cost.cost);
     }
 
     async Task<bool> BuyNextShip()
     {
-        // The next ship is hidden during the purchase, too.
-        _shipBought = true;
         _buyAnimation = true;
-        bool isBought = false;
+        _shipBought = false;
         try
         {
             var cost = Module.GetNextShipCost().cost;
-            isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
-                onRequestReady: () => DropSystem.FlyPayment(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
-            return isBought;
+            _shipBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
+                onRequestReady: () => DropSystem.FlyPayment(cost, BuyButton.Rect.ScreenAt(.5f, .5f), this));
+            return _shipBought;
         }
         finally
         {
-            _shipBought = isBought;
             _buyAnimation = false;
         }
     }
 
-    /// <summary>Unloads or loads all crates between the last position of the pointer and the current one.</summary>
-    void Sweep(Vector2 point)
-    {
-        var from = _lastGatherDragPoint;
-        _lastGatherDragPoint = point;
-        if (Locked)
-            return;
-        float step = CargoportShipView.CrateWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var crate in GUIUtils.GetElementsInSegment<CargoRewardItem>(from, point, step).Distinct().ToArray())
-            if (crate.Reward.Ship.CanCollect(crate.Reward.SlotId) && !TakeSwept(crate))
-                return;
-        foreach (var crate in GUIUtils.GetElementsInSegment<CargoNeedItemView>(from, point, step).Distinct().ToArray())
-            if (_swept.Add(crate))
-            {
-                _loading = LoadNext(_loading, crate);
-                _loading.Forget();
-            }
-    }
-
-    /// <summary>Takes an award during a drag if the barn has space. Otherwise, sends a request for the awards taken so far, and offers more space.</summary>
-    /// <returns>Whether the award was taken.</returns>
-    bool TakeSwept(CargoRewardItem crate)
-    {
-        ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];
-        if (Inventory.InstanceReadonly.EnoughStorageLimit(taken))
-        {
-            crate.Reward.Ship.Mark(crate);
-            return true;
-        }
-        CollectItems().Forget();
-        UserGlobal.EnsureEnoughStorageSpace(taken, LocationType.Cargo).Forget();
-        return false;
-    }
-
-    /// <summary>Waits until the previous crate is loaded or has failed to load, then loads this one.</summary>
-    static async Task LoadNext(Task before, CargoNeedItemView crate)
-    {
-        await before.Settled();
-        await crate.Object.GetAbove<CargoportShipView>()!.LoadSwept(crate);
-    }
-
-    async Task CollectItems()
+    /// <summary>Sends a request for all awards that the player has taken from the ships.</summary>
+    internal async Task CollectItems()
     {
         if (Locked)
             return;

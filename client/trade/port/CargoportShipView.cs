@@ -4,6 +4,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
+using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
@@ -21,7 +22,15 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>How much further away from the quay a ship is while it passes another one, in UI units.</summary>
     const float PassingDistance = 70;
 
+    /// <summary>The scale of a ship that the player doesn't have yet.</summary>
+    const float OfferedScale = .68f;
+
+    /// <summary>The width of a ship, and how far it moves beyond the edge of the screen, in UI units.</summary>
+    const float ShipWidth = 560, OffScreen = 400;
+
     readonly CargoportScreen _screen;
+
+    /// <summary>The picture of the ship. The outer panel sails, while the inner one bobs up and down.</summary>
     readonly Panel _berth = new(), _ship;
     readonly CargoportSkinGroupShipView _look = new();
 
@@ -45,8 +54,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly TakenAwards _taken = new();
     Tween? _sailing;
 
-    /// <summary>Whether the ship was away at the last update. Null when the screen opens, so that the ship's state appears without an animation.</summary>
-    bool? _wasAtSea;
+    LastSeen _lastSeen;
 
     /// <summary>Whether the ship has returned and isn't completely unloaded.</summary>
     bool _isUnloading;
@@ -64,7 +72,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _voyageSign.Add(_time.Sized(150, 42), SpeedupButton.Sized(164, 72), SpeedupAdsButton.Sized(84, 72));
         _berth.Add(_ship.In(Anchor.Fill));
         this.Add(
-            _berth.Sized(560, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
+            _berth.Sized(ShipWidth, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
             _buoy.Sized(90, 130).In(Anchor.Bottom, new(0, 0, 0, WaterLine + 60)),
             _requiredList.container.In(Anchor.Fill),
             _awardList.container.In(Anchor.Fill),
@@ -76,7 +84,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     /// <summary>What a place at the quay shows.</summary>
     /// <param name="ship">The state of the ship. Null for a ship that can be bought, or if no order could be generated.</param>
-    /// <param name="shipId">The index of the ship.</param>
     /// <param name="cost">The price of a ship that can be bought, otherwise null.</param>
     /// <param name="buyAnimation">Whether the player has just bought the ship.</param>
     public readonly record struct Data(CargoportShip? ship, int shipId, ItemStack[]? cost = null, bool buyAnimation = false)
@@ -93,7 +100,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
-    /// <summary>The crates with the ship's awards.</summary>
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
     /// <summary>Whether requests are sent for the awards that the player takes. Nothing in the game sets this to false.</summary>
@@ -128,14 +134,13 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     /// <summary>Fits the ship and its crates into a part of the quay.</summary>
     /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
-    /// <param name="width">The available width, in UI units.</param>
     /// <returns>Whether the crates are in two rows.</returns>
     public bool Arrange(float middle, float width)
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         Rect.Position = new(middle, 0);
         Rect.Size = new(width, 900);
-        _berth.Object.Scale = new(MathF.Min(1, (width - 16) / 560) * (data.NeedToBuy ? .68f : 1));
+        _berth.Object.Scale = new(MathF.Min(1, (width - 16) / ShipWidth) * (data.NeedToBuy ? OfferedScale : 1));
         bool hasTwoRequiredRows = CrateRows.Arrange([.. Required], width);
         bool hasTwoAwardRows = CrateRows.Arrange([.. Awards], width);
         return hasTwoRequiredRows || hasTwoAwardRows;
@@ -194,14 +199,16 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     protected override void OnEnable()
     {
-        _wasAtSea = null;
+        _lastSeen = LastSeen.Never;
         _isUnloading = false;
         IsLeaving = false;
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
+    /// <summary>Forgets awards for which no request was sent. Usually there are none, because the screen sends one when it closes.</summary>
     protected override void OnDisable() => _taken.ForgetNext();
 
+    /// <summary>Returns how many pieces of the same item the crates before this one still need.</summary>
     int CountBefore(CargoNeedItemView crate)
     {
         var required = data.ship!.required;
@@ -214,7 +221,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     void UpdateView()
     {
         bool isAtSea = IsAtSea, hasReturned = data.ship is { IsFinish: true };
-        bool isLeaving = isAtSea && _wasAtSea == false || IsLeaving;
+        // The crates stay visible until the last one has closed.
+        bool isLeaving = isAtSea && _lastSeen == LastSeen.Home || IsLeaving;
         _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
         _awardList.SetData(!hasReturned
             ? []
@@ -224,14 +232,16 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         if (_isUnloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
         _isUnloading = hasReturned;
-        if (_wasAtSea == null)
+        var before = _lastSeen;
+        _lastSeen = isAtSea ? LastSeen.Away : LastSeen.Home;
+        if (before == LastSeen.Never)
             Stay(isAtSea);
-        else if (_wasAtSea != isAtSea)
+        else if (before != _lastSeen)
             Sail(isAtSea).Forget();
-        _wasAtSea = isAtSea;
         Tick();
     }
 
+    /// <summary>Shows the ship in front of the quay or at sea, without an animation.</summary>
     void Stay(bool isAtSea)
     {
         _sailing?.Kill();
@@ -251,9 +261,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         if (!isAtSea)
         {
             IsLeaving = false;
-            _sailing = Move(_screen.Rect.Width - Rect.Position.X + 400, 0, Ease.OutQuad);
+            _sailing = Move(_screen.Rect.Width - Rect.Position.X + OffScreen, 0, Ease.OutQuad);
             return;
         }
+        // Waits until the last crate has closed. The ship may return meanwhile, if the player pays for that.
         IsLeaving = true;
         await Wait.RealSeconds(LoadTime);
         if (!IsLeaving)
@@ -264,7 +275,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _requiredList.Clear();
         _voyageSign.Object.Active = true;
         _voyageSign.Pop();
-        _sailing = Move(0, -Rect.Position.X - 400, Ease.InQuad).OnEnd(isOut =>
+        _sailing = Move(0, -Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
         {
             if (!isOut)
                 return;
@@ -297,7 +308,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     void Tick()
     {
-        if (_wasAtSea != true)
+        if (_lastSeen != LastSeen.Away)
             return;
         if (!IsAtSea)
         {

@@ -18,7 +18,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     public override bool HasSkinScreen => true;
 
-    /// <summary>The berths, which show the ships with their skins.</summary>
     public override SkinGroupView[] SkinGroupViews => _berths;
 
     static Cargoport Module => Cargoport.InstanceReadonly;
@@ -103,11 +102,5 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns() =>
         _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
-    static bool AnyCanComplete()
-    {
-        foreach (var ship in Module.ships ?? [])
-            if (ship is { CanComplete: true })
-                return true;
-        return false;
-    }
+    static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
 }

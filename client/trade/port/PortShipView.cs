@@ -36,8 +36,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     Timer? _timer;
     Tween? _departure;
 
-    /// <summary>Whether the ship was away at the last update. Null before the first one, which therefore shows the ship's state without an animation.</summary>
-    bool? _wasAway;
+    /// <summary>Where the ship was at the last update. A ship whose journey is too short to be shown counts as at home.</summary>
+    LastSeen _lastSeen;
 
     /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
     public void SetModel(SceneObject model, ShipCargo cargo)
@@ -64,7 +64,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         _timer?.Stop();
         _departure?.Kill();
         _arrival.Stop();
-        (Object.Active, _wasAway) = (true, false);
+        Object.Active = true;
+        _lastSeen = LastSeen.Home;
         Moor(0);
     }
 
@@ -83,7 +84,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         if (!_arrival.EndScenario())
             return;
-        _wasAway = true;
+        // In the scenario, the ship has really left the port.
+        _lastSeen = LastSeen.Away;
         UpdateView();
     }
 
@@ -95,34 +97,39 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _timer?.Stop();
         _cargo?.Show(_ship);
-        var before = _wasAway;
-        _wasAway = _ship is { finishTime.IsActive: true };
-        if (_wasAway == false)
+        var before = _lastSeen;
+        if (_ship is { finishTime: { IsActive: true } finish })
         {
-            if (before == true)
-                _arrival.ArriveSoon(this, SailHome);
-            else if (before == null)
-                Moor(0);
+            ShowJourney(finish, before);
             return;
         }
-        var finish = _ship!.finishTime;
+        _lastSeen = LastSeen.Home;
+        if (before == LastSeen.Away)
+            _arrival.ArriveSoon(this, SailHome);
+        else if (before == LastSeen.Never)
+            Moor(0);
+    }
+
+    /// <summary>Shows the ship leaving, being away or coming home, and schedules the next change.</summary>
+    void ShowJourney(Timestamp finish, LastSeen before)
+    {
         float left = finish.TimeLeft.value;
-        if (before == false && left < DepartTime + ArriveTime)
+        if (before == LastSeen.Home && left < DepartTime + ArriveTime)
         {
             // There isn't enough time to leave and to return, so the ship stays at the quay.
-            _wasAway = false;
             _timer = Timer.SetTimeout(OnFinish, finish);
             return;
         }
+        _lastSeen = LastSeen.Away;
         if (left <= ArriveTime)
         {
             _arrival.Play(left, SailHome);
             _timer = Timer.SetTimeout(OnFinish, finish);
             return;
         }
-        if (before == false)
+        if (before == LastSeen.Home)
             Depart();
-        else if (before == null)
+        else if (before == LastSeen.Never)
             Object.Active = false;
         _timer = Timer.SetTimeout(UpdateView, finish - Duration.Seconds((int)ArriveTime));
     }
