@@ -83,6 +83,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             road,
             Rim: middle[0].point,
             Direction: (middle[1].point - middle[0].point).Normalized(),
+            // The constants name the sides as seen from the other direction.
             Left: [.. road.GetSideForNode(node, RoadCityPolygon.RightSize)],
             Right: [.. road.GetSideForNode(node, RoadCityPolygon.LeftSize)]);
     }
@@ -138,7 +139,8 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             JoinEdges(from, to, corner, beginDirection, endDirection);
             return;
         }
-        // Skips the ends of the new edge, because the outline often contains them, too.
+        // The edge follows the part of the outline beyond the straight line from begin to end. There, the angles to that line are positive, and they
+        // get smaller towards the end. Both ends are skipped, because the outline often contains them, too.
         var between = outline.Where(point => Vector3.Distance(point, begin) > Same && Vector3.Distance(point, end) > Same)
             .Select(point => (point, angle: SignedAngle(end - begin, point - begin)))
             .Where(corner => corner.angle > 0)

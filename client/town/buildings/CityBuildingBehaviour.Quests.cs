@@ -30,6 +30,7 @@ public partial class CityBuildingBehaviour
             GenerateQuest().Forget();
     }
 
+    /// <summary>Requests a quest. Its sign appears when <see cref="FollowQuests"/> hears that the quest can start.</summary>
     async Task GenerateQuest()
     {
         _questGenerated = true;

@@ -117,6 +117,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         bool hasTwoRows = count > 3;
         float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
         _needs.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
+        // Without any icons, the text moves up into their place.
         _first.Sized(height: 60).In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
         foreach (var row in CreateTiles(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3))
             _needs.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(CardWidth, size));

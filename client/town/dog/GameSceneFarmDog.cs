@@ -17,8 +17,12 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
     const float CloseSize = .5f;
 
+    /// <summary>The timer that opens the dog's tooltip when its next reward is ready.</summary>
     Timer? _dailyRewardTimer;
+
     FarmDogEntityBehaviour? _dogEntity;
+
+    /// <summary>Whether the dog was added to the scene. It may still be loading.</summary>
     bool _hasCome;
 
     /// <summary>Whether the player could unlock the dog or build its house when the scene loaded. The camera then moves to the doghouse.</summary>
@@ -44,6 +48,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
+
+    // Whether each step of the introduction is due: it is the next one, and the profile allows it.
 
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
 

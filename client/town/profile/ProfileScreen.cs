@@ -180,7 +180,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return new Panel { With = [(WellShape.Butter with { Radius = 30 }).Drawn()], Children = [scroll.In(Anchor.Fill, 6)] };
     }
 
-    /// <summary>Shows an avatar on the card, if it is stamped with a short animation.</summary>
+    /// <summary>Shows an avatar on the card. With <paramref name="isStamped"/>, it appears with a short animation.</summary>
     async Task ShowFace(AvatarData avatar, bool isStamped)
     {
         await _face.Show(avatar);

@@ -44,6 +44,7 @@ public sealed class SkinView : UIComponent
                 new HookShape(220).Drawn().Sized(220, 78).In(Anchor.Top),
                 _card.In(Anchor.Fill, new(0, 70, 0, 8)),
                 CreatePicture(data).On(Anchor.Center, y: -4),
+                // A locked skin has a button in place of its name.
                 name.Sized(Width - 30, 64).On(Anchor.Bottom, y: 52),
                 SeasonButton.Sized(Width - 34, 66).On(Anchor.Bottom, y: 50),
                 _worn.On(Anchor.TopRight, 12, 84)

@@ -83,7 +83,7 @@ public static partial class CurveExtensions
         return before?.v ?? default;
     }
 
-    /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there.</summary>
+    /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there. There must be a sample.</summary>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
     {
         int last = samples.Length - 1;

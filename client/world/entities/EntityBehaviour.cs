@@ -54,10 +54,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <inheritdoc cref="EntityTap.IsSecondClick"/>
+    /// <summary>Whether a click at this moment would be the second click of a double click.</summary>
     protected bool IsSecondClick => _tap.IsSecondClick;
 
-    /// <inheritdoc cref="EntityTap.AnswersSecondClick"/>
+    /// <summary>Whether the last tap was the second click of a double click. Only useful inside <see cref="OnTap"/>.</summary>
     protected bool AnswersSecondClick => _tap.AnswersSecondClick;
 
     public LockInstance Lock() => _lock.Lock();

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Moves objects along a path, one at a time: the first to the end, the next one back, and so on.</summary>
-/// <remarks>If <see cref="cycleDelay"/> is 0, only the first object moves, in a loop.</remarks>
+/// <remarks>If <see cref="cycleDelay"/> is 0, only the first object moves, in a loop. The others stay at the start.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
     /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>

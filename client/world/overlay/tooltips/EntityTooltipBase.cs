@@ -2,10 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>
-/// A tooltip above an entity that fades in and out: <c>entity.ui.AddUI(tooltip, height); tooltip.Show(entity);</c>.
-/// <see cref="EntityBehaviour.ui"/> keeps it above the entity.
-/// </summary>
+/// <summary>A tooltip above an entity that fades in and out: <c>entity.ui.AddUI(tooltip, height); tooltip.Show(entity);</c>.</summary>
 public abstract class EntityTooltipBase : UIComponent
 {
     const float FadeTime = .1f;
@@ -21,6 +18,7 @@ public abstract class EntityTooltipBase : UIComponent
         With = [_canvasGroup];
     }
 
+    /// <summary>Raised when the tooltip opens, and when it has faded out. An open tooltip can also be destroyed without closing first.</summary>
     public event Action? OnShow, OnClosed;
 
     public event Action<EntityTooltipBase>? OnDestroyed;
@@ -43,7 +41,7 @@ public abstract class EntityTooltipBase : UIComponent
     /// <summary>The entity for which the tooltip was last shown.</summary>
     protected EntityBehaviour? entityBehaviour { get; private set; }
 
-    /// <summary>Returns whether the tooltip is hidden while a screen of this type is open.</summary>
+    /// <summary>Returns whether the tooltip is hidden while a screen of this type is open. The screen for skins has its own signs above buildings.</summary>
     public virtual bool HideOnScreen(ScreenType screen) => screen == ScreenType.Skin;
 
     /// <summary>Shows the tooltip. Completes when it has faded in.</summary>

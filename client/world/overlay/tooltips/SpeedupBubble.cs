@@ -10,6 +10,7 @@ public sealed class SpeedupBubble : UIComponent
     readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly ProgressBar _time;
+    /// <summary>Ignores clicks on the button at first, because the player may still be clicking what has opened the bubble.</summary>
     readonly ClickDelay _clickDelay = new();
     readonly ButtonLock _paying;
 
@@ -32,7 +33,7 @@ public sealed class SpeedupBubble : UIComponent
         _paying = new(Button);
     }
 
-    /// <summary>Called when the waiting time is over.</summary>
+    /// <summary>Called when the waiting time is over, and again each second until the bubble is removed.</summary>
     public Action? Ended { get; init; }
 
     /// <summary>The button with which the player pays diamonds to end the production or construction immediately.</summary>
