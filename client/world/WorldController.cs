@@ -66,8 +66,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
     /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity, or if the entity is too close to the left or right edge.</summary>
-    /// <param name="entity">The entity that must stay visible.</param>
-    /// <param name="lowest">The height of the panel, as a fraction of the screen's height.</param>
+    /// <remarks><paramref name="lowest"/> is the height of the panel, as a fraction of the screen's height.</remarks>
     public void KeepInSight(EntityBehaviour entity, float lowest)
     {
         const float FromSide = .15f;

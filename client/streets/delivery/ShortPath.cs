@@ -9,9 +9,7 @@ public sealed class ShortPath
     /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units. It ends at a point of the path.</summary>
     const float RushLength = 3;
 
-    /// <param name="path">The points of the whole path.</param>
-    /// <param name="speed">The speed in world units per second.</param>
-    /// <param name="maxDuration">The maximum duration in seconds. If the whole path takes longer, its middle is left out.</param>
+    /// <summary>Leaves out the middle of a path if the whole path takes longer than a maximum duration, in seconds.</summary>
     public ShortPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         float wholeDuration = Utils.GetMoveDuration(path, speed);

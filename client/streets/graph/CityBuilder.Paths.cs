@@ -25,10 +25,8 @@ public sealed partial class CityBuilder
         return nearest;
     }
 
-    /// <summary>Finds the road that is nearest to a position. Searches only the roads at the nearest node, so a long road beside them can be nearer.</summary>
-    /// <param name="moveType">The kind of movement that the road must allow.</param>
-    /// <param name="position">The position, relative to this object.</param>
-    /// <returns>The curve of the road and the parameter of its nearest point, or null if no road allows this kind of movement.</returns>
+    /// <summary>Finds the road that is nearest to a position relative to this object, and the parameter of its nearest point.</summary>
+    /// <remarks>Searches only the roads at the nearest node, so a long road beside them can be nearer. Null if no road allows this kind of movement.</remarks>
     public (ICurve curve, float t)? FindNearCurve(MovableMoveType moveType, Vector3 position)
     {
         var node = FindNearNode(position, node => CityBuilderPathUtils.Support(node, moveType));

@@ -155,8 +155,7 @@ public sealed class Node : AreaNode, ICurveNode
             points = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)];
     }
 
-    /// <summary>Returns one end of this road: the node of the crossroads, the position at which the road leaves it, and the tangent there.</summary>
-    /// <param name="end">0 for the start of the road, 1 for its end.</param>
+    /// <summary>Returns the start (0) or end (1) of this road: the node of the crossroads, the position at which the road leaves it, and the tangent.</summary>
     /// <returns>A null node if this isn't a road between two crossroads.</returns>
     public (Node? Node, Vector3 Position, Vector3 Tangent) GetRoadPosition(int end)
     {

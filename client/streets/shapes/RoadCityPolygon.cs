@@ -61,8 +61,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         IsStart(crossroads) ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
 
     /// <summary>Returns the points of one side of the road, starting at a crossroads.</summary>
-    /// <param name="crossroads">One end of the road.</param>
-    /// <param name="side"><see cref="RightSize"/> for the left side, <see cref="LeftSize"/> for the right side.</param>
+    /// <remarks>The sides are named from the other direction: <see cref="RightSize"/> is the left side, <see cref="LeftSize"/> the right side.</remarks>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);

@@ -7,7 +7,7 @@ sealed class VehicleRider(EntityBehaviour vehicle)
 {
     SceneObject? Seat => vehicle.View.Alive()?.FindPart("seat");
 
-    /// <summary>Adds a rider with this model, unless somebody is already on the seat.</summary>
+    /// <summary>Adds a rider with this model, unless the seat is already taken.</summary>
     public async Task Add(string person)
     {
         if (Seat is not { Children.Count: 0 } seat)

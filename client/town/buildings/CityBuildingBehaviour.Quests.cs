@@ -30,7 +30,7 @@ public partial class CityBuildingBehaviour
             GenerateQuest().Forget();
     }
 
-    /// <summary>Requests a quest. Its sign appears when <see cref="FollowQuests"/> hears that the quest can start.</summary>
+    /// <summary>Requests a quest. Its sign appears with the event to which <see cref="FollowQuests"/> subscribes.</summary>
     async Task GenerateQuest()
     {
         _questGenerated = true;

@@ -32,7 +32,7 @@ public partial class CityBuildingBehaviour
     {
         if (upgradeInProgress)
         {
-            // The sign counts down by itself. After that, it shows whether the player has the items for finishing the building.
+            // The sign counts down automatically. After that, it shows whether the player has the items for finishing the building.
             if (CanFinishBuild)
                 buildTooltip.Alive()?.CheckCost();
         }

@@ -9,13 +9,12 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A decoration in the town, which is built once and has no levels. A click on its empty lot offers to build it.</summary>
-public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSlotData, CityDecorationInstanceData, PlayerCitySlotDecoration>, ISpeedable
+/// <remarks>This part builds the decoration. The other one contains the marks that show on which lots something can be built.</remarks>
+public sealed partial class CityDecorationBehaviour
+    : CitySlotBehaviour<CityDecorationSlotData, CityDecorationInstanceData, PlayerCitySlotDecoration>, ISpeedable
 {
     /// <summary>The offset from the lot to the point on which the camera is centred, in cells. It leaves space for the tooltip above the lot.</summary>
     static readonly Vector2 OfferOffset = new(-1.6f, -1.6f);
-
-    /// <summary>Whether the tooltips stay as they are, because the player is buying missing items for the construction.</summary>
-    bool _lockUpdateTooltips;
 
     public bool IsBuilt => profileSlot.isBuilt;
 
@@ -39,22 +38,6 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         }
     }
 
-    bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
-
-    /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
-    bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
-
-    // A free lot can have one of two marks, which replace each other:
-    // - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have it.
-    // - A bubble with a picture, if the decoration is new to the player and there is no reason for a point.
-
-    bool CanShowBubble => IsFree && IsUnseen;
-
-    bool CanShowPoint => IsFree && CanShow;
-
-    /// <summary>Whether the player can build the decoration now and pay for it.</summary>
-    bool CanShowEnoughPoint => !buildInProgress && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
-
     public override AssetReferenceGameObject? GetView()
     {
         if (!CanShow)
@@ -62,40 +45,6 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         if (!IsBuilt)
             return slotData.emptyView;
         return WornSkin?.view ?? slotData.mainView;
-    }
-
-    public override void UpdateTooltips()
-    {
-        // The tooltip that offers to build the decoration stays open when the player's items change.
-        if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
-            return;
-        if (!IsBuilt && !buildInProgress)
-        {
-            bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
-            if (keepsPoint || CanShowEnoughPoint)
-                ShowPoint();
-            else
-                RemovePoint();
-        }
-        base.UpdateTooltips();
-    }
-
-    /// <summary>Marks a free lot with a point. Called for all lots when a tooltip offers to build the active decoration, which gets no point.</summary>
-    public void ShowPoint(CityDecorationBehaviour active)
-    {
-        if (active == this)
-            return;
-        if (CanShowPoint)
-            ShowPoint();
-        else
-            (activeTooltip as DecorationBubbleTooltip)?.Close();
-    }
-
-    /// <summary>Removes the point when that tooltip has closed, unless the player can build this decoration now and pay for it.</summary>
-    public void HidePoint(CityDecorationBehaviour active)
-    {
-        if (active != this && !CanShowEnoughPoint)
-            RemovePoint();
     }
 
     /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
@@ -228,58 +177,5 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         DropSystem.Drop(rewards ?? [], Object.WorldPosition);
         AutoScreenSystem.TryShowScreens().Forget();
         EventManager.Instance.Dispatch(new BuildComplete(this));
-    }
-
-    /// <summary>Marks the free lot with a point, or updates the point that is already there.</summary>
-    void ShowPoint()
-    {
-        if (activeTooltip is DecorationPointTooltip current)
-        {
-            current.UpdateState();
-            return;
-        }
-        if (!CanShowPoint)
-            return;
-        var point = AddTooltip(new DecorationPointTooltip());
-        SetActiveTooltip(point);
-        point.Show(this).Forget();
-    }
-
-    /// <summary>Removes the point. If the decoration is new, the bubble replaces it.</summary>
-    void RemovePoint()
-    {
-        if (CanShowBubble)
-            ShowBubble();
-        else
-            (activeTooltip as DecorationPointTooltip)?.Close();
-    }
-
-    /// <summary>Marks the lot with a bubble if its decoration is new.</summary>
-    void ShowBubble()
-    {
-        if (activeTooltip is DecorationBubbleTooltip || !CanShowBubble)
-            return;
-        var bubble = AddTooltip(new DecorationBubbleTooltip(slotData.mainView.guid));
-        SetActiveTooltip(bubble);
-        bubble.Show(this).Forget();
-    }
-
-    /// <summary>Marks the decoration as new once all its requirements are met. Follows the changes of the town and of the player's level.</summary>
-    void OnCityChanged()
-    {
-        if (!District.Unlocked || AnyRequirements)
-            return;
-        // The requirements stay met, so no further changes matter.
-        PlayerCity.Changed -= OnCityChanged;
-        Inventory.LevelObserver.RemoveAction(OnCityChanged);
-        MarkUnseen().Forget();
-    }
-
-    async Task MarkUnseen()
-    {
-        if (IsBuilt || IsUnseen)
-            return;
-        await new PlayerCity.DecorUnseenRequest { sceneId = sceneId, value = true };
-        ShowBubble();
     }
 }

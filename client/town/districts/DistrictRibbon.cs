@@ -18,8 +18,7 @@ sealed class DistrictRibbon : UIComponent
     readonly Image _scissors = Icons.Image("scissors", 170);
     readonly float _cut;
 
-    /// <param name="width">The width of the whole ribbon, in UI units.</param>
-    /// <param name="cut">The position of the cut, in UI units to the right of the centre.</param>
+    /// <summary>Creates a ribbon that is cut to the right of its centre. Both values are in UI units.</summary>
     public DistrictRibbon(float width, float cut)
     {
         _cut = cut;

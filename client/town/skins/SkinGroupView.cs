@@ -69,8 +69,7 @@ public class SkinGroupView : Component
         return false;
     }
 
-    /// <summary>Builds the model.</summary>
-    /// <param name="name">The name of the model. Empty builds nothing and returns null.</param>
+    /// <summary>Builds the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
 
     void SetView(SceneObject? view)

@@ -26,10 +26,8 @@ public static partial class CurveExtensions
     /// <summary>Returns the horizontal direction at a right angle to the curve, with length 1. Seen from above, it points to the left of the curve.</summary>
     public static Vector3 Normalize(this ICurve curve, float t) => GetSide(curve.Direction(t));
 
-    /// <summary>Returns a point beside the curve.</summary>
-    /// <param name="curve">A road with nodes at both ends, or any other curve.</param>
-    /// <param name="offset">The distance to the left, or negative to the right. The unit is half the road's width, or a world unit for other curves.</param>
-    /// <param name="t">The parameter on the curve.</param>
+    /// <summary>Returns a point beside the curve: to its left, or to its right if the offset is negative.</summary>
+    /// <remarks>The unit of the offset is half the road's width if the curve has nodes at both ends. For other curves, it is a world unit.</remarks>
     public static Vector3 Offset(this ICurve curve, float offset, float t)
     {
         if (curve is { StartNode: { } start, EndNode: { } end })
@@ -49,7 +47,6 @@ public static partial class CurveExtensions
         curve.Stripe(curve.IterateExt(step, fromT, toT), radius).Select(edge => (edge.right, edge.left, edge.offset));
 
     /// <inheritdoc cref="Stripe(ICurve, float, float, float, float)"/>
-    /// <param name="samples">Points of the curve and their parameters, in order.</param>
     public static IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(
         this ICurve curve, IEnumerable<(Vector3 v, float t)> samples, float radius)
     {

@@ -145,8 +145,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     }
 
     /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
-    /// <param name="points">The number of points in each section.</param>
-    /// <param name="fromLeft">Whether the strip faces up if the points of a section run from left to right, or from right to left.</param>
+    /// <remarks>With <paramref name="fromLeft"/>, the strip faces up if the points of a section run from left to right, otherwise from right to left.</remarks>
     void JoinSection(int points, bool fromLeft)
     {
         bool isFirst = _newPair;
