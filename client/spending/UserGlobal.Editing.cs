@@ -23,7 +23,6 @@ public static partial class UserGlobal
     public static void StopEdit() => MainScreen.Instance?.StopEdit();
 
     /// <summary>Lets the player move a farm object or put it away, and saves the result. If that fails, the object returns to its saved position.</summary>
-    /// <param name="entity">The object.</param>
     /// <param name="startGesture">Whether the player is already pressing the object and can drag it without a new press.</param>
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {

@@ -14,10 +14,9 @@ public sealed class InventoryItemTooltip : TooltipBase
     ItemData _item = null!;
     int _amount;
 
-    public InventoryItemTooltip() : this(new Column { Gap = 12 })
-    {
-    }
+    public InventoryItemTooltip() : this(new Column { Gap = 12 }) { }
 
+    /// <param name="content">The parent of all parts. A parameter, because the base class needs it first.</param>
     InventoryItemTooltip(Column content) : base(content)
     {
         Decrease = new(Tone.Milk, "remove", 34) { With = [_decreaseHold = new() { OnTriggered = () => Change(-1) }] };
@@ -42,8 +41,6 @@ public sealed class InventoryItemTooltip : TooltipBase
     int ItemCount => Inventory.InstanceReadonly.Count(_item);
 
     /// <summary>Shows the tooltip for an item. Half of the stored amount is selected at first.</summary>
-    /// <param name="goods">The element of the list to which the tooltip points.</param>
-    /// <param name="item">The item to sell.</param>
     public void Show(InventoryItemView goods, ItemData item)
     {
         _item = item;

@@ -110,7 +110,6 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     /// <summary>The elements of all visible items that aren't sold out.</summary>
     public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>().Where(itemView => itemView.Stack.amount > 0);
 
-    /// <summary>The tooltip in which the player sells an item.</summary>
     public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };
 
     public BlockButton UpgradeButton { get; }

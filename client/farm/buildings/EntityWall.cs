@@ -61,6 +61,7 @@ public class EntityWall : Component
 
     public static Task<Material?> LoadMaterial(EntityWallData data) => data.material.Load();
 
+    /// <summary>Creates the scaffolding once. Only previews rebuild a wall with other data, and they override this method.</summary>
     protected virtual async Task CreateScaffolding()
     {
         if (_hasScaffolding || InstanceData.scaffoldingView.IsNull())

@@ -9,8 +9,6 @@ namespace Corvane.Farm;
 readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
 {
     /// <summary>Returns the cross-sections at both ends of each straight part of a wall. Neighbouring parts don't share them, so corners stay sharp.</summary>
-    /// <param name="points">The points that the centre line of the wall connects.</param>
-    /// <param name="width">The thickness of the wall.</param>
     /// <param name="loop">Whether the wall also connects the last point with the first. See <see cref="IsLoop"/>.</param>
     public static List<WallSection> Create(Vector3[] points, float width, bool loop)
     {
@@ -35,8 +33,6 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
     /// <summary>Adds a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
-    /// <param name="builder">The builder that receives the surface.</param>
-    /// <param name="sections">The cross-sections of the wall.</param>
     /// <param name="height">The height of the wall, in world units.</param>
     /// <param name="uvshift">The fraction of the texture that each side of the wall covers. The top covers the rest.</param>
     public static void AddWall(MeshBuilder builder, IEnumerable<WallSection> sections, float height, float uvshift)

@@ -30,8 +30,6 @@ public static class EntityPlaceChecker
         TryFindPositionNear(entity, MathUtils.Round(entity.position), radius, out position);
 
     /// <summary>Finds the free position that is nearest to a target. Positions are the corners with the smallest coordinates, in farm cells.</summary>
-    /// <param name="entity">The entity that needs a position.</param>
-    /// <param name="target">The preferred position.</param>
     /// <param name="radius">The maximum distance from the target, in cells.</param>
     /// <param name="position">The free position, or the entity's current one if there is none.</param>
     /// <returns>False if there is no free position.</returns>
@@ -70,7 +68,6 @@ public static class EntityPlaceChecker
     }
 
     /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>
-    /// <param name="entity">The entity that the player wants to see.</param>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
     public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position)
     {
@@ -81,7 +78,6 @@ public static class EntityPlaceChecker
     }
 
     /// <summary>Returns whether this entity would hide the centre of another one of the farm from the player.</summary>
-    /// <param name="entity">The entity that may be in front of others.</param>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
     public static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position)
     {

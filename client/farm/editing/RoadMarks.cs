@@ -11,7 +11,6 @@ sealed class RoadMarks : Component
 
     /// <summary>Removes all marks, and shows where a road can be extended.</summary>
     /// <param name="ends">The first and the last cell of the road, or its only cell.</param>
-    /// <param name="canGoOn">Returns whether the road can be extended to a cell.</param>
     public void Show(IEnumerable<Vector2Int> ends, Func<Vector2Int, bool> canGoOn)
     {
         Clear();

@@ -210,7 +210,6 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     }
 
     /// <summary>Sets the state of the animation in which an icon falls onto the field.</summary>
-    /// <param name="seed">The falling icon.</param>
     /// <param name="left">The remaining part of the fall, from 1 to 0.</param>
     static void SowProgress(Image seed, float left)
     {

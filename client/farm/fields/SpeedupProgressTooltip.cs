@@ -25,8 +25,6 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public override bool DestroyOnClose => true;
 
-    /// <param name="entity">The field above which the tooltip appears.</param>
-    /// <param name="host">The production of the field.</param>
     /// <param name="speedup">The time that one use of compost saves.</param>
     public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle host, Duration speedup)
     {

@@ -3,7 +3,6 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Shows the growth of a fruit tree by replacing its mesh from stage to stage.</summary>
-/// <param name="rederer">The renderer of the tree.</param>
 /// <param name="sprites">The models of the stages, each with only one mesh. The last one is ripe.</param>
 public sealed class SpriteProgressBehaviour(MeshRenderer rederer, params Model[] sprites) : Component, IProgressBehaviour
 {

@@ -24,6 +24,7 @@ sealed class ExpansionFences(ExpansionBehaviour land)
             _expansionFenceController.DestroyObject();
             return;
         }
+        // Only closed land has fences, except for land 0, which is open from the start. So opening land never changes the look of its fences.
         if (_expansionFenceController.Alive() == null)
             _expansionFenceController = land.Object.AddChild(new ExpansionFenceController(new(land.Rect.width, land.Rect.height), isOpen: !land.Locked)
             {
@@ -50,6 +51,7 @@ sealed class ExpansionFences(ExpansionBehaviour land)
     /// <summary>Returns the side on which a neighbouring piece of land is.</summary>
     FencePosition GetSideById(int neighbour)
     {
+        // The y axis points down the screen.
         var other = All[neighbour].rect;
         if (other.x >= land.Rect.xMax)
             return FencePosition.RIGHT;

@@ -58,7 +58,6 @@ sealed class ExpansionView : Component
     }
 
     /// <summary>Shows another state of the land.</summary>
-    /// <param name="look">The new state.</param>
     /// <param name="spawn">Whether the scene is still loading, so that the change isn't animated.</param>
     public void Show(Look look, bool spawn)
     {
@@ -143,7 +142,6 @@ sealed class ExpansionView : Component
     }
 
     /// <summary>Loads a model.</summary>
-    /// <param name="template">The model.</param>
     /// <param name="isWanted">Returns whether the model is still needed. Called when it has loaded.</param>
     /// <returns>Null if the model is no longer needed.</returns>
     async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>

@@ -66,7 +66,6 @@ public sealed class Landscape : DataAsset
         public required TerrainVegetation.SpritesTypes[] sprites;
 
         /// <summary>Creates the component that draws these plants.</summary>
-        /// <param name="name">The name of the component's object.</param>
         /// <param name="shadow">The material of the shadows, or null for plants without shadows.</param>
         /// <param name="isInTown">Whether to darken plants in locked districts.</param>
         /// <param name="block">The side length of the blocks in which the plants are drawn, in cells.</param>

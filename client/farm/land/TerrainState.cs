@@ -14,6 +14,5 @@ public enum TerrainType
 /// <param name="type">The type, which identifies the state.</param>
 /// <param name="container">Objects that exist only in this state. States without a container are ignored.</param>
 /// <param name="grassColorMask">The texture that tints the grass, or null.</param>
-/// <param name="splatMaterial">The material of the water.</param>
 /// <param name="splatTexture">The map that tells the material where the water is.</param>
 public sealed record TerrainState(TerrainType type, SceneObject? container, Texture? grassColorMask, Material splatMaterial, TextureBuffer splatTexture);

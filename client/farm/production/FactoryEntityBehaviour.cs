@@ -22,7 +22,6 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
 
     /// <summary>Returns the total effect that an upgrade has so far, in percent or units.</summary>
-    /// <param name="upgrade">The id of the upgrade.</param>
     /// <param name="steps">The number of steps of the upgrade that the player has bought.</param>
     public int GetUpgradeValue(FileId upgrade, out int steps)
     {

@@ -87,7 +87,6 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     /// <summary>Shows a change of a slot before the profile contains it, such as a crop that the player has just sown.</summary>
     /// <param name="recipe">The recipe in the slot, or null if the slot is empty.</param>
-    /// <param name="slot">The index of the slot.</param>
     /// <param name="force">Whether to show the new state without animation.</param>
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 

@@ -24,6 +24,7 @@ public abstract partial class WorldToolScreen<T>
     /// <remarks>The tools also work on those neighbours.</remarks>
     void KeepInSight()
     {
+        // The selected building may be anywhere in this area of the window. The neighbours make it smaller, because they must fit, too.
         var (least, most) = GetNeighbourOffsets();
         var from = new Vector2(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, HighestPosition));
         var to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
@@ -73,6 +74,7 @@ public abstract partial class WorldToolScreen<T>
     protected override void PlaceTip()
     {
         var view = Pointed ?? ChosenView;
+        // During a drag, the tooltip is at the pointer instead of the tile.
         Tip.Object.Active = view != null && (DragActive || IsInSight(view));
         if (view != null && IsRunning && !DragActive)
             Tip.ShowOver(view, panel);

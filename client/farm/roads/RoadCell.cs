@@ -15,7 +15,6 @@ public sealed class RoadCell(RoadBehaviour block, byte index, GameTile? ground)
 
     public RoadLevel RoadLvl { get; internal set; } = RoadLevel.None;
 
-    /// <summary>The directions in which the road continues.</summary>
     public RoadBehaviour.DirectionType DirType { get; internal set; }
 
     public bool IsEmpty => RoadLvl == RoadLevel.None;

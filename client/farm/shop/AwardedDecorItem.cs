@@ -3,7 +3,6 @@ using Corvane.Modules;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lists a decoration in the shop although it isn't for sale: the player has it in storage, or can still get it as an award of the season.</summary>
-/// <param name="decor">The record of the decoration.</param>
 /// <param name="awardType">Where the player can still get the decoration, if anywhere.</param>
 public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType awardType = AwardedDecorItem.AwardType.None)
     : IShopItem, IShopEntityItem, ITransactionItem

@@ -93,7 +93,6 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     }
 
     /// <summary>Closes all screens and lets the player place an object on the farm.</summary>
-    /// <param name="card">The card of the object.</param>
     /// <param name="isDragged">Whether the player has dragged the object out of the shop, so that it appears under the pointer.</param>
     public async Task BuyItem(ShopEntityItemView card, bool isDragged)
     {

@@ -4,7 +4,6 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>The state of one slot in a pen, for display.</summary>
 /// <param name="host">The production of the pen.</param>
-/// <param name="slotId">The index of the slot.</param>
 /// <param name="callback">Called when the player wants the product, with the slot's index and whether the player pays diamonds to finish it first.</param>
 public readonly record struct RecipeAnimationSlot(RecipeHostAnimals host, int slotId, Action<int, bool> callback)
 {

@@ -10,9 +10,7 @@ public sealed class BankPackage : UIComponent
 
     static readonly Lkey InProcess = "One moment...";
 
-    /// <param name="data">The package.</param>
     /// <param name="rank">The number of cheaper packages. Determines the picture.</param>
-    /// <param name="buy">Called when the player clicks the price.</param>
     public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;
@@ -29,8 +27,6 @@ public sealed class BankPackage : UIComponent
 
     /// <summary>Creates a button with the store's price for a product. During the purchase, the button asks the player to wait.</summary>
     /// <param name="productId">The product's ID in the store. <see cref="SetPackageCost"/> can change it later.</param>
-    /// <param name="size">The font size.</param>
-    /// <param name="buy">Starts the purchase.</param>
     internal static BlockButton CreateBuyButton(string productId, float size, Func<Task> buy)
     {
         var button = new BlockButton(Tone.Honey, "", 22) { FontSize = size, IgnoresDoubleClicks = true };

@@ -19,7 +19,6 @@ public sealed class CurrencyPile : UIComponent
         ],
     ];
 
-    /// <param name="currency">The currency.</param>
     /// <param name="rank">The number of smaller packages in the bank. A higher rank shows a larger pile.</param>
     public CurrencyPile(CurrencyType currency, int rank)
     {

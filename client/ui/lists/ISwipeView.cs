@@ -5,8 +5,6 @@ public interface ISwipeView
 {
     /// <summary>Updates the appearance of the page and returns its new position. Called whenever the list has moved.</summary>
     /// <param name="progress">The distance from the centre, in half pages: 0 for the open page, -2 for the previous one, 2 for the next one.</param>
-    /// <param name="index">The index of the page's item.</param>
-    /// <param name="count">The number of items in the list.</param>
     /// <returns>0 at the list's left or upper edge, 1 at the opposite edge. <see cref="SwipeList.BouncyPosition"/> calculates suitable positions.</returns>
     float UpdateSwipeProperties(float progress, int index, int count);
 }

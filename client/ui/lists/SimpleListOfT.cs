@@ -2,7 +2,6 @@ namespace Corvane.Gui;
 
 /// <summary>A list whose elements all have the same type. It isn't a component: adding it to a parent adds its <see cref="container"/>.</summary>
 /// <remarks><c>new SimpleList&lt;OrderView, Order&gt;(() => new OrderView()) { container = new Panel { With = [new Row()] } }</c></remarks>
-/// <param name="view">Creates an element.</param>
 /// <param name="separator">Creates an object to put between two elements. Null creates none.</param>
 public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separator = null) where TView : Component, IDataView<TData>
 {
@@ -22,7 +21,6 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     public static implicit operator SceneObject(SimpleList<TView, TData> list) => list.container;
 
     /// <summary>Shows one element for each item.</summary>
-    /// <param name="items">The data of the elements.</param>
     /// <param name="animate">Whether the elements appear with their animations.</param>
     public void SetData(IEnumerable<TData> items, bool animate = false)
     {

@@ -10,7 +10,6 @@ public sealed class SwipeList : CustomList
     readonly bool _isVertical;
 
     /// <summary>Creates the list. It has twice the size of a page, so that the neighbouring pages are partly visible.</summary>
-    /// <param name="element">Creates a page.</param>
     /// <param name="scrollbar">Shows which page is open, and opens others. Null if there are no dots.</param>
     /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
     public SwipeList(Func<SceneObject> element, DotScrollbar? scrollbar = null, bool isVertical = false) : base(isVertical)
@@ -89,7 +88,6 @@ public sealed class SwipeList : CustomList
     static float Between(float from, float to, float progress) => float.Lerp(from, to, MathUtils.SmoothStep(progress));
 
     /// <summary>Places a page inside the rectangle of the list, which is twice as long as the page.</summary>
-    /// <param name="page">The page.</param>
     /// <param name="start">The distance of the page from the left or upper edge of the list, as a fraction of the list's length.</param>
     void PlaceAt(UIRect page, float start)
     {

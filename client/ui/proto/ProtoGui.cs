@@ -5,7 +5,6 @@ namespace Corvane.Gui;
 
 /// <summary>Builds a layout part by part with method calls: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>.</summary>
 /// <remarks>Intended for simple screens and labels. Write screens that players see every day as a tree of components from the kit.</remarks>
-/// <param name="target">The object to which parts are added.</param>
 /// <param name="style">The templates for the parts. Null uses <see cref="ProtoGuiStyle.Default"/>.</param>
 public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : LayoutContent(target)
 {
@@ -20,13 +19,11 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     public ProtoGuiStyle set { get; } = style ?? ProtoGuiStyle.Default;
 
     /// <summary>Adds a part.</summary>
-    /// <param name="style">Creates the part.</param>
     public UIRect Element(Func<SceneObject> style) => _childTarget.Object.AddChild(style()).Rect;
 
     public LayoutContent<T> Element<T>(Func<SceneObject> style) where T : class => new(Element(style));
 
     /// <summary>Adds a group.</summary>
-    /// <param name="style">Creates the group.</param>
     /// <param name="offset">The padding between the edges of the group and its parts.</param>
     /// <returns>An object that adds parts to the group.</returns>
     public ProtoGui Group(Func<SceneObject> style, Edges? offset = null)
@@ -184,7 +181,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds a tab. Only one tab of a group can be selected.</summary>
     /// <param name="click">Called with <paramref name="data"/> when the tab is selected.</param>
-    /// <param name="data">The data that belongs to the tab.</param>
     /// <param name="style">Creates the tab. Null uses the default template.</param>
     /// <returns>An object that adds parts to the tab.</returns>
     public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
@@ -226,8 +222,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <summary>Adds a tooltip. It is hidden until it is shown.</summary>
-    /// <param name="tooltip">The new tooltip.</param>
-    /// <param name="position">The position of the tooltip relative to its target.</param>
     /// <returns>An object that adds further parts to the tooltip.</returns>
     public ProtoGui Tooltip<T>(out T tooltip, TooltipPosition position = TooltipPosition.LeftOrRight) where T : ProtoGuiTooltip, new()
     {

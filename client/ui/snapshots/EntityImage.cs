@@ -36,9 +36,7 @@ public sealed class EntityImage : Graphic
     public bool keepPosition { get; init; }
 
     /// <summary>Shows a picture of an object. The picture is taken first if it doesn't exist yet.</summary>
-    /// <param name="reference">The template of the object.</param>
     /// <param name="prepare">A change to the object for the picture, or null.</param>
-    /// <param name="done">Called when the picture is visible.</param>
     /// <param name="spriteScale">An additional scale, which is applied after the picture was fitted into the rectangle.</param>
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
@@ -48,6 +46,7 @@ public sealed class EntityImage : Graphic
         int asked = App.Clock.Frame;
         _pictures.Show(this, picture.ToTask(), sprite =>
         {
+            // Releases the previous picture. This one is released when the image shows another picture, or below if a newer one was requested.
             image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
             image.Object.Active = true;
             // Fade in only if the player had to wait for the picture.
@@ -61,7 +60,6 @@ public sealed class EntityImage : Graphic
 
     /// <summary>Shows a picture from the content.</summary>
     /// <param name="reference">The name of the picture. If it is empty, nothing is shown.</param>
-    /// <param name="done">Called when the picture is visible.</param>
     /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
     {
@@ -74,7 +72,6 @@ public sealed class EntityImage : Graphic
     }
 
     /// <summary>Shows a picture that is already loaded. Null shows nothing.</summary>
-    /// <param name="sprite">The picture.</param>
     /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
@@ -88,6 +85,7 @@ public sealed class EntityImage : Graphic
     /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
     public void PlaceTo(EntityImage other)
     {
+        // Each instance releases its picture when it shows another one, so both must have a use of their own.
         UIPrefabRenderManager.AddUse(other.image.Sprite);
         Set(other.image.Sprite);
         Object.WorldPosition = other.Object.WorldPosition;

@@ -3,7 +3,6 @@ namespace Corvane.Gui;
 public static class UIPrefabRenderExt
 {
     /// <summary>Shows a picture in its native size and releases the previous one.</summary>
-    /// <param name="image">The component that shows the picture.</param>
     /// <param name="sprite">The picture. The component releases it when it shows another one.</param>
     /// <param name="movePivot">Whether the pivot of the picture is at the position of the component. Otherwise its centre is.</param>
     /// <param name="keepPosition">Whether the component keeps its position. Otherwise the position is reset to (0, 0).</param>

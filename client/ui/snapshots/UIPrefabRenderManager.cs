@@ -37,7 +37,6 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     }
 
     /// <summary>Takes a picture of an object.</summary>
-    /// <param name="reference">The template of the object.</param>
     /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     /// <param name="prepare">A change to the object for the picture, or null.</param>
     public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
@@ -51,7 +50,6 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     }
 
     /// <summary>Takes a picture of an existing object in its current pose.</summary>
-    /// <param name="thing">The object.</param>
     /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {

@@ -14,7 +14,6 @@ public sealed class TooltipAwards : TooltipWidget
     }
 
     /// <summary>Shows a list of rewards with a text above it.</summary>
-    /// <param name="awards">The rewards.</param>
     /// <param name="text">The text, or null for "Reward".</param>
     public void SetData(IReadOnlyList<ItemStack> awards, LString? text = null)
     {

@@ -5,9 +5,7 @@ public sealed class AwardsTooltip : TooltipBase
 {
     readonly ItemStackList _list;
 
-    public AwardsTooltip() : this(NewList())
-    {
-    }
+    public AwardsTooltip() : this(NewList()) { }
 
     AwardsTooltip(ItemStackList list) : base(list.container) => _list = list;
 

@@ -12,9 +12,7 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
     readonly LText _current = new(Lettering.Plain("", 38)), _title = new(Lettering.Plain("", 28, Palette.Mocha)), _remain = new(Lettering.Plain("", 30));
     readonly Panel _experience;
 
-    public HudLevelTooltip() : this(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] })
-    {
-    }
+    public HudLevelTooltip() : this(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] }) { }
 
     HudLevelTooltip(Panel content) : base(content)
     {

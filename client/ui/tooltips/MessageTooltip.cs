@@ -10,9 +10,7 @@ public sealed class MessageTooltip : TooltipBase, IPointerClick
     readonly Label _text;
     Action? _onClickAction;
 
-    public MessageTooltip() : this(Lettering.Sentence("", 28))
-    {
-    }
+    public MessageTooltip() : this(Lettering.Sentence("", 28)) { }
 
     MessageTooltip(Label text) : base(text)
     {

@@ -3,7 +3,6 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>A large object on closed land, such as an old cart. It disappears when the player begins to clear the land.</summary>
-/// <param name="model">The name of the object's model.</param>
 public sealed class ObstacleBehaviour(string model) : EntityBehaviour
 {
     ExpansionBehaviour? _expansion;

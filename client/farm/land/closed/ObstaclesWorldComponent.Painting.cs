@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Editing of the obstacles: changes their densities. The game itself doesn't use it.
+// Changes the densities of the obstacles. This is for editing tools; the game itself doesn't use it.
 public sealed partial class ObstaclesWorldComponent
 {
     /// <summary>Returns the new density of a cell.</summary>
@@ -14,12 +14,11 @@ public sealed partial class ObstaclesWorldComponent
 
     public static byte RemoveOperation(byte density, float depth) => AddOperation(density, -depth);
 
-    /// <summary>Changes the densities in a round spot. The change is strongest at the centre.</summary>
+    /// <summary>Changes the densities in a round spot. The change is strongest at the centre. Call <see cref="UpdateObjects"/> after the last spot.</summary>
     /// <param name="position">The centre of the spot, in world units along x and z.</param>
-    /// <param name="radius">The radius of the spot, in cells.</param>
+    /// <param name="radius">The radius of the spot, in cells. A cell is one world unit wide.</param>
     /// <param name="kind">The index of the kind in <see cref="obstacles"/>.</param>
     /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
-    /// <param name="operation">Calculates the new density of each cell.</param>
     public void ApplyBrush(Vector2 position, float radius, int kind, float depth, Operation operation)
     {
         FitData();

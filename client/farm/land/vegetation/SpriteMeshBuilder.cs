@@ -20,7 +20,6 @@ sealed class SpriteMeshBuilder(float height)
 
     /// <summary>Adds a sprite.</summary>
     /// <param name="root">The point on the terrain where the sprite stands.</param>
-    /// <param name="look">The sprite.</param>
     /// <param name="scale">The number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="landState">The district, the piece of land, and whether the sprite moves in the wind, as the shader expects them.</param>
     public void AddSprite(Vector3 root, Sprite look, Vector2 scale, Vector3 landState)
@@ -38,6 +37,7 @@ sealed class SpriteMeshBuilder(float height)
         float side = size.X / 2;
         _corners.AddRange([new(-side, 0), new(side, 0), new(-side, size.Y), new(side, size.Y)]);
         _reach = Vector2.Max(_reach, size);
+        // The corners are: lower left, lower right, upper left, upper right.
         _triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
     }
 

@@ -13,7 +13,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     public TexturePointData TexturePointData => _texturePointData ??= new(DataAsset ?? []);
 
-    /// <summary>The bounds of all points along x and z, in whole world units. They always include the origin of the world.</summary>
+    /// <summary>The approximate bounds of all points along x and z, in whole world units, for editing tools. They always include the origin.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
@@ -62,6 +62,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     Vector2Int GetBlock(Vector2 point) => new((int)MathF.Floor(point.X / meshBlockSize), (int)MathF.Floor(point.Y / meshBlockSize));
 
+    // Refresh is only called after all sprites have loaded.
     static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>
         new(new(point.X, 0, point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
 }

@@ -1,7 +1,6 @@
 namespace Corvane.Gui.Farm;
 
 /// <summary>Offers a slot for another animal.</summary>
-/// <param name="screen">The screen that contains the slot.</param>
 public sealed class AnimalBuySlotTooltip(UIScreen screen) : BuySlotTooltip(screen, OneMoreAnimal)
 {
     static readonly Lkey OneMoreAnimal = "One more animal can live here";

@@ -3,7 +3,6 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>The animals of a pen, one for each slot.</summary>
-/// <param name="createSlot">Creates the view of an animal.</param>
 /// <param name="row">The row of bowls from which the animals eat.</param>
 public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlotManager.Row row) : Component
 {

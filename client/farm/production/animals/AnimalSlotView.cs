@@ -66,7 +66,6 @@ public class AnimalSlotView : Component
 
     /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
     /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
-    /// <param name="isFinished">Whether the recipe has finished.</param>
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;

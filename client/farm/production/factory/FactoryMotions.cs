@@ -8,7 +8,6 @@ static class FactoryMotions
     /// <summary>Drops the ingredients of a recipe into a box, one after the other.</summary>
     /// <param name="box">The box, which pulsates at the end.</param>
     /// <param name="layer">The parent of the falling ingredients, in the middle of the box.</param>
-    /// <param name="recipe">The recipe.</param>
     /// <returns>False if the picture of an ingredient was destroyed on the way.</returns>
     public static async Task<bool> Fill(UIComponent box, UIComponent layer, RecipeData recipe)
     {

@@ -18,7 +18,7 @@ sealed class FactoryQueue : UIComponent
 
     public FactoryQueueItemView GetSlot(int index) => _slots.GetElement(index);
 
-    /// <summary>Shows the slots. Only the last one can be for sale. It fills the rest of its row, because its price needs the space of two slots.</summary>
+    /// <summary>Shows the slots. Only the last one can be for sale. It fills the rest of its row, because its price needs space.</summary>
     public void SetData(FactoryQueueItemView.Data[] slots)
     {
         _slots.SetData(slots);

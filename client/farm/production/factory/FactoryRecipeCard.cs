@@ -33,6 +33,7 @@ sealed class FactoryRecipeCard : UIComponent
 
     public void Show(RecipeData recipe)
     {
+        // Recipes of factories have a single reward: the product.
         _name.Localized(recipe.rewards[0].item!.caption);
         _experience.Text = $"+{recipe.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _worth.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;

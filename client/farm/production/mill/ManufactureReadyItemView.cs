@@ -27,7 +27,6 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
     }
 
     /// <param name="Goods">The feed in the slot, or null if the slot is free.</param>
-    /// <param name="Index">The index of the slot.</param>
     /// <param name="IsHidden">Whether the feed is invisible, because it is still flying from the mill or the player has just taken it.</param>
     public readonly record struct Data(ItemStack[]? Goods, int Index, bool IsHidden);
 

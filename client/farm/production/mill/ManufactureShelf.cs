@@ -17,12 +17,10 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
     readonly HashSet<int> _seen = [];
 
-    /// <summary>The slots whose feed is still flying from the mill to the shelf. A new set is created each time the panel opens.</summary>
+    /// <summary>The slots whose feed is still flying from the mill to the shelf.</summary>
+    /// <remarks>A new set is created each time the panel opens, so that earlier flights notice that they are out of date.</remarks>
     HashSet<int> _arriving = [];
 
-    /// <param name="screen">The panel of the mill.</param>
-    /// <param name="taken">Collects the sacks that the player takes.</param>
-    /// <param name="caption">The texts above the sacks.</param>
     public ManufactureShelf(ManufactureScreen screen, TakenGoods taken, UIComponent caption)
     {
         _screen = screen;
@@ -42,7 +40,7 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>The layer with the pictures of flying sacks. The screen adds it in front of the mill and the shelf.</summary>
     public Panel Flights { get; } = new();
 
-    /// <summary>Stops all flights, because the panel opens again and may now show another mill.</summary>
+    /// <summary>Stops all flights, because the panel opens again and may now show another mill. The next refresh isn't animated.</summary>
     public void Reset()
     {
         _arriving = [];
@@ -50,7 +48,6 @@ sealed class ManufactureShelf : UIComponent
     }
 
     /// <summary>Shows the feed that is stored in the mill.</summary>
-    /// <param name="storage">The slots of the mill.</param>
     /// <param name="animate">Whether new sacks fly to the shelf. Otherwise, they are there immediately.</param>
     /// <returns>Whether any sacks fly to the shelf.</returns>
     public bool Refresh(StorageSlot[] storage, bool animate)
@@ -70,6 +67,7 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>Takes all sacks between two points of the screen, because the player has dragged the pointer from one to the other.</summary>
     public void TakeBetween(Vector2 from, Vector2 to)
     {
+        // Half the width of a sack, so that a fast pointer skips none.
         float step = Slots.GetElement(0).Rect.Width / 2 * _screen.Object.Get<Canvas>()!.ScaleFactor;
         foreach (var sack in GUIUtils.GetElementsInSegment<ManufactureReadyItemView>(from, to, step).ToArray())
             TryTake(sack);
@@ -107,6 +105,7 @@ sealed class ManufactureShelf : UIComponent
         if (!sack.IsReady || _screen.DragActive || !_taken.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
             return false;
         sack.HideItem();
+        // During the town week, the player earns points for the feed. They appear at once, although the request is sent later.
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.MillCollect.CalculatePoints(sack.Content.Goods!, 1), from: sack);
         return true;
     }

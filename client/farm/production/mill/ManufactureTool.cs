@@ -5,7 +5,6 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A crop that the player can add to a feed mill.</summary>
-/// <param name="building">The mill.</param>
 /// <param name="incomingIndex">The index of the crop among those that the mill accepts.</param>
 /// <param name="multiplier">How many times the player wants to add the crop at once.</param>
 public sealed class ManufactureTool(ManufactureEntityBehaviour building, int incomingIndex, int multiplier) : IProductionTool

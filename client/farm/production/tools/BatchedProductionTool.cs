@@ -75,8 +75,6 @@ public sealed class ProductionEntityRecipeBatching
         _entities.SelectMany(info => Recipes.InstanceReadonly.GetSlotAwards(info.entity.SceneId, info.slotId));
 
     /// <summary>Adds the change of a slot, and shows it immediately.</summary>
-    /// <param name="entity">The building.</param>
-    /// <param name="slotId">The index of the slot.</param>
     /// <param name="recipe">The recipe that the slot now contains, or null if the slot is empty.</param>
     /// <param name="change">The items that the player gets. Negative amounts are spent.</param>
     public void Append(ProductionEntityBehaviour entity, int slotId, RecipeData? recipe, IEnumerable<ItemStack> change)

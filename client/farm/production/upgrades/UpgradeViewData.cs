@@ -1,9 +1,7 @@
 namespace Corvane.Gui.Farm;
 
 /// <summary>The current state of one kind of upgrade for a factory.</summary>
-/// <param name="UpgradeData">The record of the upgrade.</param>
 /// <param name="Value">The current total in percent or units: the value without upgrades plus the effect of all steps that were bought.</param>
-/// <param name="Steps">The number of steps that were bought.</param>
 /// <param name="NeedLevel">The factory level that unlocks the next step, or -1 if the step is already unlocked.</param>
 public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, int Steps, int NeedLevel)
 {
@@ -22,7 +20,6 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
     public LString FormatStepped => Format(UpgradeData, Value + UpgradeData.step, withPlus: false);
 
     /// <summary>Returns the effect of an upgrade as a text for the player.</summary>
-    /// <param name="upgrade">The record of the upgrade.</param>
     /// <param name="value">The effect, in percent or units.</param>
     /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have a plus or minus sign.</param>
     public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage

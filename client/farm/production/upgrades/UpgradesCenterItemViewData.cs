@@ -3,8 +3,6 @@ using Corvane.Farm;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A factory that can be upgraded.</summary>
-/// <param name="BuildingData">The record of the factory.</param>
-/// <param name="recipesData">The record of the factory's recipes and upgrades.</param>
 /// <param name="Entity">The factory on the farm, or null if the player doesn't have it yet.</param>
 public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingData, FactoryRecipesData recipesData, FactoryEntityBehaviour? Entity)
 {
