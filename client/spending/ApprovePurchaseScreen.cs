@@ -41,11 +41,8 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
             Children = [Icons.Image("cash", 190).Around(130, 110), _words.At(262, 28, 440, 80), _figure.At(262, 106)],
         };
         var ask = Lettering.Plain("", 28).Localized(DontAsk);
-        ask.Rect.Anchor = Anchor.BottomLeft;
-        ask.Rect.Position = new(74, 186);
-        DontAskButton.Rect.Anchor = Anchor.BottomRight;
-        DontAskButton.Rect.Position = new(-74, 174);
-        _popup.Content.Add(stage, ask, DontAskButton, _wait, SpendButton);
+        _popup.Content.Add(
+            stage, ask.In(Anchor.BottomLeft, new(74, 0, 0, 186)), DontAskButton.In(Anchor.BottomRight, new(0, 0, 74, 174)), _wait, SpendButton);
         // Lisa looks over the upper edge of the popup.
         Children = [new Panel { With = [new FadingPart()], Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
     }

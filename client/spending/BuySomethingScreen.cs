@@ -31,13 +31,13 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
         _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight } };
-        foreach (var (list, height) in ((UIComponent, float)[])[(_costList, 62), (_requirementList, 222)])
-        {
-            list.Rect.Anchor = Anchor.BottomLeft;
-            list.Rect.Position = new(50, height);
-            list.Rect.Size = new(380, TileSize);
-        }
-        _popup.Content.Add(_view, _picture, _timeBlock, _costList, _requirementList, BuyButton);
+        _popup.Content.Add(
+            _view,
+            _picture,
+            _timeBlock,
+            _costList.Sized(380, TileSize).In(Anchor.BottomLeft, new(50, 0, 0, 62)),
+            _requirementList.Sized(380, TileSize).In(Anchor.BottomLeft, new(50, 0, 0, 222)),
+            BuyButton);
         Body.Add(_popup);
         SubscribeWhenActive(Refresh).To<Inventory>();
     }

@@ -10,20 +10,23 @@ namespace Corvane.Spending;
 
 /// <summary>Checks whether the player can and wants to pay, before anything is spent. If something is missing, the player can buy it first.</summary>
 /// <remarks>
-/// An example is <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. The parameter <c>location</c> tells the analytics where
-/// the player is. <c>timeout</c> is the moment from which paying is pointless, for example because a recipe is ready anyway.
+/// An example is <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. These parameters mean the same everywhere:
+/// <list type="bullet">
+/// <item><c>location</c>: where the player is, for analytics.</item>
+/// <item><c>timeout</c>: the moment from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</item>
+/// <item><c>needConfirm</c>: whether to ask before diamonds are spent. Players can turn this question off in the settings.</item>
+/// <item><c>isSpeedup</c>: whether the player pays to end the waiting time until <c>timeout</c>, so that the price falls while the question is open.</item>
+/// <item><c>speedupType</c>: the price table for that waiting time.</item>
+/// <item><c>withInventory</c>: true if the amounts are a complete cost, false if they are only what the player lacks.</item>
+/// </list>
 /// </remarks>
 public static partial class UserGlobal
 {
     /// <summary>Returns whether the player has everything that something costs and agrees to pay. Lets the player buy what is missing.</summary>
     /// <param name="items">The cost. Null if it is free.</param>
-    /// <param name="needConfirm">Whether to ask before diamonds are spent. Players can turn this question off in the settings.</param>
     public static Task<bool> EnsureEnough(
-        IEnumerable<ItemStack>? items,
-        LocationType? location,
-        Timestamp timeout = default,
-        bool needConfirm = true,
-        SpeedupType speedupType = SpeedupType.Default)
+        IEnumerable<ItemStack>? items, LocationType? location,
+        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items ?? []];
         if (!Inventory.InstanceReadonly.Enough(cost))
@@ -37,7 +40,6 @@ public static partial class UserGlobal
 
     /// <summary>Lets the player buy what is missing. Returns whether the player has everything afterwards.</summary>
     /// <param name="items">The cost, with at least one stack.</param>
-    /// <param name="withInventory">True if the stacks are the complete cost, false if they are only the missing part.</param>
     public static async Task<bool> ConfirmSpend(
         IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
@@ -51,21 +53,19 @@ public static partial class UserGlobal
         // Golden feed isn't for sale.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
-        static bool IsFromExpedition(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
-        ItemStack[] expeditionItems = [.. cost.Where(IsFromExpedition)];
-        ItemStack[] otherItems = [.. cost.Where(stack => !IsFromExpedition(stack) && !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
-        bool lacksExpeditionItems = withInventory ? !Inventory.InstanceReadonly.Enough(expeditionItems) : expeditionItems.Length > 0;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.
+        ItemStack[] expeditionItems = [.. cost.Where(IsFromExpedition)];
+        bool lacksExpeditionItems = withInventory ? !Inventory.InstanceReadonly.Enough(expeditionItems) : expeditionItems.Length > 0;
         if (lacksExpeditionItems)
             return await ExpeditionResourcesPopup.Show(new(expeditionItems));
         // Check the coins first: without enough of them, buying the missing items would be useless.
+        var otherItems = cost.Where(stack => !IsFromExpedition(stack) && !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(otherItems, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
     /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, opens a popup that leads to the bank.</summary>
-    /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
     public static async Task<bool> EnsureEnoughCash(
         int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
@@ -74,6 +74,14 @@ public static partial class UserGlobal
         await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout));
         return false;
     }
+
+    /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
+    public static async Task<bool> ConfirmCashSpend(
+        int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
+        !Status.InstanceReadonly.cashSpendConfirm || cash < 1
+            || await ScreenController.Screen<ApprovePurchaseScreen>()
+                .Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType))
+                .WaitForResult<ApprovePurchaseScreen, bool>();
 
     /// <summary>Returns whether the player has enough coins. If not, opens a popup with a button to the bank.</summary>
     public static async Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default)
@@ -84,79 +92,50 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Returns whether the items fit into the barn. If not, opens the screen that enlarges it. The player then has to repeat the action.</summary>
-    public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
-    {
-        if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
-            return true;
-        await ShowBarnFull(location);
-        return false;
-    }
-
-    /// <inheritdoc cref="EnsureEnoughStorageSpace(IEnumerable{ItemStack}, LocationType)"/>
-    public static async Task<bool> EnsureEnoughStorageSpace(int itemsCount, LocationType location)
-    {
-        if (Inventory.InstanceReadonly.EnoughStorageLimit(itemsCount))
-            return true;
-        await ShowBarnFull(location);
-        return false;
-    }
-
-    /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
-    /// <inheritdoc cref="EnsureEnoughCash"/>
-    public static async Task<bool> ConfirmCashSpend(
-        int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
-        !Status.InstanceReadonly.cashSpendConfirm || cash < 1
-            || await ScreenController.Screen<ApprovePurchaseScreen>()
-                .Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType))
-                .WaitForResult<ApprovePurchaseScreen, bool>();
-
-    /// <summary>Sends a request if the player can and wants to pay for it.</summary>
+    /// <summary>Sends a request if the player can and wants to pay for it. Returns whether it was sent.</summary>
     /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
-    /// <returns>Whether the request was sent.</returns>
     public static async Task<bool> SendRequestIfEnough(
-        IEnumerable<ItemStack> items,
-        RequestBase request,
-        LocationType? location,
-        Timestamp timeout = default,
-        bool needConfirm = true,
-        SpeedupType speedupType = SpeedupType.Default,
-        Action? onRequestReady = null)
+        IEnumerable<ItemStack> items, RequestBase request, LocationType? location,
+        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
     {
-        if (!await Prepare(items, location, timeout, needConfirm, speedupType, onRequestReady))
+        ItemStack[] cost = [.. items];
+        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
             return false;
+        cost.PlaySpendResources();
+        onRequestReady?.Invoke();
         await request;
         return true;
     }
 
-    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If it ends a waiting time, its price is updated first.</summary>
+    /// <summary>Sends a request if the player can and wants to pay for it. Returns the response, or null if the request wasn't sent.</summary>
+    /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>
+    public static async Task<T?> SendRequestIfEnough<T>(
+        IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location,
+        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
+        where T : Response
+    {
+        bool isSent = await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady);
+        return isSent ? request.Response : null;
+    }
+
+    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. Returns whether it was sent.</summary>
     public static Task<bool> SendRequestIfEnough(
-        int cash,
-        RequestBase request,
-        LocationType? location,
-        Timestamp timeout = default,
-        bool needConfirm = true,
-        SpeedupType speedupType = SpeedupType.Default) =>
+        int cash, RequestBase request, LocationType? location,
+        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>
         {
+            // The price of a speed-up may have fallen while the player was being asked.
             if (request is ICashSpeedupRequest speedup)
                 speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
         });
 
-    /// <summary>Sends a request if the player can and wants to pay for it. Returns the response, or null if the request wasn't sent.</summary>
-    public static async Task<T?> SendRequestIfEnough<T>(
-        IEnumerable<ItemStack> items,
-        RequestBase<T> request,
-        LocationType? location,
-        Timestamp timeout = default,
-        bool needConfirm = true,
-        SpeedupType speedupType = SpeedupType.Default,
-        Action? onRequestReady = null)
-        where T : Response
-    {
-        bool canSend = await Prepare(items, location, timeout, needConfirm, speedupType, onRequestReady);
-        return canSend ? await request : null;
-    }
+    /// <summary>Returns whether the items fit into the barn. If not, opens the screen that enlarges it. The player then has to repeat the action.</summary>
+    public static Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location) =>
+        EnsureEnoughStorageSpace(items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items), location);
+
+    /// <inheritdoc cref="EnsureEnoughStorageSpace(IEnumerable{ItemStack}, LocationType)"/>
+    public static Task<bool> EnsureEnoughStorageSpace(int itemsCount, LocationType location) =>
+        EnsureEnoughStorageSpace(Inventory.InstanceReadonly.EnoughStorageLimit(itemsCount), location);
 
     /// <summary>Returns whether the player has this much expedition energy. If not, opens a tooltip that sells some. The player must then try again.</summary>
     public static bool EnsureHaveEnergy(int neededEnergy)
@@ -167,23 +146,14 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Prepares a request that the player pays for. Returns whether it can be sent now.</summary>
-    static async Task<bool> Prepare(
-        IEnumerable<ItemStack> items, LocationType? location, Timestamp timeout, bool needConfirm, SpeedupType speedupType, Action? onRequestReady)
+    static async Task<bool> EnsureEnoughStorageSpace(bool hasSpace, LocationType location)
     {
-        ItemStack[] cost = [.. items];
-        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
-            return false;
-        cost.PlaySpendResources();
-        onRequestReady?.Invoke();
-        return true;
+        if (!hasSpace && !ScreenController.Instance.HasInStack<InventoryUpgradeScreen>())
+            await ScreenController.Screen<InventoryUpgradeScreen>().Show(location).WaitForClose();
+        return hasSpace;
     }
 
-    static async Task ShowBarnFull(LocationType location)
-    {
-        if (!ScreenController.Instance.HasInStack<InventoryUpgradeScreen>())
-            await ScreenController.Screen<InventoryUpgradeScreen>().Show(location).WaitForClose();
-    }
+    static bool IsFromExpedition(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
 
     static int Sum(ItemStack[] cost, CurrencyType currency) =>
         (int)Math.Min(int.MaxValue, cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));

@@ -22,7 +22,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
     public BankOfferInfoPopUp()
     {
         _popup.Closing = Close;
-        BuyButton = BankPackage.CreateBuyButton("", 46, Buy);
+        BuyButton = BankPackage.CreateBuyButton("", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
         (BuyButton.Rect.Anchor, BuyButton.Rect.Size, BuyButton.Rect.Position) = (Anchor.Bottom, new(460, 104), new(0, 30));
         _popup.Content.Add(_money, _items, BuyButton);
         Children = [_popup];
@@ -58,8 +58,6 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         if (!Promotions.InstanceReadonly.progress.ContainsKey(_data))
             Close();
     }
-
-    Task Buy() => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType);
 
     static bool IsMoney(ItemStack part) => part.IsCurrency(CurrencyType.Cash) || part.IsCurrency(CurrencyType.Money);
 

@@ -12,14 +12,12 @@ public sealed class BankOfferPackage : UIComponent
     /// <summary>The distance between the content and the left and right edge of the card, in UI units.</summary>
     const float Margin = 24;
 
-    const float StageHeight = 300, ItemHeight = 128;
+    /// <summary>The height of the picture, of the space below it for the title, which covers its edge, and of an item, in UI units.</summary>
+    const float StageHeight = 300, TitleSpace = 62, ItemHeight = 128;
 
     /// <summary>The highest number of items that are shown below the first one.</summary>
     const int MostSmallItems = 3;
 
-    /// <param name="offer">The offer.</param>
-    /// <param name="buy">Called when the player clicks the price.</param>
-    /// <param name="explain">Called when the player clicks the info button.</param>
     public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy, Func<BankOfferPromoBehaviour, Task> explain)
     {
         Data = offer.Data;
@@ -31,8 +29,8 @@ public sealed class BankOfferPackage : UIComponent
         [
             CreateStage(offer).Sized(height: StageHeight).In(Anchor.FillTop),
             CreateTitle().On(Anchor.Top, y: StageHeight),
-            CreateItems(items).In(Anchor.FillTop, new(Margin, StageHeight + 62, Margin, 0)),
-            BuyButton.Sized(height: 92).In(Anchor.FillTop, new(Margin, 640, Margin, 0))
+            CreateItems(items).In(Anchor.FillTop, new(Margin, StageHeight + TitleSpace, Margin, 0)),
+            BuyButton.Sized(height: 92).In(Anchor.FillBottom, new(Margin, 0, Margin, 26))
         ];
         if (Data.ticketType == PromoTicketType.More)
         {
@@ -42,11 +40,12 @@ public sealed class BankOfferPackage : UIComponent
         }
         if (offer.TimeRange is { } range)
             this.Add(new Pill(40, new TimeLabel(color: Palette.Cocoa).Localized(new LTimeLeft(range.end))).In(Anchor.TopRight, 14));
-        // These offers have no info button: the season pass is explained on a screen of its own, and coins and diamonds need no explanation.
-        if (Data is SeasonPassBankOfferPromoData || !items.Any(part => part.item.IsAnyItem))
-            return;
-        InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };
-        this.Add(InfoButton.On(Anchor.TopLeft, 44, 44));
+        // The season pass is explained on a screen of its own, and coins and diamonds need no explanation.
+        if (Data is not SeasonPassBankOfferPromoData && items.Any(part => part.item.IsAnyItem))
+        {
+            InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };
+            this.Add(InfoButton.On(Anchor.TopLeft, 44, 44));
+        }
     }
 
     public BankOfferPromoData Data { get; }

@@ -14,8 +14,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     /// <summary>The number of package cards that fit on the screen, indexed by the number of offers beside them.</summary>
     static readonly int[] MaxProducts = [8, 6, 4];
 
-    /// <summary>The total amount that players must have spent to be shown larger offers, in dollars.</summary>
-    const float GenerousLtv = 10;
+    /// <summary>The total amount that players must have spent to be shown larger offers, and the price above which an offer is large, in dollars.</summary>
+    const float GenerousLtv = 10, LargeOfferPrice = 10;
 
     static readonly Lkey Diamonds = "Diamonds";
     static readonly Lkey Coins = "Coins";
@@ -48,7 +48,6 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>Determines what the bank sells.</summary>
-    /// <param name="bankType">The currency on sale.</param>
     /// <param name="location">Where the player has opened the bank, for analytics.</param>
     public sealed record Data(BankType bankType, LocationType? location = null);
 
@@ -76,9 +75,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         bool isCash = data.bankType == BankType.Cash;
         Title.Localized(isCash ? Diamonds : Coins);
         Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
-        var (coins, diamonds) = (Purse[0], Purse[1]);
-        coins.Object.Active = !isCash;
-        diamonds.Object.Active = isCash;
+        foreach (var counter in Purse)
+            counter.Object.Active = counter is CashCount == isCash;
         UpdateView(isExpanded: false);
         Sale.FindSale(data.bankType);
         return Task.CompletedTask;
@@ -92,19 +90,19 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 
     /// <summary>Returns the offers that the bank shows at first, at most two.</summary>
     /// <param name="offers">All offers, sorted by <see cref="InOrder"/>.</param>
-    /// <param name="bank">The currency on sale.</param>
     /// <param name="ltv">The total amount that the player has spent so far, in dollars.</param>
-    internal static BankOfferPromoData[] Choose(IEnumerable<BankOfferPromoData> offers, BankType bank, float ltv)
+    internal static T[] Choose<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData, BankType bank, float ltv)
     {
-        var barn = offers.FirstOrDefault(offer => offer is BankBarnOfferPromoData);
-        BankOfferPromoData[] regular = [.. offers.Where(offer => offer is not BankBarnOfferPromoData)];
-        // Players who have spent more see the offers above 10 dollars, or the two most expensive ones.
+        // An offer for the barn always gets the second place, but only beside diamonds.
+        T[] barn = [.. offers.Where(offer => getData(offer) is BankBarnOfferPromoData).Take(bank == BankType.Cash ? 1 : 0)];
+        T[] regular = [.. offers.Where(offer => getData(offer) is not BankBarnOfferPromoData)];
+        // Players who have spent more see the large offers, or the two most expensive ones.
         if (ltv >= GenerousLtv && regular.Length > 2)
         {
-            BankOfferPromoData[] big = [.. regular.Where(offer => offer.costInUSD > 10 || offer is SeasonPassBankOfferPromoData)];
-            regular = big.Length > 1 ? big : regular[^2..];
+            T[] large = [.. regular.Where(offer => getData(offer) is SeasonPassBankOfferPromoData or { costInUSD: > LargeOfferPrice })];
+            regular = large.Length > 1 ? large : regular[^2..];
         }
-        return bank == BankType.Cash && barn != null ? [.. regular.Take(1), barn] : [.. regular.Take(2)];
+        return [.. regular.Take(2 - barn.Length), .. barn];
     }
 
     /// <summary>Sorts offers by price, the cheapest first. Offers of the season come before all others.</summary>
@@ -124,8 +122,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
         BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
         if (!isExpanded)
-            offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv)
-                .Select(data => offers.First(offer => offer.Data == data))];
+            offers = Choose(offers, offer => offer.Data, _data.bankType, Payments.InstanceReadonly.ltv);
         int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
         bool hasMore = packages.Length > fitting;
         _offers = offers;
@@ -146,23 +143,30 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         float first = MathF.Max(Left, (Width - total) / 2), left = first + offersWidth;
         void Place(UIComponent card, int index) =>
             _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
-        for (int i = 0; i < offers.Length; i++)
-            Track(offers[i].Data, i + 1, 1);
+        // After a purchase, the bank closes, unless the player has cancelled it.
         for (int i = 0; i < packages.Length; i++)
-        {
-            Place(new BankPackage(packages[i], i, package => Buy(package.itemId)), i);
-            Track(packages[i], offers.Length + i % columns + 1, i / columns + 1);
-        }
+            Place(new BankPackage(packages[i], i, package => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType)), i);
         MoreOffers = null;
         if (hasMore)
             Place(CreateMore(), packages.Length);
         // Offers are added last, because their labels stick out over the neighbouring cards.
         for (int i = 0; i < offers.Length; i++)
             _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(first + i * (BankOfferPackage.Width + Gap), 4));
+        TrackViews([.. offers.Select(offer => offer.Data)], packages, columns);
+    }
+
+    /// <summary>Tells analytics where each offer and package is, counted from the upper left card. The offers are to the left of the packages.</summary>
+    void TrackViews(BankOfferPromoData[] offers, BankPackageData[] packages, int columns)
+    {
+        for (int i = 0; i < offers.Length; i++)
+            Track(offers[i], i + 1, 1);
+        for (int i = 0; i < packages.Length; i++)
+            Track(packages[i], offers.Length + i % columns + 1, i / columns + 1);
     }
 
     void Track(IPurchasable package, int column, int row)
     {
+        // When an offer ends or the player opens the rest, all cards are created again.
         if (!_viewed.Add(package))
             return;
         var product = IAPManager.Instance.GetProduct(package);
@@ -187,7 +191,4 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         await answer.Presented;
         Close();
     }
-
-    /// <summary>Starts a purchase. Afterwards, the bank closes, unless the player has cancelled the purchase.</summary>
-    Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
 }

@@ -26,13 +26,14 @@ public static class ItemFinderUtils
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
+    /// <summary>The player's progress in the current season. Null if there is no season, or if the player has completed it.</summary>
+    static SeasonPassProgress? Season => SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } ? season : null;
+
     /// <summary>Takes the player to the quickest source of an item.</summary>
     /// <remarks>
     /// The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.
     /// </remarks>
-    /// <param name="stack">The item that the player lacks.</param>
     /// <param name="source">The type of the screen from which the player comes.</param>
-    /// <param name="filter">The sources to consider.</param>
     /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
     public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
@@ -42,8 +43,7 @@ public static class ItemFinderUtils
 
     /// <summary>Returns whether there is a source of this item to which the player can be taken.</summary>
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
-        || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season }
-            && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
+        || Season is { } season && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 
     /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
@@ -117,32 +117,40 @@ public static class ItemFinderUtils
                 entity.Tap();
         });
 
-    /// <inheritdoc cref="ShowItemStackAvailableSource"/>
     /// <summary>Returns a method that takes the player to the quickest source of an item, or null if there is none.</summary>
+    /// <inheritdoc cref="ShowItemStackAvailableSource"/>
     static Func<Task>? FindSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
-        var season = SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } running } ? running : null;
-        var seasonScene = season == null ? null : GameSceneSeasonPass.Get().Alive();
-        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
-        {
-            if (GameSceneSeasonPass.CanShowStartScreen)
-                return () => seasonScene.ShowSeasonPassScreen();
-            if (Find(season!.GetAvailableAwards(), stack) is { } award)
-                return () => seasonScene.ShowAward(award);
-        }
         PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        if (season?.data is { } data)
-        {
-            if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
-                return () => own.ShowScreen();
-            if (offers.Any(offer => offer.Data == data.starterPack))
-                return async () => await ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
-        }
-        if (seasonScene != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(season!.GetLockedAwards(), stack) is { } locked)
-            return () => seasonScene.ShowAward(locked);
+        if (filter.HasFlag(SearchFilter.SeasonPassAvailableAwards) && FindSeasonAward(stack, isLocked: false) is { } ready)
+            return ready;
+        if (FindSeasonOffer(offers, source) is { } own)
+            return own;
+        if (filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && FindSeasonAward(stack, isLocked: true) is { } locked)
+            return locked;
         if (offers.Length > 0)
             return () => offers[0].ShowScreen();
         return filter.HasFlag(SearchFilter.Buildings) ? () => ShowBuilding(stack, needTap) : null;
+    }
+
+    static Func<Task>? FindSeasonAward(ItemStack stack, bool isLocked)
+    {
+        if (Season is not { } season || GameSceneSeasonPass.Get().Alive() is not { } scene)
+            return null;
+        // Players who haven't opened the season yet see its introduction first, whatever they are looking for.
+        if (!isLocked && GameSceneSeasonPass.CanShowStartScreen)
+            return () => scene.ShowSeasonPassScreen();
+        return Find(isLocked ? season.GetLockedAwards() : season.GetAvailableAwards(), stack) is { } award ? () => scene.ShowAward(award) : null;
+    }
+
+    /// <summary>Chooses an offer that belongs to the season. The starter pack at its full price has a screen of its own.</summary>
+    static Func<Task>? FindSeasonOffer(PromoBehaviour[] offers, ScreenType source)
+    {
+        if (Season?.data is not { } data)
+            return null;
+        if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
+            return () => own.ShowScreen();
+        return offers.Any(offer => offer.Data == data.starterPack) ? () => ScreenController.Screen<SeasonPassOfferScreen>().Show(source) : null;
     }
 
     static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) =>

@@ -12,8 +12,7 @@ public sealed class ItemFinderView : LongTapHandler
     public ItemFinderView()
     {
         SetTapTime(HoldTime);
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new TouchArea()];
     }
 

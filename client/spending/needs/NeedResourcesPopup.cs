@@ -12,38 +12,35 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     static readonly Lkey Tip = "Make the missing materials yourself, or buy them.";
     static readonly Lkey Button = "Buy the rest";
 
-    readonly BlockButton _buyButton;
     PopupData _data = new([]);
 
-    /// <summary>Whether the popup is about to close and no longer updates its contents.</summary>
-    bool _isDone;
+    /// <summary>Whether the popup keeps its contents although the inventory changes, because the player is paying or the popup is closing.</summary>
+    bool _isFrozen;
 
     public NeedResourcesPopup() : base(rowsHaveButtons: true)
     {
-        _buyButton = AddButton(Tone.Plum, Buy);
+        BuyButton = AddButton(Tone.Plum, Buy);
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
 
     /// <summary>The contents of the popup. Texts that are null are replaced with default ones.</summary>
     /// <param name="Stack">The complete cost.</param>
     /// <param name="Location">Where the player is, for analytics.</param>
-    /// <param name="Header">The title.</param>
     /// <param name="Tip">The sentence above the items. It is only shown if items are missing.</param>
-    /// <param name="Button">The text of the button.</param>
     public readonly record struct PopupData(
         IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
 
     public override LocationType? Location => _data.Location;
 
-    public BlockButton BuyButton => _buyButton;
+    public BlockButton BuyButton { get; }
 
     public Task Setup(PopupData data)
     {
         _data = data;
-        _isDone = false;
-        _buyButton.Localized(data.Button ?? Button);
+        _isFrozen = false;
+        BuyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale.
-        _buyButton.Interactable = data.Stack.All(stack =>
+        BuyButton.Interactable = data.Stack.All(stack =>
             stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
         UpdateData();
         return Task.CompletedTask;
@@ -51,33 +48,36 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     void UpdateData()
     {
-        if (_isDone)
+        if (_isFrozen)
             return;
+        ItemStack[] missing = [.. _data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack))];
         // The sentence above the items tells where they come from. Coins need no such explanation.
-        bool lacksThings = _data.Stack.Any(stack => stack.stackType != StackType.Currency && !Inventory.InstanceReadonly.Enough(stack));
+        bool lacksThings = missing.Any(stack => stack.stackType != StackType.Currency);
         SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
         SetRows(_data.Stack);
         int price = SharedUtils.GetMissingCashCost(_data.Stack);
-        _buyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
-        _buyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
-        _buyButton.Price = _buyButton.Icon != null ? $"{price:N0}" : "";
-        Offer.FindMaterials(_data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack)));
+        BuyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
+        BuyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
+        BuyButton.Price = BuyButton.Icon != null ? $"{price:N0}" : "";
+        Offer.FindMaterials(missing);
         FitHeight();
-        if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials && !Inventory.InstanceReadonly.Enough(stack)))
+        // The first time that materials are missing, a tutorial shows the ships that bring them.
+        if (missing.Any(stack => stack.item?.category == ItemData.Category.Materials))
             CargoportTutorial.StartForMaterials();
     }
 
     /// <summary>Buys the missing items for the price on the button. If some items aren't for sale, shows where they come from.</summary>
     async Task Buy()
     {
-        _isDone = true;
+        _isFrozen = true;
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         int price = SharedUtils.GetCashCost(missing);
         bool isForSale = price is > 0 and < SharedUtils.NotForSale;
         var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
         bool isRefused = isForSale && !await UserGlobal.SendRequestIfEnough(price, purchase, Location);
-        _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
-        // If the bank has opened above this popup, the popup stays open. It then updates its contents again.
-        CloseWithResult(_isDone);
+        bool hasAll = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
+        // If the player has gone to the bank, the popup can't close now. It stays open below the bank, and must show the new wallet.
+        _isFrozen = hasAll;
+        CloseWithResult(hasAll);
     }
 }

@@ -34,17 +34,18 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     readonly BlockButton _bankButton;
     Data _data = new([], withInventory: true);
-    int _cash;
-    Timer? _timeoutTimer;
+    Shortage _shortage;
 
-    /// <summary>Takes the player to the source of the missing items. Null if there is none to show.</summary>
-    Func<Task>? _source;
+    /// <summary>The price of all missing items, in diamonds.</summary>
+    int _cash;
+
+    Timer? _timeoutTimer;
 
     public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
     {
-        BuyButton = AddButton(Tone.Plum, BuyAll);
+        BuyButton = AddButton(Tone.Plum, BuyAll).Localized(Buy);
         ShowButton = AddButton(Tone.Sky, GoToSource);
-        _bankButton = AddButton(Tone.Honey, GoToSource);
+        _bankButton = AddButton(Tone.Honey, GoToSource).Localized(Bank);
         BuyButton.Icon = "cash";
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
@@ -71,7 +72,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         NotEnoughEventShopCurrency = 7,
     }
 
-    public ScreenType NotEnoughScreenType { get; private set; }
+    public ScreenType NotEnoughScreenType => _shortage.Type;
 
     public override LocationType? Location => _data.location;
 
@@ -80,28 +81,21 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     {
         if (!data.Resources.Any())
             return true;
-        if (!data.timeout.IsNull)
-        {
-            if (data.timeout.TimeLeft <= LastMoment)
-                return false;
-            data.timeout -= LastMoment;
-        }
+        if (data.ClosingTime is { IsNull: false, Passed: true })
+            return false;
         return await ScreenController.Screen<NotEnoughResourcesPopup>().Show(data).WaitForResult<NotEnoughResourcesPopup, bool>();
     }
 
     public Task Setup(Data data)
     {
         _data = data;
-        (NotEnoughScreenType, var header, var tip, _source) = Classify(data);
-        SetTexts(header, tip);
-        BuyButton.Localized(Buy);
-        _bankButton.Localized(Bank);
-        ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
-        _bankButton.Object.Active = isBank && _source != null;
-        ShowButton.Object.Active = !isBank && _source != null;
+        _shortage = Classify(data);
+        SetTexts(_shortage.Header, _shortage.Tip);
+        ShowButton.Localized(_shortage.Type == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
+        _bankButton.Object.Active = _shortage.IsBank;
+        ShowButton.Object.Active = _shortage is { IsBank: false, Source: not null };
         UpdateData();
-        Timer.SetTimeout(ref _timeoutTimer, Close, data.timeout.IsNull ? null : data.timeout);
+        Timer.SetTimeout(ref _timeoutTimer, Close, data.ClosingTime.IsNull ? null : data.ClosingTime);
         Track();
         return Task.CompletedTask;
     }
@@ -114,19 +108,20 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     }
 
     /// <summary>Determines the texts and the source by the first item in the list, since the others usually come from the same source.</summary>
-    static (ScreenType, LString Header, LString Tip, Func<Task>? Source) Classify(Data data)
+    static Shortage Classify(Data data)
     {
-        var (first, location) = (data.FirstStack, data.location);
+        var first = data.FirstStack;
+        Func<Task> ShowBank(BankType bank) => () => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, data.location));
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Money))
-            return (ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, () => ShowBank(BankType.Money, location));
+            return new(ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, ShowBank(BankType.Money), IsBank: true);
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Cash))
-            return (ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, () => ShowBank(BankType.Cash, location));
+            return new(ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, ShowBank(BankType.Cash), IsBank: true);
         if (first.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
-            return (ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, () => ShowBank(BankType.Cash, location));
+            return new(ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, ShowBank(BankType.Cash), IsBank: true);
         if (Origins.Of(first) is not { Shortage: not ScreenType.Default } origin)
-            return (ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, null);
+            return new(ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip);
         var (header, tip) = GetTexts(origin.Shortage, first);
-        return (origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
+        return new(origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
     }
 
     static (LString Header, LString Tip) GetTexts(ScreenType type, ItemStack missing) => type switch
@@ -139,8 +134,6 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _ => (NotEnough, BuyTip),
     };
 
-    static Task ShowBank(BankType bank, LocationType? location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));
-
     void UpdateData()
     {
         bool isForSale = NotEnoughScreenType == ScreenType.Default;
@@ -151,8 +144,8 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             CloseWithResult(true);
             return;
         }
-        // The timer can't close the popup while another screen is above it, so check the timeout again.
-        if (active && _data.timeout is { IsNull: false, Passed: true })
+        // The timer can't close the popup while another screen is above it, so check the time again. The rows stay visible while the popup closes.
+        if (active && _data.ClosingTime is { IsNull: false, Passed: true })
             Close();
         SetRows(_data.Resources);
         BuyButton.Price = $"{_cash:N0}";
@@ -164,7 +157,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     async Task BuyAll()
     {
         var data = _data;
-        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.timeout, isSpeedup: false))
+        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime, isSpeedup: false))
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
@@ -186,7 +179,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     async Task GoToSource()
     {
-        var source = _source!;
+        var source = _shortage.Source!;
         CloseWithResult(false);
         await source();
     }
@@ -201,6 +194,11 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         };
         missing.ClientTrack();
     }
+
+    /// <summary>What the popup shows for a kind of missing items.</summary>
+    /// <param name="Type">The kind of items. Only those of the default kind can be bought here.</param>
+    /// <param name="Source">Takes the player to the source of the items. Null if there is none to show.</param>
+    readonly record struct Shortage(ScreenType Type, LString Header, LString Tip, Func<Task>? Source = null, bool IsBank = false);
 
     /// <summary>The items that the player needs.</summary>
     public sealed class Data
@@ -221,7 +219,10 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
         public LocationType? location { get; }
 
-        public Timestamp timeout { get; set; }
+        public Timestamp timeout { get; }
+
+        /// <summary>The time at which the popup closes: shortly before <see cref="timeout"/>, or null if there is none.</summary>
+        public Timestamp ClosingTime => timeout.IsNull ? timeout : timeout - LastMoment;
 
         /// <summary>All items of which the player doesn't have enough yet.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);

@@ -38,13 +38,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
     static BankCount[] UsualPurse => MainScreen.Instance is { } main ? [main.Part<MoneyCount>(), main.Part<CashCount>()] : [];
 
     /// <summary>Creates a close button for the upper right corner, where the counters leave space for it.</summary>
-    protected RoundButton CreateCloseButton()
-    {
-        var cross = RoundButton.Close(Close);
-        cross.Rect.Anchor = Anchor.TopRight;
-        cross.Rect.Position = new(-22, -26);
-        return cross;
-    }
+    protected RoundButton CreateCloseButton() => RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0));
 
     protected override void OnEnable()
     {
@@ -67,7 +61,6 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>Moves the counters from the main screen to this screen or back. If the main screen is hidden, they fade instead.</summary>
     /// <param name="from">The position at the start: 0 is on this screen, 1 on the main screen.</param>
     /// <param name="to">The position at the end, with the same meaning.</param>
-    /// <param name="seconds">The duration in seconds.</param>
     void MovePurse(float from, float to, float seconds)
     {
         ReplacePurse(true);

@@ -172,6 +172,7 @@ public class BankOfferTests
             "season" => new SeasonPassBankOfferPromoData { name = name, costInUSD = 5 },
             _ => new BankOfferPromoData { name = name, costInUSD = float.Parse(name) },
         });
-        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose([.. BankScreen.InOrder(all, offer => offer)], bank, paid).Select(offer => offer.name)));
+        var sorted = BankScreen.InOrder(all, offer => offer);
+        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose(sorted, offer => offer, bank, paid).Select(offer => offer.name)));
     }
 }
