@@ -33,7 +33,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     /// <summary>Whether the current item is the first one.</summary>
     public bool atLowerValue => index < 1;
 
-    /// <summary>Whether at most one item follows the visible ones.</summary>
+    /// <summary>Whether at most one item follows the visible ones. So this is already true one item before the end.</summary>
     public bool atUpperValue => index + pitch >= count - 1;
 
     /// <summary>The scroll position, measured in items. It has a fraction while the list moves.</summary>
@@ -94,22 +94,10 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     }
 
     /// <summary>Scrolls to the previous item. Returns false if the current item is the first one.</summary>
-    public bool SwipeLeft()
-    {
-        if (index <= 0)
-            return false;
-        Snap(index - 1, 0);
-        return true;
-    }
+    public bool SwipeLeft() => TrySwipe(index > 0, index - 1);
 
     /// <summary>Scrolls to the next item. Returns false at the end of the list.</summary>
-    public bool SwipeRight()
-    {
-        if (index >= count - pitch)
-            return false;
-        Snap(index + 1, 0);
-        return true;
-    }
+    public bool SwipeRight() => TrySwipe(index < count - pitch, index + 1);
 
     public virtual void OnPointerDragBegin(PointerEvent e)
     {
@@ -165,27 +153,17 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     /// <summary>Updates the current item and the elements to match <see cref="smoothIndex"/>. Each call changes the current item by at most one.</summary>
     protected virtual void Refresh()
     {
-        float low = switchAtHalf ? index - .5f : index;
-        if (smoothIndex < low)
+        // The item stays the current one while the scroll position is between these two.
+        float low = switchAtHalf ? index - .5f : index, high = low + 1;
+        int direction = smoothIndex < low && index > 0 ? -1 : smoothIndex > high && index < count - pitch ? 1 : 0;
+        if (direction != 0)
         {
-            if (index < 1)
-                smoothIndex = MathF.Max(smoothIndex, switchAtHalf ? low : low - 1);
-            else
-            {
-                index--;
-                Rotate(-1);
-            }
+            index += direction;
+            Rotate(direction);
         }
-        else if (smoothIndex > low + 1)
-        {
-            if (index < count - pitch)
-            {
-                index++;
-                Rotate(1);
-            }
-            else
-                smoothIndex = low + 1;
-        }
+        else
+            // At both ends, the player can drag the list a little further.
+            smoothIndex = Math.Clamp(smoothIndex, switchAtHalf ? low : low - 1, high);
         PlaceElements();
     }
 
@@ -195,6 +173,13 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
 
     /// <summary>Moves all elements to their positions for the current <see cref="smoothIndex"/>.</summary>
     protected abstract void PlaceElements();
+
+    bool TrySwipe(bool canMove, int target)
+    {
+        if (canMove)
+            Snap(target, 0);
+        return canMove;
+    }
 
     void MoveBy(float delta)
     {
@@ -215,7 +200,6 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     }
 
     /// <summary>Starts to scroll to an item. A list that isn't visible shows the item immediately.</summary>
-    /// <param name="target">The index of the item.</param>
     /// <param name="delta">The last movement of the drag, in items, or 0.</param>
     void Snap(int target, float delta)
     {

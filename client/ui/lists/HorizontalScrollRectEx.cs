@@ -4,8 +4,12 @@ namespace Corvane.Gui;
 /// <remarks>While the view can scroll, only drags that go mostly upwards take an element.</remarks>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
+    /// <summary>What the player does with the current press, or did with the previous one.</summary>
     DragType _dragType = DragType.Stopped;
+
+    /// <summary>The finger or mouse that pressed the list. The list ignores all others while <see cref="_isDown"/> is true.</summary>
     int _pointer;
+
     bool _isDown;
 
     public HorizontalScrollRectEx()
@@ -31,6 +35,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>Called when the visible part of the content has changed.</summary>
     public Action? OnAreaChanged { get; set; }
 
+    // Each press ends up as one of these three: a drag that takes an element out, a tap, or a drag that scrolls.
     public Action<PointerEvent>? OnBeginItemDrag { get; set; }
     public Action<PointerEvent>? OnItemDrag { get; set; }
     public Action<PointerEvent>? OnEndItemDrag { get; set; }
@@ -61,7 +66,6 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         // Ignore further fingers and mouse buttons.
         if (_isDown || e.Button != MouseButton.Left)
             return;
-        (_isDown, _pointer) = (true, e.Pointer);
         Begin(e);
     }
 
@@ -78,8 +82,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         if (_isDown && e.Pointer != _pointer)
             return;
-        // Must also be set here, because elements with buttons receive the press instead of the list.
-        (_isDown, _pointer) = (true, e.Pointer);
+        // The press must also begin here, because elements with buttons receive it instead of the list.
         Begin(e);
     }
 
@@ -117,11 +120,14 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     void Begin(PointerEvent e)
     {
+        _isDown = true;
+        _pointer = e.Pointer;
         _dragType = DragType.NoDrag;
         if (Content!.FromScreen(e.PressPosition, out var point))
             pressPoint = point - Content.Local.Min;
     }
 
+    /// <summary>Decides what a press becomes, as soon as the pointer has moved far enough.</summary>
     void Classify(PointerEvent e)
     {
         if (!Content!.FromScreen(e.Position, out var point))
@@ -129,6 +135,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         var drag = point - Content.Local.Min - pressPoint;
         if (drag.Length() < dragOffset)
             return;
+        // Only upward drags take an element. Downward ones have a negative Y, so they always scroll.
         if (MathF.Abs(drag.X) > drag.Y && Horizontal && !ScrollLocked())
         {
             _dragType = DragType.Scroll;

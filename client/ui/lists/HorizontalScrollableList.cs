@@ -55,7 +55,6 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Shows other items. The scroll position stays the same.</summary>
     public void SetData(IReadOnlyList<TData> data)
     {
-        ReleaseAll();
         _data = data;
         RecalculateSize();
         UpdateView();
@@ -72,7 +71,6 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     public void StopDrag() => scroll.StopDrag();
 
     /// <summary>Returns the element at the position of a pointer event, or null if there is none.</summary>
-    /// <param name="e">The pointer event.</param>
     /// <param name="precise">True looks for the element under the pointer. False looks for an element in the column where the press began.</param>
     /// <param name="index">The index of the element's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
@@ -90,10 +88,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         return null;
     }
 
-    /// <summary>Calculates the positions of all items and the width of the content.</summary>
+    /// <summary>Calculates the positions of all items and the width of the content. Call <see cref="UpdateView"/> afterwards.</summary>
     public void RecalculateSize()
     {
-        _items.Clear();
+        ReleaseAll();
         float line = lineHeight + lineSpacing, bottom = linesFromTop ? line * (lineCount - 1) : 0;
         float x = 0;
         for (int i = 0; i < _data.Count; i++)
@@ -101,7 +99,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             int row = i % lineCount;
             float width = GetWidth(_data[i]);
             _items.Add(new() { X = x, Y = linesFromTop ? bottom - row * line : row * line, Width = width });
-            // A column is as wide as its last item.
+            // All items of a column should have the same width. If not, the last one decides where the next column begins.
             if (row == lineCount - 1 || i == _data.Count - 1)
                 x += width + spacing;
         }
@@ -116,16 +114,19 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         bool IsVisible(int index) => _items[index].X < max + offset && _items[index].X + _items[index].Width > min - offset;
 
         int first = _first, end = _end;
+        // First removes the elements that have left the view at either end.
         while (_end > _first && !IsVisible(_first))
             Release(_first++);
         while (_end > _first && !IsVisible(_end - 1))
             Release(--_end);
+        // If none is left, the list has jumped to another position. Begins there with the first visible item.
         if (_first == _end)
         {
             for (_first = 0; _first < _items.Count && !IsVisible(_first);)
                 _first++;
             _end = _first;
         }
+        // Then adds elements at both ends.
         while (_first > 0 && IsVisible(_first - 1))
             Show(--_first, isLast: false);
         while (_end < _items.Count && IsVisible(_end))

@@ -7,7 +7,6 @@ public class SimpleList : UIComponent
 {
     readonly List<SceneObject> _instances = [];
     bool _inited;
-    Action<int>? _onClickItem;
 
     /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
@@ -21,10 +20,10 @@ public class SimpleList : UIComponent
     /// <summary>Called when the player clicks an element, with the index of the element.</summary>
     public Action<int>? OnClickItem
     {
-        get => _onClickItem;
+        get;
         set
         {
-            _onClickItem = value;
+            field = value;
             foreach (var element in _instances)
                 SetClickHandler(element);
         }

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
 public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 {
-    /// <summary>The bubbles and tips that haven't been used since the last time when all were used up.</summary>
+    /// <summary>The unused bubbles and tips. Each is used once before any is used again.</summary>
     readonly List<Bubble> hidedBubbles = [];
     readonly List<Lkey> hidedMessages = [];
 
@@ -32,13 +32,14 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
     void ShowBubble(BubblesPhrases phrases)
     {
+        // If all townspeople have a bubble, one of them must lose it first.
         if (showedBubbles.Count == Bubbles.Length)
             HideOldest();
-        if (TakeAny(hidedBubbles, Bubbles, showedBubbles) is not { } bubble)
+        var message = TakeAny(hidedMessages, phrases.Keys, showedMessages);
+        var bubble = TakeAny(hidedBubbles, Bubbles, showedBubbles);
+        if (message == null || bubble == null)
             return;
-        if (TakeAny(hidedMessages, phrases.Keys, showedMessages) is not { } message)
-            return;
-        // Hide the old tip only after choosing the new one, or the same tip could appear twice in a row.
+        // Otherwise, hide the oldest tip only after choosing the new one, or the same tip could appear twice in a row.
         if (showedBubbles.Count >= phrases.MaxActiveBubbles)
             HideOldest();
         bubble.Show(message);
@@ -57,19 +58,18 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
     /// <summary>Removes a random entry from the unused ones and returns it. When none are left, all entries that aren't visible become unused again.</summary>
     /// <returns>The entry, or null if all entries are visible.</returns>
-    static T? TakeAny<T>(List<T> hidden, IEnumerable<T> all, List<T> shown) where T : class
+    static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, List<T> visible) where T : class
     {
-        if (hidden.Count == 0)
-            hidden.AddRange(all.Except(shown));
-        if (hidden.Count == 0)
+        if (unused.Count == 0)
+            unused.AddRange(all.Except(visible));
+        if (unused.Count == 0)
             return null;
-        int index = Random.Shared.Next(hidden.Count);
-        var taken = hidden[index];
-        hidden.RemoveAt(index);
+        var taken = unused[Random.Shared.Next(unused.Count)];
+        unused.Remove(taken);
         return taken;
     }
 
-    /// <summary>A townsperson at the bottom of the screen, with a speech bubble above them.</summary>
+    /// <summary>A townsperson at the bottom of the screen, with a speech bubble (<see cref="Kit.Bubble"/>) above them.</summary>
     public sealed class Bubble : UIComponent
     {
         const float PersonSize = 330, TextWidth = 300;

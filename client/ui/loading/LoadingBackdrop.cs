@@ -7,8 +7,7 @@ sealed class LoadingBackdrop : UIComponent
 {
     public LoadingBackdrop()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new Image { Color = Color.Hex(0xBFE6F2) }];
         Children =
         [

@@ -57,9 +57,6 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Loading;
         bubbles = new(_people);
-        downloadText.Rect.Anchor = Anchor.Bottom;
-        downloadText.Rect.Position = new(0, 150);
-        downloadText.Rect.Size = new(720, 40);
         With = [canvas, _group];
         Children =
         [
@@ -69,7 +66,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } },
             .. _people,
             loadingBar,
-            downloadText,
+            downloadText.Sized(720, 40).In(Anchor.Bottom, new(0, 0, 0, 150)),
             new Panel
             {
                 With = [new Row { Gap = 14, Align = new(.5f) }],
@@ -93,9 +90,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     public float Shown => loadingBar.Value;
 
     /// <summary>Shows the loading screen until the result is disposed.</summary>
-    /// <param name="source">The progress that the bar shows.</param>
     /// <param name="useDefaultLoader">True shows a street of the town, false the trail to an expedition.</param>
-    /// <param name="screen">The loading screen.</param>
     public static LockInstance Show(ILoadingProgressSource source, bool useDefaultLoader, out LoadingScreen screen)
     {
         screen = Instance;

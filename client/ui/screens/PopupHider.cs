@@ -17,8 +17,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     public PopupHider(UIScreen screen)
     {
         _screen = screen;
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 

@@ -7,8 +7,7 @@ public sealed class ScreenVeil : UIComponent
 {
     public ScreenVeil()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new Image { Color = Palette.Dim.Fade(.35f), TakesPointers = false }, new FadingPart()];
     }
 }

@@ -3,10 +3,14 @@ namespace Corvane.Gui;
 /// <summary>A part of the UI that can be locked and can have several states. All screens derive from this class.</summary>
 public class UIObject : UIAnimationPlayer, ILockable
 {
-    CanvasGroup? _group;
-    UIObjectState? _currentStateData;
-    string? _currentState;
     readonly NestedLock _lock;
+    CanvasGroup? _group;
+
+    /// <summary>The key of the state that was entered last. During a transition, <see cref="state"/> can already contain the next one.</summary>
+    string? _currentState;
+
+    /// <summary>The record with this key, or null if there is none.</summary>
+    UIObjectState? _currentStateData;
 
     public UIObject() => _lock = new(SetLocked);
 
@@ -47,7 +51,6 @@ public class UIObject : UIAnimationPlayer, ILockable
     CanvasGroup Group => _group.Alive() ?? (_group = Object.GetOrAdd<CanvasGroup>());
 
     /// <summary>Fades in or out all parts of an object that have an <see cref="IAnimationProvider"/>.</summary>
-    /// <param name="target">The object.</param>
     /// <param name="fadeIn">True fades the parts in, false fades them out.</param>
     /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
     /// <returns>How long the caller should wait for the animations, in seconds.</returns>
@@ -102,21 +105,23 @@ public class UIObject : UIAnimationPlayer, ILockable
         transitionInProgress = false;
     }
 
+    /// <summary>Enters a state: shows its objects, plays the animation of the transition, and then hides the objects of the previous state.</summary>
     async Task PlayTransition(string? toState)
     {
+        string? fromState = _currentState;
         var previous = _currentStateData;
-        _currentStateData = Array.Find(states, entry => entry.key == toState);
-        var animation = Array.Find(visual.transitions ?? [], transition => transition.from == _currentState && transition.to == toState)?.animation
-            ?? _currentStateData?.defaultAnimation;
-        previous?.stateController?.Deactivate();
         _currentState = toState;
+        _currentStateData = Array.Find(states, entry => entry.key == toState);
+        previous?.stateController?.Deactivate();
         if (_currentStateData is { } current)
         {
             current.stateController?.Activate(this);
             SetActive(current.enableObjects, true);
+            // The objects fade in during the animation, so nothing waits for them.
             _ = FadeEach(current.enableObjects.Except(previous?.enableObjects ?? []), fadeIn: true);
         }
-        if (animation != null)
+        var transition = Array.Find(visual.transitions ?? [], entry => entry.from == fromState && entry.to == toState);
+        if ((transition?.animation ?? _currentStateData?.defaultAnimation) is { } animation)
             await Play(animation);
         if (previous == null || _currentStateData == null)
             return;

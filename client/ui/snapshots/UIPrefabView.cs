@@ -5,11 +5,10 @@ public class UIPrefabView : WorldObjectView
 {
     static readonly Color ShadowOnWater = Color.Hex(0x1166A6, .5f);
 
-    Bounds _bound = Bounds.Empty;
     bool _autoResize = true;
 
     /// <summary>The bounding box of the object as seen on the screen, in world units relative to the position of the object.</summary>
-    public Bounds bound => _bound;
+    public Bounds bound { get; private set; } = Bounds.Empty;
 
     /// <summary>Whether the object casts a shadow on the water around it.</summary>
     public bool IsOnWater { get; init; }
@@ -18,11 +17,10 @@ public class UIPrefabView : WorldObjectView
     public float Scale
     {
         get => container.Scale.X;
-        set => SetScale(value, _bound.Center.AsVector2());
+        set => SetScale(value, bound.Center.AsVector2());
     }
 
     /// <summary>Loads an object and shows it.</summary>
-    /// <param name="reference">The template of the object.</param>
     /// <param name="autoSize">Whether the object fills the rectangle. Otherwise the current <see cref="Scale"/> stays the same.</param>
     /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, bool autoSize = true, Action<SceneObject>? callback = null) =>
@@ -58,7 +56,7 @@ public class UIPrefabView : WorldObjectView
     {
         base.PlaceTo(other);
         if (other is UIPrefabView view)
-            SetScale(view.Scale, _bound.Center.AsVector2());
+            SetScale(view.Scale, bound.Center.AsVector2());
     }
 
     public override void SetView(SceneObject instance)
@@ -69,11 +67,11 @@ public class UIPrefabView : WorldObjectView
             instance.AddChild(new ThrownShadow(ShadowOnWater)).Object.SiblingIndex = 0;
     }
 
-    protected override void Measure(SceneObject instance) => _bound = ScreenPose.Measure(instance);
+    protected override void Measure(SceneObject instance) => bound = ScreenPose.Measure(instance);
 
     protected override void Fit()
     {
-        var room = Rect.Local.Size / _bound.Size.AsVector2();
-        SetScale(_autoResize ? MathF.Min(room.X, room.Y) : Scale, _bound.Center.AsVector2());
+        var room = Rect.Local.Size / bound.Size.AsVector2();
+        SetScale(_autoResize ? MathF.Min(room.X, room.Y) : Scale, bound.Center.AsVector2());
     }
 }

@@ -4,14 +4,22 @@ namespace Corvane.Gui;
 public sealed class DisplayTimer : UIComponent
 {
     TimeRange _range;
-    bool _disableTick, _playExpiringAnimation, _isCallingHandler;
+
+    /// <summary>Whether the bar keeps its value when the object is shown again: after <see cref="StopAt"/>, and when the time is up.</summary>
+    bool _disableTick;
+
+    /// <summary>Whether the warning has to start when the object is shown.</summary>
+    bool _playExpiringAnimation;
+
+    /// <summary>Whether <see cref="onTimer"/> is being called.</summary>
+    bool _isCallingHandler;
 
     public required ProgressBar progressBar { get; init; }
 
     /// <summary>Called when the time is up.</summary>
     public Action? onTimer { get; set; }
 
-    /// <summary>Whether the countdown is running.</summary>
+    /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
     public bool IsActive { get; private set; }
 
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
@@ -47,6 +55,7 @@ public sealed class DisplayTimer : UIComponent
     }
 
     /// <summary>Starts or stops the animation that warns the player. If the object is hidden, this happens when it is shown.</summary>
+    /// <remarks>The warning ends when the object is hidden. Call this method again to continue it.</remarks>
     public void SetExpiringState(bool expiring)
     {
         _playExpiringAnimation = expiring;
@@ -67,37 +76,44 @@ public sealed class DisplayTimer : UIComponent
     {
         Stop();
         // If the handler itself sets a range that has already ended, it is called again a second later. Otherwise it could call itself forever.
-        if (_isCallingHandler)
-            progressBar.SetProgress(_range);
-        else if (UpdateView())
-            return;
-        if (_range.end.IsNull)
-            return;
-        IsActive = true;
-        StartRoutine(Tick());
+        if (UpdateView() && !_isCallingHandler)
+            End();
+        else if (!_range.end.IsNull)
+        {
+            IsActive = true;
+            StartRoutine(Tick());
+        }
     }
 
     IEnumerator<Wait> Tick()
     {
         var run = GameRun.Current;
-        do
+        while (true)
+        {
             yield return Wait.Seconds(1);
-        // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
-        while (!run.IsOver && !UpdateView());
+            // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
+            if (run.IsOver)
+                yield break;
+            if (UpdateView())
+            {
+                End();
+                yield break;
+            }
+        }
     }
 
-    /// <summary>Updates the progress bar. Calls the handler if the time is up.</summary>
-    /// <returns>Whether the time is up.</returns>
+    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
     bool UpdateView()
     {
-        if (_range.end.IsNull || !_range.passed)
-        {
-            progressBar.SetProgress(_range);
-            return false;
-        }
-        float whole = _range.duration.value;
-        progressBar.SetProgress(whole, whole);
-        // This comes before the call of the handler, because the handler may set another range.
+        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
+        bool isOver = !_range.end.IsNull && _range.passed;
+        progressBar.SetProgress(_range);
+        return isOver;
+    }
+
+    void End()
+    {
+        // The handler may set another range, so all of this must be reset before the call.
         _range = default;
         _disableTick = true;
         IsActive = false;
@@ -110,7 +126,6 @@ public sealed class DisplayTimer : UIComponent
         {
             _isCallingHandler = false;
         }
-        return true;
     }
 
     void ApplyExpiringState()

@@ -9,9 +9,7 @@ public sealed class ProgressBar
 
     Tween? _progressTween;
 
-    public ProgressBar()
-    {
-    }
+    public ProgressBar() { }
 
     /// <summary>Creates an instance for a bar with a text in its centre.</summary>
     public ProgressBar(Bar bar, ProgressBarFormat format = ProgressBarFormat.Relative)
@@ -21,6 +19,7 @@ public sealed class ProgressBar
         this.format = format;
     }
 
+    /// <summary>The bar. Its animation can't be cancelled if there is also a <see cref="barImage"/>.</summary>
     public Bar? bar { get; init; }
 
     /// <summary>A picture of which only the completed part is visible, or only the remaining part in <see cref="ProgressBarFormat.BarCountdown"/>.</summary>
@@ -36,7 +35,8 @@ public sealed class ProgressBar
     /// <summary>The colour of the first number in <see cref="ProgressBarFormat.Relative"/>.</summary>
     public TextFieldColor color { get; set; }
 
-    /// <summary>Shows the remaining time as text, in the format <see cref="ProgressBarFormat.Timer"/>. The bar shows how much of the time has passed.</summary>
+    /// <summary>Shows the remaining time as text, and on the bar how much of the time has passed.</summary>
+    /// <remarks>Changes <see cref="format"/> to <see cref="ProgressBarFormat.Timer"/>, also for later calls of the other overloads.</remarks>
     public void SetProgress(Duration remaining, Duration total)
     {
         format = ProgressBarFormat.Timer;
@@ -48,41 +48,38 @@ public sealed class ProgressBar
         SetProgress(range.timePassed.Clamp(Duration.Zero, range.duration).value, range.duration.value);
 
     /// <summary>Shows a progress.</summary>
-    /// <param name="current">The current value.</param>
     /// <param name="total">The value at which the progress is complete.</param>
     /// <param name="useEasing">Whether the bar changes gradually.</param>
-    /// <param name="progress">The value of the bar from 0 to 1. Null calculates it from the other two values.</param>
-    /// <param name="duration">The duration of the change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
+    /// <param name="progress">The value of the bar from 0 to 1, if it differs from that of the text. Null calculates it from the first two parameters.</param>
+    /// <param name="duration">The duration of a gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
     /// <returns>The animation of the bar, or null if it changes immediately.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
     {
         // 0 of 0 is an empty bar, not a full one.
         float share = progress ?? (total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1));
+        float visiblePart = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
+        float seconds = useEasing ? duration ?? defaultProgressDuration : 0;
         _progressTween?.Kill();
         _progressTween = null;
-        ShowShare(share, useEasing ? duration ?? defaultProgressDuration : 0);
+        if (seconds > 0)
+        {
+            var barTween = bar?.Animate(bar.Value, share, seconds, value => bar.Value = value);
+            _progressTween = barImage?.FillTo(visiblePart, seconds) ?? barTween;
+        }
+        else
+        {
+            bar?.Value = share;
+            barImage?.Fill = visiblePart;
+        }
         if (text != null)
             ShowText(current, total, share);
         return _progressTween;
     }
 
-    void ShowShare(float share, float seconds)
-    {
-        float visiblePart = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
-        if (seconds > 0)
-        {
-            _progressTween = bar?.Animate(bar.Value, share, seconds, value => bar.Value = value);
-            // If there are both, the caller gets the animation of the picture. They end at the same time.
-            _progressTween = barImage?.FillTo(visiblePart, seconds) ?? _progressTween;
-            return;
-        }
-        bar?.Value = share;
-        barImage?.Fill = visiblePart;
-    }
-
     void ShowText(float current, float total, float share)
     {
         int whole = (int)MathF.Round(current);
+        // This format shows no number at the start and at the end.
         counterRoot?.Active = format != ProgressBarFormat.Absolute || whole >= 1 && whole < (int)MathF.Round(total);
         text!.text = format switch
         {

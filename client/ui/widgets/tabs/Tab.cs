@@ -41,13 +41,11 @@ public abstract class Tab : UISimpleObject, IPointerClick
 
     protected override void OnEnable()
     {
-        OwnWhileEnabled(OnStateChanged.Follow(AnimateView));
+        OwnWhileEnabled(OnStateChanged.Follow(() => UpdateView(useAnimation: true)));
         UpdateView(useAnimation: false);
     }
 
     /// <summary>Updates the appearance of the tab to match its state.</summary>
     /// <param name="useAnimation">Whether the change is animated.</param>
     protected abstract void UpdateView(bool useAnimation);
-
-    void AnimateView() => UpdateView(useAnimation: true);
 }
