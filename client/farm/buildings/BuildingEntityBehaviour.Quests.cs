@@ -10,11 +10,10 @@ public partial class BuildingEntityBehaviour
 
     void FollowQuests()
     {
-        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnEntityClientQuestStarted));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(
+            started => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior)));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
-
-    void OnEntityClientQuestStarted(AutoStartClientQuestBehaviour.CanStartEvent started) => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior);
 
     void TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {

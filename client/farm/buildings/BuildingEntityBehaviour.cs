@@ -1,90 +1,33 @@
-using Corvane.Gui.Shell;
-using Corvane.Gui.World;
-using Corvane.Modules;
-using Corvane.Shell;
-using Corvane.Spending;
-using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
 /// <summary>A building of the farm. It is a construction site with a timer first, and can be used when it is finished.</summary>
+/// <remarks>This part contains the state of the building and its reactions. Other parts contain the construction site, and the quests that wait here.</remarks>
 public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
-    readonly ConstructionTooltip _buildTooltip;
-    Timer? _constructTimer;
-
-    /// <summary>The final model of the building while it is inside the scaffolding, otherwise null.</summary>
-    EntityView? _mainView;
-
-    public BuildingEntityBehaviour() => (Sign, _buildTooltip) = (new(this), new(this));
+    public BuildingEntityBehaviour()
+    {
+        Sign = new(this);
+        _buildTooltip = new(this);
+    }
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
     /// <summary>The piece of land on which the building stands.</summary>
     public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
 
+    /// <summary>Whether the building is finished. Also true for what is never under construction: decorations, and buildings that aren't placed yet.</summary>
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
 
+    /// <summary>Whether the player has opened the land on which the building stands. Some buildings stand on closed land from the start.</summary>
     public bool Unlocked => Expansion?.Unlocked != false;
 
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
-    /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
-    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
-
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
-
-    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
-
-    public async Task<bool> DoSpeedup()
-    {
-        using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(
-            GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
-            return false;
-        _buildTooltip.Complete();
-        Changed();
-        return true;
-    }
-
-    /// <summary>Starts the construction, or finishes its current step and gives the reward for it.</summary>
-    public async Task Build()
-    {
-        using var busy = Lock();
-        var response = await new PlayerMap.BuildBuildingStepRequest { id = SceneId };
-        ItemStack[] rewards = [.. response.rewards ?? []];
-        using (new FakeStack(rewards).Fly())
-        {
-            if (IsBuilt)
-                await SetMainView();
-            else
-            {
-                SoundConfig.C.startConstructEvent.PlayOnceInDefault();
-                await ShowConstructView();
-            }
-            Changed();
-        }
-        ShowReward(rewards);
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    public override void SetEditing(bool value)
-    {
-        base.SetEditing(value);
-        _mainView.Alive()?.SetEditing(value);
-    }
-
-    public override void SetCanPlace(bool fits)
-    {
-        base.SetCanPlace(fits);
-        _mainView.Alive()?.SetCanPlace(fits);
-    }
-
-    /// <summary>Darkens the building if its land is closed, and switches to the parts of its model that are meant for closed land.</summary>
-    public virtual void SetLockedState(bool isLocked) => (View.Alive() as PlayerEntityView)?.SetLockedState(isLocked);
 
     /// <summary>The height at which signs appear above the building's position, in world units.</summary>
     internal float SignHeight => MathF.Max(View.Alive()?.Bounds.Max.Y ?? 0, Data.height) + .2f;
@@ -92,8 +35,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>The sign that shows what is waiting for the player at this building.</summary>
     protected EntitySign Sign { get; }
 
-    /// <summary>Whether the countdown above the construction site is still running.</summary>
-    bool IsTimerActive => _buildTooltip.IsTimerActive;
+    /// <summary>Darkens the building if its land is closed, and switches to the parts of its model that are meant for closed land.</summary>
+    public virtual void SetLockedState(bool isLocked) => (View.Alive() as PlayerEntityView)?.SetLockedState(isLocked);
 
     protected override EntityView CreateView(SceneObject model)
     {
@@ -109,26 +52,6 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             Build().Forget();
     }
 
-    protected override async Task ShowFirstView()
-    {
-        if (!IsBuilt && BuildInProgress && View.Alive() is { } finished)
-            BeginSite(finished).Forget();
-        else if (!IsBuilt)
-            await ShowConstructView();
-        await base.ShowFirstView();
-    }
-
-    /// <summary>Replaces the final model, which the player saw while placing the building, with a construction site.</summary>
-    async Task BeginSite(EntityView finished)
-    {
-        var run = GameRun.Current;
-        await Puff.Cover(Object, finished);
-        if (IsDestroyed || run.IsOver)
-            return;
-        await ShowConstructView();
-        View.Alive()?.FadeIn();
-    }
-
     protected override async Task OnSpawn()
     {
         await base.OnSpawn();
@@ -138,12 +61,6 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         if (IsBuilt)
             OnBuilt();
         FollowQuests();
-    }
-
-    protected override void OnDespawn()
-    {
-        _constructTimer?.Stop();
-        base.OnDespawn();
     }
 
     /// <summary>Called when the building can be used: when it appears in the scene, or when its construction has ended.</summary>
@@ -161,69 +78,5 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             OnTapBuilt();
         else
             await OnTapBuildProgress();
-    }
-
-    async Task OnTapBuildProgress()
-    {
-        if (!BuildInProgress || profileBuilding!.stepTime.Passed)
-            await Build();
-        else
-            _buildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
-                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
-    }
-
-    void UpdateConstructView() => ShowConstructView().Forget();
-
-    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the final model appears inside the scaffolding.</summary>
-    async Task ShowConstructView()
-    {
-        _constructTimer?.Stop();
-        if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
-            return;
-        Timestamp? nextStage = null;
-        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid
-            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
-        if (nextStage is { Passed: false } next)
-            _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
-        if (!await ReplaceView(site) || IsBuilt)
-            return;
-        _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (CanFinishBuild && _mainView.Alive() == null)
-            ShowMainView(await BuildModel(MainView));
-    }
-
-    /// <summary>Shows the final model of the building inside the scaffolding. The player can now complete the construction with a click.</summary>
-    /// <param name="house">The final model. Destroyed if the player has already completed the construction while the model was loading.</param>
-    void ShowMainView(SceneObject house)
-    {
-        if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
-        {
-            house.Destroy();
-            return;
-        }
-        _mainView = Object.AddChild(CreateView(house));
-        _mainView.UpdateState();
-    }
-
-    /// <summary>Removes the scaffolding, if there is one, and shows the final model.</summary>
-    async Task SetMainView()
-    {
-        _buildTooltip.Close();
-        if (!IsCurrentView(MainView))
-        {
-            if (View.Alive() is { } site)
-                await site.Object.GetOrAdd<ContructFinishView>().Hide();
-            var house = _mainView.Alive();
-            _mainView = null;
-            if (house != null)
-                SetView(house, destroy: true);
-            else if (!await ReplaceView(MainView))
-                return;
-            View.Alive()?.Appear(wasSeen: house != null);
-        }
-        // A building that takes no time to build is finished before it is in the scene. OnSpawn calls OnBuilt later.
-        if (Spawned)
-            OnBuilt();
-        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
 }

@@ -12,8 +12,6 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     public bool IsTimerActive => _tooltip.Alive()?.IsTimerActive == true;
 
     /// <param name="height">The height above the entity's position, in world units.</param>
-    /// <param name="end">The time at which the construction ends.</param>
-    /// <param name="duration">The total duration of the construction.</param>
     /// <param name="onComplete">Called when the countdown ends. Not called if <paramref name="end"/> is already in the past.</param>
     public void Show(float height, Timestamp end, Duration duration, Action? onComplete = null)
     {
@@ -41,8 +39,6 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     public void HideWhileOpen(SpeedupTooltip other)
     {
         _tooltip.Alive()?.Object.Active = false;
-        other.OnClosed += OnSpeedupTooltipClosed;
+        other.OnClosed += () => _tooltip.Alive()?.Object.Active = true;
     }
-
-    void OnSpeedupTooltipClosed() => _tooltip.Alive()?.Object.Active = true;
 }

@@ -6,14 +6,13 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Lets the player place, move, turn or store an entity of the farm. The entity follows the pointer from cell to cell.</summary>
-public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
+/// <remarks>
+/// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows the
+/// pointer at once (<see cref="_startGesture"/>). When the player releases it, or at once if there is no such press, <see cref="Settle"/> carries it to a
+/// free position if necessary. After that, only the player moves it, until the player confirms or cancels.
+/// </remarks>
+public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
-    /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
-    const int SearchRadius = 50;
-
-    /// <summary>The lowest position of the entity in the window, as a fraction of the window's height. The tool's buttons are below it.</summary>
-    const float LowestInSight = .4f;
-
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
     static readonly Lkey FarmFull = "There is no room left on the farm.";
     static readonly Lkey Turn = "Turn";
@@ -25,9 +24,6 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
     readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
-
-    /// <summary>Disables the button for turning while the tool carries the entity to a free position.</summary>
-    readonly ButtonLock _carrying;
 
     /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
     Vector2 _grabbed;
@@ -43,9 +39,6 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
-
-    /// <summary>The free position to which the tool is carrying the entity, or null. The player can confirm it before the entity arrives there.</summary>
-    Vector2Int? _goal;
 
     public EditEntityTool() : base(990)
     {
@@ -77,9 +70,6 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>Whether an entity moves if it appears on occupied cells, is hidden there or hides another. Reset to false after each use of the tool.</summary>
-    public bool PositionFixEnabled { get; set; }
-
     public RoundButton FlipButton { get; }
 
     /// <summary>The button that moves a decoration into storage. Other entities can't be stored.</summary>
@@ -101,16 +91,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         var entity = PlayerEntity!;
         Title.Localized(entity.GetName());
-        ItemStack[] price = data.fromInventory ? [] : data.cost ?? [];
-        ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
-        ApplyButton.Glyph = price.Length > 0 ? null : "check";
-        bool hasSinglePrice = price.Length == 1;
-        ApplyButton.Icon = hasSinglePrice ? price[0].GetIcon() : null;
-        ApplyButton.Price = hasSinglePrice ? $"{price[0].amount:N0}" : "";
-        // Buttons that show a price ignore double clicks anyway. This one must do so, too, if its price consists of several items.
-        ApplyButton.IgnoresDoubleClicks |= price.Length > 0;
-        _cost.SetData(price.Length > 1 ? price : []);
-        ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        ShowPrice(data.fromInventory ? [] : data.cost ?? []);
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);
         _isFarmFull = null;
@@ -164,11 +145,23 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + index * 140, -30) } };
         var label = Lettering.Plain("", 25).Localized(text);
-        label.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f, 1) };
-        label.Rect.Position = new(0, -4);
-        button.Object.AddChild(label);
+        button.Add(label.In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0)));
         Tray.Add(button);
         return button;
+    }
+
+    /// <param name="price">The price of the entity. Empty if the player already owns it.</param>
+    void ShowPrice(ItemStack[] price)
+    {
+        ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
+        ApplyButton.Glyph = price.Length > 0 ? null : "check";
+        bool hasSinglePrice = price.Length == 1;
+        ApplyButton.Icon = hasSinglePrice ? price[0].GetIcon() : null;
+        ApplyButton.Price = hasSinglePrice ? $"{price[0].amount:N0}" : "";
+        // Buttons that show a price ignore double clicks anyway. This one must do so, too, if its price consists of several items.
+        ApplyButton.IgnoresDoubleClicks |= price.Length > 0;
+        _cost.SetData(price.Length > 1 ? price : []);
+        ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
     }
 
     void Flip()
@@ -185,6 +178,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!_canPlace)
             return;
         var entity = PlayerEntity!;
+        // The player may confirm a free position while the entity is still on its way there.
         if (_goal is { } goal)
             entity.position = goal.ToVector2();
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
@@ -232,59 +226,5 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         StopEditing();
         ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
-    }
-
-    /// <summary>Returns whether the entity needs another position, because it can't stand at its current one, is hidden there or hides another.</summary>
-    /// <inheritdoc cref="Settle"/>
-    bool NeedsFix(bool wasDropped)
-    {
-        var entity = PlayerEntity!;
-        if (!_canPlace)
-            return PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
-        if (!PositionFixEnabled || wasDropped)
-            return false;
-        return EntityPlaceChecker.IsHidden(entity, entity.position) || EntityPlaceChecker.HidesAnother(entity, entity.position);
-    }
-
-    /// <summary>Moves the entity if it needs another position. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
-    /// <param name="wasDropped">Whether the player has dragged the entity to its position. It then stays there even if it is hidden or hides another.</param>
-    void Settle(bool wasDropped)
-    {
-        if (NeedsFix(wasDropped))
-            TryFixPosition().Forget();
-        else
-            ShowAboveTray();
-    }
-
-    void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
-
-    /// <summary>Carries the entity to a free position. The camera follows.</summary>
-    async Task TryFixPosition()
-    {
-        var entity = PlayerEntity!;
-        var world = WorldController.Instance!;
-        // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
-        var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
-        if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
-            return;
-        using var busy = world.Lock();
-        // Marks the entity as placeable already, because its destination is free.
-        _goal = free;
-        ShowFit(true);
-        var offset = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        using (_carrying.Lock())
-            await world.MoveCamera(offset, onUpdate: Carry);
-        if (Entity != entity)
-            return;
-        _goal = null;
-        entity.position = free.ToVector2();
-        UpdateFit();
-
-        // Once the player has confirmed or cancelled, the camera must not carry the entity any further.
-        void Carry(Vector3 step)
-        {
-            if (Entity == entity)
-                entity.Object.Position += step;
-        }
     }
 }

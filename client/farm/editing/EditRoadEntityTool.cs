@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Corvane.Gui;
 using Corvane.Kit;
 using Corvane.Services;
@@ -7,6 +6,7 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Lets the player build and remove roads: choose a type of road, click the first cell, then drag the road from there.</summary>
+/// <remarks>To remove roads, the player clicks each cell. All changes are only a preview until the player confirms them.</remarks>
 public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoadEntityTool.Data>
 {
     static readonly Lkey Roads = "Roads";
@@ -24,14 +24,20 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>The maximum distance from an end of the road at which a click extends it, in cells.</summary>
     const int ClickReach = 3;
 
-    /// <summary>The icons of the road types, by <see cref="RoadLevel"/>. The last one stands for removing roads.</summary>
-    static readonly string[] Kinds = ["road1", "road3", "shovel"];
+    /// <summary>The choices of the player and their icons. <see cref="RoadLevel.None"/> stands for removing roads.</summary>
+    static readonly (RoadLevel Level, string Icon)[] Kinds =
+        [(RoadLevel.Default, "road1"), (RoadLevel.Updated, "road3"), (RoadLevel.None, "shovel")];
 
     readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
     readonly Label _hint = Lettering.Sentence("", 28);
+
+    /// <summary>The chosen cells. If the player is building, they form a road from its first to its last cell.</summary>
     readonly List<PreBuildRoad> _preBuildRoads = [];
+
     RoadMarks? _marks;
     RoadChangeState _currentState;
+
+    /// <summary>The chosen type of road. None if the player is removing roads.</summary>
     RoadLevel _selectedRoadLevel;
 
     /// <summary>Whether the player drags the road at its last cell, instead of its first.</summary>
@@ -43,7 +49,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     public EditRoadEntityTool() : base(1130)
     {
         Title.Localized(Roads);
-        (_hint.Rect.Anchor, _hint.Rect.Position, _hint.Rect.Size, _hint.Align) = (Anchor.TopLeft, new(200, -44), new(280, 84), new(0, .5f));
+        _hint.Rect.Anchor = Anchor.TopLeft;
+        _hint.Rect.Size = new(280, 84);
+        _hint.Align = new(0, .5f);
         _hint.MinFontSize = 20;
         CancelButton.Clicked = Cancel;
         ApplyButton.Localized(Build).Clicked = () => Apply().Forget();
@@ -107,32 +115,33 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     void SetNewState(RoadChangeState state)
     {
         _currentState = state;
-        if (state == RoadChangeState.None)
+        bool isChoosing = state == RoadChangeState.None;
+        if (isChoosing)
             CancelBuild();
+        // Once the player has chosen, only the chosen tile stays. The hint moves beside it, and the button for confirming appears beside that for cancelling.
         _kinds.Object.DestroyChildren();
-        int chosen = _selectedRoadLevel == RoadLevel.None ? Kinds.Length - 1 : (int)_selectedRoadLevel;
-        for (int i = 0; i < Kinds.Length; i++)
-            if (state == RoadChangeState.None || i == chosen)
-                AddKind(i, isChosen: state != RoadChangeState.None);
-        _hint.Rect.Position = new(state == RoadChangeState.None ? 60 + Kinds.Length * (TileSize + 18) : 192, -44);
-        CancelButton.Rect.Position = new(state == RoadChangeState.None ? -34 : -382, 36);
-        ApplyButton.Object.Active = state != RoadChangeState.None;
+        foreach (var (level, icon) in Kinds)
+            if (isChoosing || level == _selectedRoadLevel)
+                AddKind(level, icon, isChosen: !isChoosing);
+        _hint.Rect.Position = new(isChoosing ? 60 + Kinds.Length * (TileSize + 18) : 192, -44);
+        CancelButton.Rect.Position = new(isChoosing ? -34 : -382, 36);
+        ApplyButton.Object.Active = !isChoosing;
         Refresh();
     }
 
-    void AddKind(int kind, bool isChosen)
+    void AddKind(RoadLevel level, string icon, bool isChosen)
     {
-        var tile = new ItemTile(Kinds[kind], TileSize, TileSize) { IsChosen = isChosen, Clicked = () => ChooseKind(kind) };
+        var tile = new ItemTile(icon, TileSize, TileSize) { IsChosen = isChosen, Clicked = () => ChooseKind(level) };
         tile.Picture.Rect.Size = new(TileSize * .9f);
         _kinds.Object.AddChild(tile);
     }
 
-    void ChooseKind(int kind)
+    void ChooseKind(RoadLevel level)
     {
         if (_currentState != RoadChangeState.None)
             return;
-        _selectedRoadLevel = kind < Kinds.Length - 1 ? (RoadLevel)kind : RoadLevel.None;
-        SetNewState(_selectedRoadLevel == RoadLevel.None ? RoadChangeState.StartRemoving : RoadChangeState.StartBuilding);
+        _selectedRoadLevel = level;
+        SetNewState(level == RoadLevel.None ? RoadChangeState.StartRemoving : RoadChangeState.StartBuilding);
     }
 
     void Cancel()
@@ -157,7 +166,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         if (_currentState == RoadChangeState.Building)
             _marks!.Show(
                 _preBuildRoads.Count == 1 ? [_preBuildRoads[0].CellPos] : [_preBuildRoads[0].CellPos, _preBuildRoads[^1].CellPos],
-                cell => !IsChosen(cell) && CanUse(cell, out _));
+                canGoOn: cell => !IsChosen(cell) && GetObstacle(cell) is null);
         else
             _marks!.Clear();
     }
@@ -176,7 +185,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     {
         if (_currentState == RoadChangeState.None || IsChosen(cell))
             return;
-        if (!CanUse(cell, out var reason))
+        if (GetObstacle(cell) is { } reason)
         {
             Refuse(cell, reason);
             return;
@@ -187,8 +196,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             return;
         }
         Add(cell, atLast: true);
-        if (_currentState is RoadChangeState.StartBuilding or RoadChangeState.StartRemoving)
-            SetNewState(_currentState + 1);
+        if (_currentState == RoadChangeState.StartBuilding)
+            SetNewState(RoadChangeState.Building);
+        else if (_currentState == RoadChangeState.StartRemoving)
+            SetNewState(RoadChangeState.Removing);
         else
             Refresh();
     }
@@ -204,7 +215,6 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     }
 
     /// <summary>Extends the road by one cell towards a target. If the target is back along the road, shortens the road by one cell instead.</summary>
-    /// <param name="target">The cell to reach.</param>
     /// <param name="atLast">Whether to move the last cell of the road, instead of its first.</param>
     void ExtendTowards(Vector2Int target, bool atLast)
     {
@@ -218,7 +228,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             end.ReturnToStartView();
             _preBuildRoads.Remove(end);
         }
-        else if (!IsChosen(next) && CanUse(next, out _))
+        else if (!IsChosen(next) && GetObstacle(next) is null)
             Add(next, atLast);
         else
             return;
@@ -240,24 +250,20 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _marks!.ShowRefused(cell);
     }
 
-    /// <summary>Returns whether the player's choice is possible in a cell: building the chosen type of road, or removing the road.</summary>
-    /// <param name="cell">The position of the cell.</param>
-    /// <param name="reason">The explanation for the player if the result is false, otherwise null.</param>
-    bool CanUse(Vector2Int cell, [NotNullWhen(false)] out Lkey? reason)
+    /// <summary>Returns why the player can't build the chosen type of road in a cell, or can't remove the road there. Null if the player can.</summary>
+    Lkey? GetObstacle(Vector2Int cell)
     {
         var grid = HomeSceneGrid.Get()!;
-        if (!RoadBehaviour.TryGetRoadLevel(cell, out _)
-            || !grid.CellTest(cell, HomeSceneGrid.Flags.ExpansionUnlocked) && !grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad))
-        {
-            reason = _selectedRoadLevel == RoadLevel.None ? WrongCell : EditEntityTool.PlaceFarm;
-            return false;
-        }
-        bool isRoad = grid.CellTest(cell, HomeSceneGrid.Flags.Road);
-        if (_selectedRoadLevel != RoadLevel.None)
-            reason = isRoad || grid.CellTest(cell, HomeSceneGrid.Flags.FarmFree) || grid.CellTest(cell, HomeSceneGrid.Flags.Grass) ? null : PlaceInUse;
-        else
-            reason = grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) ? OnlyRoad : isRoad ? null : WrongCell;
-        return reason == null;
+        bool isRemoving = _selectedRoadLevel == RoadLevel.None, isRoad = Has(HomeSceneGrid.Flags.Road);
+        // The road that the farm has from the start can be changed even outside open land, but not removed.
+        bool isFirstRoad = Has(HomeSceneGrid.Flags.FirstRoad);
+        if (!RoadBehaviour.TryGetRoadLevel(cell, out _) || !isFirstRoad && !Has(HomeSceneGrid.Flags.ExpansionUnlocked))
+            return isRemoving ? WrongCell : EditEntityTool.PlaceFarm;
+        if (isRemoving)
+            return isFirstRoad ? OnlyRoad : isRoad ? null : WrongCell;
+        return isRoad || Has(HomeSceneGrid.Flags.FarmFree) || Has(HomeSceneGrid.Flags.Grass) ? null : PlaceInUse;
+
+        bool Has(HomeSceneGrid.Flags flags) => grid.CellTest(cell, flags);
     }
 
     /// <summary>Builds or removes the road in the chosen cells, and ends the tool.</summary>
@@ -266,6 +272,18 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         // The chosen cells must not change until the request has completed. If it fails, the player can try again.
         using var busy = ScreenController.LockScreen();
         PreBuildRoad[] roads = [.. _preBuildRoads];
+        await CreateRequest(roads);
+        foreach (var road in roads)
+            road.Keep();
+        _preBuildRoads.Clear();
+        if (roads.Length > 0)
+            Track(roads);
+        SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
+        StopEditing();
+    }
+
+    Modules.Roads.SetRoad CreateRequest(PreBuildRoad[] roads)
+    {
         var grid = HomeSceneGrid.Get()!;
         var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
@@ -275,17 +293,14 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
                 RoadLevel = (sbyte)_selectedRoadLevel,
                 RoadIndexes = [.. block.Select(road => road.Road.RoadId)]
             });
-        await new Modules.Roads.SetRoad { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
-        foreach (var road in roads)
-            road.Keep();
-        _preBuildRoads.Clear();
-        if (roads.Length > 0)
-        {
-            var level = _selectedRoadLevel == RoadLevel.None ? roads[^1].PreviousLevel : _selectedRoadLevel;
-            AnalyticsEvent.BuildFarmRoad(
-                _selectedRoadLevel == RoadLevel.None, (int)level, [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])]).ClientTrack();
-        }
-        SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
-        StopEditing();
+        return new() { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
+    }
+
+    void Track(PreBuildRoad[] roads)
+    {
+        bool isRemoved = _selectedRoadLevel == RoadLevel.None;
+        var level = isRemoved ? roads[^1].PreviousLevel : _selectedRoadLevel;
+        int[] coordinates = [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])];
+        AnalyticsEvent.BuildFarmRoad(isRemoved, (int)level, coordinates).ClientTrack();
     }
 }

@@ -1,28 +1,13 @@
-using Corvane.Gui;
-using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A piece of the farm's land. While it is closed, a click lets the player buy it, shows the remaining time of its clearing, or opens it.</summary>
-public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
+/// <summary>A piece of the farm's land. The player buys it, waits until it is cleared, and then opens it with a click.</summary>
+/// <remarks>This part shows the state of the land. The other part contains what the player does to open it.</remarks>
+public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
-    static readonly Color ForSale = Color.Hex(0xE4FF9A);
-
-    static readonly Lkey BuyExpansion = "New land";
-    internal static readonly Lkey Expansion = "New land";
-    static readonly Lkey TooFar = "First open the land next to it";
-
-    /// <summary>How long the tooltip with the remaining time stays open after the player has bought the land, in seconds.</summary>
-    const float WaitTooltipTime = 5;
-
-    /// <summary>The height of the visible area in the preview, in world units.</summary>
-    const float PreviewHeight = 9;
-
     readonly ConstructionTooltip _buildTooltip;
     readonly ExpansionFences _fences;
 
@@ -66,11 +51,11 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
 
-    /// <summary>The requirements for buying the land. Can be null if the land is already open.</summary>
+    /// <summary>The price, the conditions and the duration of the clearing. Can be null if the land is already open, but never before.</summary>
     public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
 
     /// <summary>Whether any neighbouring piece of land is open. Otherwise, the player can't buy this one.</summary>
-    public bool CanBuyExpansion => OpenNeighbours.Any();
+    public bool CanBuyExpansion => Data.neighbours.Any(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
 
@@ -80,19 +65,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     bool AnyBuildings => GetBuildings().Any();
 
-    IEnumerable<int> OpenNeighbours => Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
-
-    public override LString GetName() => Expansion;
-
     public bool Contains(Vector2 field) => Rect.ToFloatRect().Contains(field);
-
-    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(UnlockTimer);
-
-    public async Task<bool> DoSpeedup()
-    {
-        using var busy = Lock();
-        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
-    }
 
     /// <summary>Returns the buildings on the land. Some exist from the start, and the player gets them together with the land.</summary>
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
@@ -109,6 +82,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         _look = Object.AddChild(new ExpansionView(Data));
         if (GetBuildings().FirstOrDefault() is { } building)
         {
+            // Signs and tooltips belong above the building, which isn't at the centre of the land.
             ui.CenterOffset = building.Object.WorldPosition - Object.WorldPosition;
             _signHeight = building.SignHeight;
         }
@@ -129,97 +103,9 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     protected override void OnDespawn() => _unfollow?.Invoke();
 
-    protected override async Task OnTap()
-    {
-        var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
-        reaction?.Forget();
-        if (InProgress)
-            await TapClearing();
-        else if (!CanBuyExpansion)
-            SimpleBubble.Refuse(this, TooFar);
-        else if (Requirements is { } price)
-            await OfferMarked(price);
-    }
-
-    protected override void OnLongTap() => Tap();
-
-    async Task TapClearing()
-    {
-        if (!UnlockTimer.Passed)
-        {
-            ShowWait();
-            return;
-        }
-        using var busy = Lock();
-        SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
-        await new Expansions.EndUnlockExpansion { id = Id };
-    }
-
-    SpeedupTooltip ShowWait()
-    {
-        var whole = Requirements!.time;
-        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
-        _buildTooltip.HideWhileOpen(tooltip);
-        return tooltip;
-    }
-
-    /// <summary>Offers the land for sale, and marks its cells on the ground meanwhile, so that the preview on the screen shows them.</summary>
-    async Task OfferMarked(FarmExpansionRequirements price)
-    {
-        var area = Data.rect;
-        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(area.x, area.y, area.width, area.height, ForSale));
-        try
-        {
-            bool isWanted = await Offer(price);
-            if (isWanted)
-                await Buy();
-        }
-        finally
-        {
-            marks.DestroyObject();
-        }
-    }
-
-    /// <summary>Opens a screen that sells the land. If the land has a building, the screen presents that instead.</summary>
-    /// <returns>Whether the player agrees.</returns>
-    async Task<bool> Offer(FarmExpansionRequirements price)
-    {
-        var missing = price.prerequisites.GetRequirement();
-        if (GetBuildings().FirstOrDefault() is { } building)
-            return await ScreenController.Screen<UnlockBuildingScreen>()
-                .Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time))
-                .WaitForResult<UnlockBuildingScreen, bool>();
-        return await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
-        {
-            header = BuyExpansion,
-            cost = price.cost,
-            requirements = missing,
-            duration = price.time,
-            location = LocationType.Farm,
-            buyButtonText = FarmExpansionKeys.BuyExpansion,
-            place = (Object.WorldPosition, PreviewHeight),
-        }).WaitForResult<BuySomethingScreen, bool>();
-    }
-
-    async Task Buy()
-    {
-        using var busy = Lock();
-        SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
-        await new Expansions.BeginUnlockExpansion { id = Id };
-        if (!InProgress)
-            return;
-        var wait = ShowWait();
-        CloseLater().Forget();
-
-        async Task CloseLater()
-        {
-            await WaitTooltipTime;
-            wait.Alive()?.Close();
-        }
-    }
-
     void UpdateViewState() => UpdateViewState(spawn: false);
 
+    /// <summary>Shows the current state of closed land. If the player has opened the land since the last call, opens it in the scene, too.</summary>
     /// <param name="spawn">Whether the scene is still loading, so that changes aren't animated.</param>
     void UpdateViewState(bool spawn)
     {
@@ -270,8 +156,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             tooltip.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
     }
 
+    /// <summary>Opens the land in the scene, and removes everything that was only for closed land.</summary>
     void UnlockExpansion()
     {
+        // Open land never closes again.
         _unfollow?.Invoke();
         _fences.Update();
         SetUnlocked();
@@ -286,10 +174,5 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (HomeSceneGrid.Get(Scene) is { } grid)
             foreach (var cell in Rect.Cells)
                 grid[cell].flags |= flags;
-    }
-
-    static class FarmExpansionKeys
-    {
-        internal static readonly Lkey BuyExpansion = "Expand";
     }
 }

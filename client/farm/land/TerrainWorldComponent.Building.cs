@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Builds the terrain from the files of the content build.
+// Builds the terrain from the files of the content build: the model of the ground, and the landscape with its water, cliffs and plants.
 public sealed partial class TerrainWorldComponent
 {
     const string LandModel = "land";
@@ -18,14 +18,17 @@ public sealed partial class TerrainWorldComponent
         var land = await App.Assets.BuildAsync(LandModel);
         var landscape = await App.Assets.LoadAsync<Landscape>(Landscape.AssetName);
         await Task.WhenAll(landscape.Looks.Select(look => look.Load()));
+        // The water of the model can't change its level. The areas that BuildWater creates replace it.
         land.Find("land/water")?.Destroy();
         Object.AddChild(land);
         Foliage.PrepareWildPlants(land);
         BuildWater(landscape.water);
         BuildCliffs(landscape.cliffs);
-        MoveBoats(land, states[0].container!, states[1].container!);
+        // The objects that are only visible at the usual water level, and those that are only visible at low water.
+        SceneObject usual = states[0].container!, low = states[1].container!;
+        MoveBoats(land, usual, low);
         Reflect(land);
-        await AddRiverBed(states[1].container!);
+        await AddRiverBed(low);
         grass = Object.AddChild(landscape.grass.CreateComponent("grass", isInTown: true));
         flowers = Object.AddChild(landscape.flowers.CreateComponent("flowers", isInTown: true));
         trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
@@ -44,29 +47,31 @@ public sealed partial class TerrainWorldComponent
         var stone = new TerrainCliffGenerator { stoneStep = .8f, segments = 2, bumpCoef = .7f };
         foreach (var cliff in cliffs)
         {
-            var points = cliff.outline;
-            stone.polygons.Add(new()
-            {
-                material = CliffShaders.StoneMaterial,
-                // The foot of the cliff is half a unit below the ground.
-                height = cliff.height + .5f,
-                segments = [.. Enumerable.Range(0, points.Length / 3).Select(corner => new TerrainCliffGenerator.TerrainPolygonSegment
-                {
-                    tangentRight = points[3 * corner],
-                    point = points[3 * corner + 1],
-                    tangentLeft = points[3 * corner + 2],
-                    size = .45f,
-                    // The cliff bulges at its corners, but not where its outline closes, because the two ends must meet there.
-                    bump = corner == 0 ? 0 : corner % 2 == 0 ? 1 : .3f,
-                })],
-            });
-            var top = new MeadowArea { points = points, step = .8f };
+            stone.polygons.Add(CreateWall(cliff));
+            var top = new MeadowArea { points = cliff.outline, step = .8f };
             top.Object.Position = new(0, cliff.height, 0);
             top.Object.Add(new MeshRenderer { Material = CliffShaders.MeadowMaterial, CastsShadow = false });
             Object.AddChild(top);
         }
         Object.AddChild(stone);
     }
+
+    static TerrainCliffGenerator.TerrainPolygon CreateWall(Landscape.Cliff cliff) => new()
+    {
+        material = CliffShaders.StoneMaterial,
+        // The foot of the cliff is half a unit below the ground.
+        height = cliff.height + .5f,
+        // Each corner of the outline has three points: the corner itself, between two control points.
+        segments = [.. cliff.outline.Chunk(3).Select((corner, i) => new TerrainCliffGenerator.TerrainPolygonSegment
+        {
+            tangentRight = corner[0],
+            point = corner[1],
+            tangentLeft = corner[2],
+            size = .45f,
+            // The cliff bulges at its corners, but not where its outline closes, because the two ends must meet there.
+            bump = i == 0 ? 0 : i % 2 == 0 ? 1 : .3f,
+        })],
+    };
 
     void BuildWater(Landscape.Waters waters)
     {
@@ -120,11 +125,13 @@ public sealed partial class TerrainWorldComponent
                 renderer.Object.Layer = LayersUtils.LayerReflected;
     }
 
+    /// <summary>Adds the stones and plants that become visible at low water.</summary>
     static async Task AddRiverBed(SceneObject bed)
     {
         foreach (var group in LandData.Instance.riverBed)
             for (int i = 0; i < group.at.Length; i++)
             {
+                // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
                 var thing = await App.Assets.BuildAsync(App.Assets.Has(group.model) ? group.model : group.model + (1 + i % 2));
                 thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
                 thing.Angles = new(0, 77 * i, 0);

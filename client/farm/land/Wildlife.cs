@@ -6,9 +6,6 @@ namespace Corvane.Farm;
 /// <summary>The wild animals around the farm, and the boats that sail along the river.</summary>
 public sealed class Wildlife : Component
 {
-    /// <summary>The minimum number of places between which the animals of a group move.</summary>
-    const int MinPlaces = 7;
-
     /// <summary>The minimum distance between a rabbit's path and the centre of an obstacle or a landmark, in cells.</summary>
     const float FromObstacle = .75f, FromLandmark = 1.6f;
 
@@ -49,22 +46,23 @@ public sealed class Wildlife : Component
     {
         bool isOnGround = group.kind == LandData.WildlifeKind.Rabbits;
         bool IsOpen(Vector2 position) => !isOnGround || IsFree(group.at + position);
-        var places = FindPlaces(group.radius, IsOpen);
-        var pairs = Connect(places, IsOpen);
+        var places = WildlifePaths.FindPlaces(group.radius, IsOpen);
+        var pairs = WildlifePaths.Connect(places, IsOpen);
         var life = isOnGround ? CreateRabbits(group.count, places, pairs) : CreateButterflies(group.count, places, pairs);
         var seen = new ActiveWhileVisible(life, group.radius + 1);
         seen.Object.Position = FieldSpace.ToWorld(group.at);
         Object.AddChild(seen);
         if (group.expansion < 0)
             return;
-        // Darkens the animals on closed land when they are created, which happens when they first come into view.
+        var area = (ExpansionId)group.expansion;
+        _onClosedLand.Add((area, seen));
+        // Darkens the animals like the land. This happens when they first come into view, because they don't exist before.
         life.Object.Add(new FarmVignetteBehaviour
         {
             obstaclesContainer = life.Object,
             animalsContainer = life.Object,
-            vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) }
+            vignetteArea = new() { points = GetOutline(area) }
         });
-        _onClosedLand.Add(((ExpansionId)group.expansion, seen));
     }
 
     Component CreateRabbits(int count, Vector2[] places, Vector2Int[] pairs) => new RabbitJumpAnimation
@@ -83,40 +81,14 @@ public sealed class Wildlife : Component
         pairs = pairs,
     };
 
-    /// <summary>Finds places for the animals of a group. Returns fewer than <see cref="MinPlaces"/> if there is hardly any room.</summary>
-    /// <param name="radius">The radius of the group's area, in cells.</param>
-    /// <param name="isOpen">Returns whether an animal can be at a position relative to the centre of the area.</param>
-    static Vector2[] FindPlaces(float radius, Func<Vector2, bool> isOpen)
-    {
-        Vector2[] places = [];
-        for (int pointCount = MinPlaces; places.Length < MinPlaces && pointCount < 10 * MinPlaces; pointCount++)
-            places = [.. Spread(pointCount, radius).Where(isOpen)];
-        return places;
-    }
-
-    /// <summary>Connects each place with two others to which the animals can move: the nearest ones, if possible without an obstacle on the way.</summary>
-    /// <returns>Pairs of indices of places.</returns>
-    static Vector2Int[] Connect(Vector2[] places, Func<Vector2, bool> isOpen)
-    {
-        IEnumerable<int> GetNeighbours(int index) => Enumerable.Range(0, places.Length)
-            .Where(other => other != index)
-            .OrderBy(other => isOpen((places[index] + places[other]) / 2) ? 0 : 1)
-            .ThenBy(other => Vector2.Distance(places[index], places[other]))
-            .Take(2);
-        return [.. Enumerable.Range(0, places.Length).SelectMany(GetNeighbours, (index, other) => new Vector2Int(index, other))];
-    }
-
     /// <summary>Returns the outline of a piece of land for a <see cref="SimpleArea"/>. It is one cell larger, because butterflies cross the border.</summary>
+    /// <returns>Each corner three times, because its two control points are at the same position. This keeps the edges straight.</returns>
     static Vector3[] GetOutline(ExpansionId area)
     {
         var rect = GlobalConfigs.Instance.homeScene.expansions[(int)area].rect.ToFloatRect().Grow(1);
         return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }
             .SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
-
-    /// <summary>Returns points that fill a circle evenly, from its centre outwards. Each is turned by the golden angle from the previous one.</summary>
-    static IEnumerable<Vector2> Spread(int count, float radius) =>
-        Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
 
     /// <summary>Returns whether rabbits can hop through a position, because no obstacle or landmark is near. Flowers don't count as obstacles.</summary>
     bool IsFree(Vector2 position) =>
@@ -125,12 +97,13 @@ public sealed class Wildlife : Component
 
     void AddMovingGroup(LandData.MovingGroup group)
     {
+        // Without a pause, all animals or boats circle at the same time. Otherwise, they move from one end of the path to the other, one at a time.
+        bool isLoop = group.pause == 0, isFlying = group.height > 0;
         var middle = group.path.Aggregate((sum, next) => sum + next) / group.path.Length;
-        Vector3[] points = WithTangents(
-            [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))],
-            isLoop: group.pause == 0);
-        SceneObject[] things = [.. group.models.Select(model => Build(model, group.height > 0 ? BirdSize : 1))];
-        Component life = group.pause == 0
+        var points = WildlifePaths.WithTangents(
+            [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))], isLoop);
+        SceneObject[] things = [.. group.models.Select(model => Build(model, isFlying ? BirdSize : 1))];
+        Component life = isLoop
             ? new BezierAnimator
             {
                 points = points,
@@ -164,14 +137,4 @@ public sealed class Wildlife : Component
         FBXAnimationController.AddTo(shape);
         return new(name) { Scale = new(size), Children = [shape] };
     }
-
-    /// <summary>Returns a smooth curve through the points, with a control point before and after each of them.</summary>
-    static Vector3[] WithTangents(Vector3[] line, bool isLoop) => [.. line.SelectMany((point, i) =>
-    {
-        int last = line.Length - 1;
-        var before = line[i > 0 ? i - 1 : isLoop ? last : 0];
-        var after = line[i < last ? i + 1 : isLoop ? 0 : last];
-        var slope = (after - before) / 6;
-        return new[] { point - slope, point, point + slope };
-    })];
 }

@@ -7,7 +7,8 @@ namespace Corvane.Farm;
 /// <summary>A block of cells in which the player can build roads.</summary>
 public sealed class RoadBehaviour : EntityBehaviour
 {
-    /// <summary>The offsets from a cell to its four neighbours, with their directions. The first entry is the cell itself, without a direction.</summary>
+    /// <summary>The offsets from a cell to its four neighbours, with their directions as the camera sees them, against the axes.</summary>
+    /// <remarks>The first entry is the cell itself, without a direction. A change of its road affects all five cells.</remarks>
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];
 
@@ -58,8 +59,6 @@ public sealed class RoadBehaviour : EntityBehaviour
     public static DirectionType GetDirectionByNeighbours(Vector2Int cell) => GameScenePlayerMap.Get()!.RoadCells[cell].DirType;
 
     /// <summary>Shows another type of road in a cell, or removes the road.</summary>
-    /// <param name="block">The block to which the cell belongs.</param>
-    /// <param name="cell">The position of the cell.</param>
     /// <param name="level">The new type of road, or <see cref="RoadLevel.None"/>.</param>
     /// <param name="onlyView">Whether to change only the picture, before the player confirms. Otherwise the cell also becomes occupied or free.</param>
     public static void SetRoadView(RoadBehaviour block, Vector2Int cell, RoadLevel level, bool onlyView)
@@ -85,19 +84,18 @@ public sealed class RoadBehaviour : EntityBehaviour
         if (IsDestroyed)
             return;
         var map = GameScenePlayerMap.Get(Scene)!;
-        // The indices of the cells run along x, then y.
         foreach (var cell in _block.rect.Cells)
-            map.RoadCells[cell] = new(
-                this, (byte)(cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width),
-                HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
+        {
+            // Profiles store roads under these indices, which run along x, then y.
+            int index = cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width;
+            map.RoadCells[cell] = new(this, (byte)index, HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
+        }
         Own(Roads.Follow(ShowRoads));
     }
 
     protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
 
     /// <summary>Finds the directions in which roads border on a cell.</summary>
-    /// <param name="cells">All cells in which roads can be built.</param>
-    /// <param name="cell">The position of the cell.</param>
     /// <param name="neighbours">The directions of neighbours that have a road.</param>
     /// <returns>False if no road can be built in the cell.</returns>
     static bool TryGetNeighbours(Dictionary<Vector2Int, RoadCell> cells, Vector2Int cell, out DirectionType neighbours)

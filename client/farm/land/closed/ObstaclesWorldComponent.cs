@@ -6,6 +6,9 @@ namespace Corvane.Farm;
 /// <summary>Scatters trees, stones and logs over land that the player hasn't begun to clear.</summary>
 public sealed partial class ObstaclesWorldComponent : Component
 {
+    /// <summary>The numbers that choose the obstacles' positions. With other numbers, all obstacles would be elsewhere.</summary>
+    const int Seed = 9990804, SeedStep = 5866489;
+
     readonly Dictionary<(Vector3, Model), SceneObject> _placed = [];
     byte[] _rawData = new byte[100];
 
@@ -25,6 +28,7 @@ public sealed partial class ObstaclesWorldComponent : Component
     /// <summary>Adds and removes objects according to the data and the state of the land. Objects that remain aren't changed.</summary>
     public void UpdateObjects()
     {
+        // Far objects come first, because the last sibling is drawn on top.
         var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(thing => thing.Position.Z).ToList();
         var gone = _placed.Keys.Except(wanted.Select(thing => (thing.Position, thing.Template))).ToList();
         foreach (var obstacle in gone)
@@ -55,12 +59,8 @@ public sealed partial class ObstaclesWorldComponent : Component
         for (int y = Math.Max(0, cells.y); y < Math.Min(worldRect.height, cells.yMax); y++)
             for (int x = Math.Max(0, cells.x); x < Math.Min(worldRect.width, cells.xMax); x++)
                 for (int kind = 0; kind < obstacles.Length; kind++)
-                {
-                    // The obstacles would move if these numbers changed.
-                    int seed = unchecked(kind * 5866489 + 9990804);
-                    foreach (var thing in EnumerateObstaclesType(_rawData[GetIndex(x, y, kind)], x, y, kind, seed))
+                    foreach (var thing in EnumerateObstaclesType(_rawData[GetIndex(x, y, kind)], x, y, kind, unchecked(kind * SeedStep + Seed)))
                         yield return thing;
-                }
     }
 
     /// <summary>Returns the objects of one kind that belong to one cell, at random positions up to half a cell away from its coordinates.</summary>
@@ -72,7 +72,7 @@ public sealed partial class ObstaclesWorldComponent : Component
         int things = (int)MathF.Round(obstacles[kind].count * density / 255f);
         for (int i = 0; i < things; i++)
         {
-            // The order of the random numbers must stay the same, too.
+            // The order of the random numbers must stay the same, too. Rejected positions only use two of them.
             float jitterX = random.Range(-.5f, .5f), jitterY = random.Range(-.5f, .5f);
             var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterY + y + worldRect.y));
             if (IsAvailableInPosition(position, kind))
@@ -82,7 +82,7 @@ public sealed partial class ObstaclesWorldComponent : Component
         static float Rounded(float coordinate) => MathF.Round(coordinate * 100) / 100;
     }
 
-    /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared. The kind makes no difference.</summary>
+    /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared. All kinds are treated the same.</summary>
     public static bool IsAvailableInPosition(Vector3 position, int kind)
     {
         var cell = FieldSpace.FromWorld(position);

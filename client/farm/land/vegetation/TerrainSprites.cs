@@ -38,14 +38,15 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     /// <summary>A plant or a small object on the terrain.</summary>
     /// <param name="Position">The position in this object's space.</param>
-    /// <param name="Look">The sprite.</param>
     /// <param name="Size">The scale: the number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
     /// <summary>Prepares <see cref="Refresh"/>, so that plants can look different on closed land. Must be called when the farm and town have loaded.</summary>
+    /// <remarks>Scenes without a farm, such as expeditions, have no closed land. There, all plants look the same.</remarks>
     public void OnWorldLoaded() => _land = GameScenePlayerMap.Get() == null ? null : new(lockedCityEnabled);
 
+    /// <summary>Generates all meshes again. If the sprites are in several textures, which is an error, the old meshes stay.</summary>
     public void Refresh()
     {
         Prepare();
@@ -69,6 +70,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         _materialProps.Set(ColorMaskPlace, texture == null ? default : new Vector4(area.Min, area.Width, area.Height));
     }
 
+    /// <summary>Sets the last unlocked district of the town. Plants in later districts are darkened.</summary>
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
     /// <summary>Hides tall plants (those that move in the wind) on land that is open or being cleared. <see cref="ExpansionMasks"/> creates the mask.</summary>
@@ -121,13 +123,14 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     }
 
     /// <summary>Returns the values from which the shader knows how the state of the land changes a sprite.</summary>
-    /// <returns>The district or <see cref="UnderVignette"/>, the number of the piece of land or 0, and 1 if the sprite moves in the wind.</returns>
-    Vector3 GetLandState(Vector2 point, bool animated)
-    {
-        float district = IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1;
-        int land = 1 + (_land?.GetExpansionId(point) ?? -1);
-        return new(district, land, animated ? 1 : 0);
-    }
+    /// <returns>
+    /// The id of the district (-1 outside all districts) or <see cref="UnderVignette"/>, the id of the piece of land plus 1 (0 outside all land), and 1
+    /// if the sprite moves in the wind.
+    /// </returns>
+    Vector3 GetLandState(Vector2 point, bool animated) => new(
+        IsUnderVignette(point) ? UnderVignette : _land?.GetDistrictId(point) ?? -1,
+        _land?.GetExpansionId(point) + 1 ?? 0,
+        animated ? 1 : 0);
 
     void Show(Mesh mesh)
     {

@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Editing of the grid: changes its densities, and keeps them when the grid is enlarged.
+// Editing of the grid: changes its densities, and keeps them when the grid is enlarged. The game itself only calls UpdateResizeBuffer.
 public sealed partial class TerrainVegetation
 {
-    /// <summary>The arrangement of <see cref="data"/>, or null if it has never been adapted to the grid.</summary>
+    /// <summary>The arrangement of <see cref="data"/>. Null for loaded data, which is taken to fit the grid.</summary>
     Layout? _layout;
 
     /// <summary>Changes the density of one kind of plant in a cell.</summary>
@@ -17,12 +17,12 @@ public sealed partial class TerrainVegetation
     /// <summary>The number of cells by which editing tools enlarge the grid at a time. The game doesn't use it.</summary>
     public int expander { get; set; }
 
-    public void AddOperation(int index, int sprite, float depth) => data[index + sprite] = (byte)Math.Clamp(data[index + sprite] + 255 * depth, 0, 255);
-
-    public void RemoveOperation(int index, int sprite, float depth) => AddOperation(index, sprite, -depth);
-
     /// <summary>The arrangement that the data needs for the current grid.</summary>
     Layout Needed => new(worldRect.width, worldRect.height, sprites.Length);
+
+    // The two operations for ApplyBrush.
+    public void AddOperation(int index, int sprite, float depth) => data[index + sprite] = (byte)Math.Clamp(data[index + sprite] + 255 * depth, 0, 255);
+    public void RemoveOperation(int index, int sprite, float depth) => AddOperation(index, sprite, -depth);
 
     /// <summary>Adapts the data to the current size of the grid and to the number of kinds. Each cell keeps its densities.</summary>
     public void UpdateResizeBuffer()
@@ -46,7 +46,6 @@ public sealed partial class TerrainVegetation
     /// <param name="radius">The radius of the spot, in cells.</param>
     /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
     /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
-    /// <param name="operation">Changes the density of each cell.</param>
     public void ApplyBrush(Vector2 position, float radius, int sprite, float depth, Operation operation)
     {
         UpdateResizeBuffer();
@@ -62,7 +61,6 @@ public sealed partial class TerrainVegetation
     }
 
     /// <summary>Copies the densities into an array for the current grid.</summary>
-    /// <param name="old">The arrangement of the old array.</param>
     /// <param name="offset">The vector from a cell's coordinates in the new grid to those of the same cell in the old grid.</param>
     void Rearrange(Layout old, Vector2Int offset)
     {

@@ -19,6 +19,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
     /// <summary>The area of the grid, in cells.</summary>
     public RectInt worldRect { get; set; } = new(0, 0, 10, 10);
 
+    /// <inheritdoc cref="Height"/>
     public float maxHeight { get; init; } = 1;
 
     /// <summary>The area in which plants aren't darkened by locked districts of the town, or null.</summary>
@@ -78,10 +79,11 @@ public sealed partial class TerrainVegetation : TerrainSprites
     protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances() =>
         EnumerateBlocks().Select(block => (GetWorldRect(block.Block).Grow(1), EnumerateTree(block.Block)));
 
+    /// <summary>Returns all plants in a block of the grid.</summary>
     IEnumerable<Instance> EnumerateTree(RectInt block)
     {
-        for (int y = Math.Max(0, block.y); y < Math.Min(worldRect.height, block.yMax); y++)
-            for (int x = Math.Max(0, block.x); x < Math.Min(worldRect.width, block.xMax); x++)
+        for (int y = block.y; y < block.yMax; y++)
+            for (int x = block.x; x < block.xMax; x++)
                 for (int kind = 0; kind < sprites.Length; kind++)
                 {
                     // All plants would move if the seed, the rounding or the order of the random numbers changed.
@@ -92,6 +94,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
                 }
     }
 
+    /// <summary>Returns the plants of one kind in one cell.</summary>
     IEnumerable<Instance> EnumerateGrassType(byte density, int x, int y, SpritesTypes kind, int seed)
     {
         if (density == 0)

@@ -1,0 +1,160 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.Spending;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Farm;
+
+// The construction site: its models, its countdown, and the clicks that start and finish the construction.
+public partial class BuildingEntityBehaviour
+{
+    readonly ConstructionTooltip _buildTooltip;
+
+    /// <summary>Updates the construction site when its model changes next.</summary>
+    Timer? _constructTimer;
+
+    /// <summary>The final model while it is inside the scaffolding, otherwise null. The entity's current view is the construction site then.</summary>
+    EntityView? _mainView;
+
+    /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
+    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !_buildTooltip.IsTimerActive;
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
+
+    public async Task<bool> DoSpeedup()
+    {
+        using var busy = Lock();
+        if (!await UserGlobal.SendRequestIfEnough(
+            GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
+            return false;
+        _buildTooltip.Complete();
+        Changed();
+        return true;
+    }
+
+    /// <summary>Starts the construction, or finishes its current step and gives the reward for it.</summary>
+    public async Task Build()
+    {
+        using var busy = Lock();
+        var response = await new PlayerMap.BuildBuildingStepRequest { id = SceneId };
+        ItemStack[] rewards = [.. response.rewards ?? []];
+        using (new FakeStack(rewards).Fly())
+        {
+            if (IsBuilt)
+                await SetMainView();
+            else
+            {
+                SoundConfig.C.startConstructEvent.PlayOnceInDefault();
+                await ShowConstructView();
+            }
+            Changed();
+        }
+        ShowReward(rewards);
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    public override void SetEditing(bool value)
+    {
+        base.SetEditing(value);
+        _mainView.Alive()?.SetEditing(value);
+    }
+
+    public override void SetCanPlace(bool fits)
+    {
+        base.SetCanPlace(fits);
+        _mainView.Alive()?.SetCanPlace(fits);
+    }
+
+    protected override async Task ShowFirstView()
+    {
+        if (!IsBuilt && BuildInProgress && View.Alive() is { } finished)
+            BeginSite(finished).Forget();
+        else if (!IsBuilt)
+            await ShowConstructView();
+        await base.ShowFirstView();
+    }
+
+    protected override void OnDespawn()
+    {
+        _constructTimer?.Stop();
+        base.OnDespawn();
+    }
+
+    /// <summary>Replaces the final model, which the player saw while placing the building, with a construction site.</summary>
+    async Task BeginSite(EntityView finished)
+    {
+        var run = GameRun.Current;
+        await Puff.Cover(Object, finished);
+        if (IsDestroyed || run.IsOver)
+            return;
+        await ShowConstructView();
+        View.Alive()?.FadeIn();
+    }
+
+    async Task OnTapBuildProgress()
+    {
+        if (!BuildInProgress || profileBuilding!.stepTime.Passed)
+            await Build();
+        else
+            _buildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
+                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
+    }
+
+    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the final model appears inside the scaffolding.</summary>
+    async Task ShowConstructView()
+    {
+        _constructTimer?.Stop();
+        if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
+            return;
+        Timestamp? nextStage = null;
+        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid
+            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+        if (nextStage is { Passed: false } next)
+            _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
+        if (!await ReplaceView(site) || IsBuilt)
+            return;
+        _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
+        if (CanFinishBuild && _mainView.Alive() == null)
+            ShowInScaffolding(await BuildModel(MainView));
+    }
+
+    void UpdateConstructView() => ShowConstructView().Forget();
+
+    /// <summary>Shows the final model of the building inside the scaffolding. The player can now complete the construction with a click.</summary>
+    /// <param name="house">The final model. Destroyed if the player has already completed the construction while the model was loading.</param>
+    void ShowInScaffolding(SceneObject house)
+    {
+        if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
+        {
+            house.Destroy();
+            return;
+        }
+        _mainView = Object.AddChild(CreateView(house));
+        _mainView.UpdateState();
+    }
+
+    /// <summary>Removes the scaffolding, if there is one, and shows the final model.</summary>
+    async Task SetMainView()
+    {
+        _buildTooltip.Close();
+        if (!IsCurrentView(MainView))
+        {
+            if (View.Alive() is { } site)
+                await site.Object.GetOrAdd<ContructFinishView>().Hide();
+            var house = _mainView.Alive();
+            _mainView = null;
+            if (house != null)
+                SetView(house, destroy: true);
+            else if (!await ReplaceView(MainView))
+                return;
+            View.Alive()?.Appear(wasSeen: house != null);
+        }
+        // A building that takes no time to build is finished before it is in the scene. OnSpawn calls OnBuilt later.
+        if (Spawned)
+            OnBuilt();
+        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
+    }
+}

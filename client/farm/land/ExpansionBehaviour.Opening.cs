@@ -1,0 +1,131 @@
+using Corvane.Gui;
+using Corvane.Gui.Spending;
+using Corvane.Gui.Town;
+using Corvane.Gui.World;
+using Corvane.Modules;
+using Corvane.Spending;
+
+namespace Corvane.Farm;
+
+// What the player does to open closed land: buys it, waits until it is cleared or pays to end the waiting, and clicks it again.
+public sealed partial class ExpansionBehaviour
+{
+    static readonly Color ForSale = Color.Hex(0xE4FF9A);
+
+    static readonly Lkey BuyExpansion = "New land";
+    internal static readonly Lkey Expansion = "New land";
+    static readonly Lkey TooFar = "First open the land next to it";
+
+    /// <summary>How long the tooltip with the remaining time stays open after the player has bought the land, in seconds.</summary>
+    const float WaitTooltipTime = 5;
+
+    /// <summary>The height of the visible area in the preview, in world units.</summary>
+    const float PreviewHeight = 9;
+
+    public override LString GetName() => Expansion;
+
+    public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(UnlockTimer);
+
+    public async Task<bool> DoSpeedup()
+    {
+        using var busy = Lock();
+        return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
+    }
+
+    protected override async Task OnTap()
+    {
+        var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
+        reaction?.Forget();
+        if (InProgress)
+            await TapClearing();
+        else if (!CanBuyExpansion)
+            SimpleBubble.Refuse(this, TooFar);
+        else if (Requirements is { } price)
+            await OfferMarked(price);
+    }
+
+    protected override void OnLongTap() => Tap();
+
+    /// <summary>Opens the land if it is cleared. Otherwise, shows the remaining time.</summary>
+    async Task TapClearing()
+    {
+        if (!UnlockTimer.Passed)
+        {
+            ShowWait();
+            return;
+        }
+        using var busy = Lock();
+        SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
+        await new Expansions.EndUnlockExpansion { id = Id };
+    }
+
+    /// <summary>Shows the remaining time of the clearing, with a button that ends it for diamonds.</summary>
+    SpeedupTooltip ShowWait()
+    {
+        var whole = Requirements!.time;
+        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
+        _buildTooltip.HideWhileOpen(tooltip);
+        return tooltip;
+    }
+
+    /// <summary>Offers the land for sale, and marks its cells on the ground meanwhile, so that the preview on the screen shows them.</summary>
+    async Task OfferMarked(FarmExpansionRequirements price)
+    {
+        var area = Data.rect;
+        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(area.x, area.y, area.width, area.height, ForSale));
+        try
+        {
+            bool isWanted = await Offer(price);
+            if (isWanted)
+                await Buy();
+        }
+        finally
+        {
+            marks.DestroyObject();
+        }
+    }
+
+    /// <summary>Opens a screen that sells the land. If the land has a building, the screen presents that instead.</summary>
+    /// <returns>Whether the player agrees.</returns>
+    async Task<bool> Offer(FarmExpansionRequirements price)
+    {
+        var missing = price.prerequisites.GetRequirement();
+        if (GetBuildings().FirstOrDefault() is { } building)
+            return await ScreenController.Screen<UnlockBuildingScreen>()
+                .Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time))
+                .WaitForResult<UnlockBuildingScreen, bool>();
+        return await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
+        {
+            header = BuyExpansion,
+            cost = price.cost,
+            requirements = missing,
+            duration = price.time,
+            location = LocationType.Farm,
+            buyButtonText = FarmExpansionKeys.BuyExpansion,
+            place = (Object.WorldPosition, PreviewHeight),
+        }).WaitForResult<BuySomethingScreen, bool>();
+    }
+
+    /// <summary>Starts the clearing, and shows for some seconds how long it takes. Land that needs no clearing is open at once.</summary>
+    async Task Buy()
+    {
+        using var busy = Lock();
+        SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
+        await new Expansions.BeginUnlockExpansion { id = Id };
+        if (!InProgress)
+            return;
+        var wait = ShowWait();
+        CloseLater().Forget();
+
+        async Task CloseLater()
+        {
+            await WaitTooltipTime;
+            wait.Alive()?.Close();
+        }
+    }
+
+    static class FarmExpansionKeys
+    {
+        internal static readonly Lkey BuyExpansion = "Expand";
+    }
+}
