@@ -23,9 +23,6 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
     public MigrationAwardsScreen()
     {
         var description = Lettering.Sentence("", 30).Centred(1.3f).Localized(Description);
-        description.Rect.Anchor = Anchor.FillTop;
-        description.Rect.Margins = new(60, 64, 60, 0);
-        description.Rect.Size = new(-120, 90);
         ClaimButton = new BlockButton(Tone.Leaf, radius: 30)
         {
             FontSize = 44,
@@ -33,7 +30,7 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
             Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, 108) }
         }.Localized(GlobalKeys.Collect);
         _popup.Board.Localized(Header);
-        _popup.Content.Add(description, _awardsList);
+        _popup.Content.Add(description.Sized(height: 90).In(Anchor.FillTop, new(60, 64, 60, 0)), _awardsList);
         _popup.Add(ClaimButton);
         Children = [_popup];
     }

@@ -10,11 +10,9 @@ public sealed class InventoryItemView : ItemStackView
 
     readonly Panel _goods;
     readonly Button _button;
-    ItemStack _stack;
 
-    /// <param name="tooltip">The tooltip in which the player sells items.</param>
     public InventoryItemView(InventoryItemTooltip tooltip) : this(CreateIcon(132), new LText(Lettering.Plain("", 25))) =>
-        _button.Clicked = () => tooltip.Show(this, _stack.item!);
+        _button.Clicked = () => tooltip.Show(this, Stack.item!);
 
     InventoryItemView(Image icon, LText count) : base(icon, count)
     {
@@ -29,11 +27,11 @@ public sealed class InventoryItemView : ItemStackView
         Children = [_goods];
     }
 
-    public ItemStack Stack => _stack;
+    public ItemStack Stack { get; private set; }
 
     public override void SetData(ItemStack stack)
     {
-        _stack = stack;
+        Stack = stack;
         _goods.Object.Active = _button.Interactable = stack.amount > 0;
         base.SetData(stack);
     }

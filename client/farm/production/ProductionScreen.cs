@@ -3,7 +3,12 @@ using Corvane.Kit;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects.</summary>
-/// <remarks>Tools can collect their changes, which are then sent together when the player releases the tool.</remarks>
+/// <remarks>
+/// Derived classes follow the use of a tool with these methods: <see cref="OnStartDragInternal"/>, <see cref="OnDragInternal"/> for each movement,
+/// <see cref="OnToolReleased"/> if the player has dragged the tool from its tile, and <see cref="OnEndDragInternal"/>. The last one sends all changes of
+/// the tool together. Only then does the tool return to its tile.
+/// A drag that doesn't begin on a tool collects the products over which it passes (<see cref="CollectReadyItem"/>, <see cref="OnEndGather"/>).
+/// </remarks>
 public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The hint above the selected building while the player holds a tool but hasn't used it yet.</summary>
@@ -50,28 +55,14 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Whether the panel stays hidden after a tool was used, because the screen is about to close.</summary>
     protected virtual bool StaysHidden => IsLeaving;
 
-    /// <summary>The previous position of the pointer while the player drags it over the panel, in screen pixels.</summary>
-    protected Vector2 lastGatherDragPoint { get; private set; }
+    /// <summary>Whether the panel is visible. It is hidden while the player drags a tool over the world.</summary>
+    bool IsPanelShown => _panelGroup.TakesPointers;
 
     /// <summary>Releases the current tool. Does nothing if the player isn't using one.</summary>
     public void EndDrag()
     {
         if (DragActive)
             FinishDrag().Forget();
-    }
-
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => lastGatherDragPoint = e.PressPosition;
-
-    void IPointerDrag.OnPointerDrag(PointerEvent e)
-    {
-        CollectReadyItem(e.Position);
-        lastGatherDragPoint = e.Position;
-    }
-
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
-    {
-        CollectReadyItem(e.Position);
-        OnEndGather();
     }
 
     protected internal override Task OnOpen()
@@ -83,7 +74,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Shows a hidden panel again when the screen above it has closed. If <see cref="StaysHidden"/> is true, closes this screen instead.</summary>
     protected internal override Task OnActivate(bool push)
     {
-        if (!push && !_panelGroup.TakesPointers)
+        if (!push && !IsPanelShown)
             if (StaysHidden)
                 Close();
             else
@@ -98,6 +89,35 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     }
 
     protected override void Arrange() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
+
+    /// <summary>The previous position of the pointer while the player drags it over the panel, in screen pixels.</summary>
+    protected Vector2 lastGatherDragPoint { get; private set; }
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => lastGatherDragPoint = e.PressPosition;
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e)
+    {
+        Gather(e.Position);
+        lastGatherDragPoint = e.Position;
+    }
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
+    {
+        Gather(e.Position);
+        OnEndGather();
+    }
+
+    void Gather(Vector2 point)
+    {
+        if (!Locked && !DragActive)
+            CollectReadyItem(point);
+    }
+
+    /// <summary>Called when the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
+    protected virtual void CollectReadyItem(Vector2 point) { }
+
+    /// <summary>Called when a drag over the panel has ended.</summary>
+    protected virtual void OnEndGather() { }
 
     /// <summary>Lets the player drag tools out of a list.</summary>
     protected void ListenTo(HorizontalScrollRectEx list)
@@ -115,7 +135,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     }
 
     /// <summary>Returns whether the visible panel covers a point of the screen.</summary>
-    protected bool HasPanelAt(Vector2 point) => _panelGroup.TakesPointers && panel.Rect.ContainsScreen(point);
+    protected bool HasPanelAt(Vector2 point) => IsPanelShown && panel.Rect.ContainsScreen(point);
 
     /// <summary>Starts using a tool, until <see cref="EndDrag"/> is called.</summary>
     protected void StartTool(IProductionTool tool)
@@ -142,7 +162,6 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
     }
 
-    /// <summary>Moves the picture of the tool to a point of the screen.</summary>
     protected void MoveToolPicture(Vector2 point)
     {
         if (Rect.FromScreen(point, out var position))
@@ -163,12 +182,6 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         using (Lock())
             await CurrentTool!.FlushRequest();
     }
-
-    /// <summary>Called when the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
-    protected virtual void CollectReadyItem(Vector2 point) { }
-
-    /// <summary>Called when a drag over the panel has ended.</summary>
-    protected virtual void OnEndGather() { }
 
     void BeginDrag(PointerEvent e)
     {

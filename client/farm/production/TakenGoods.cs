@@ -6,7 +6,6 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The products that the player has just taken off a shelf. The counters include them immediately. One later request collects all of them.</summary>
-/// <param name="screen">The screen that shows the shelf.</param>
 /// <param name="send">Sends the request that collects the products. Its argument contains the indices of their slots.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
@@ -18,15 +17,12 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
     /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change slots.</summary>
     bool _isSending;
 
-    /// <summary>Called when the request that collects the products has completed or failed, so that the shelf can be updated.</summary>
+    /// <summary>Called when the request that collects the products has completed or failed, so that an open screen can update the shelf.</summary>
     public Action? Sent { get; init; }
 
     public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);
 
     /// <summary>Takes the product in a slot. It flies to the barn.</summary>
-    /// <param name="slot">The index of the slot.</param>
-    /// <param name="goods">The items in the slot.</param>
-    /// <param name="from">The UI element that shows the product.</param>
     /// <returns>False if a request is being sent, or if the barn is full. In the second case, the player is told so.</returns>
     public bool TryTake(int slot, ItemStack[] goods, UIComponent from)
     {
@@ -73,7 +69,8 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
             _taken.Clear();
             foreach (var (_, goods) in taken)
                 goods.Dispose();
-            Sent?.Invoke();
+            if (screen.active)
+                Sent?.Invoke();
         }
     }
 }

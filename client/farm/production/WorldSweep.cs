@@ -4,23 +4,46 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
+/// <summary>The panel from which the player takes a tool for a <see cref="WorldSweep{T}"/>.</summary>
+interface ISweepHost<T>
+{
+    /// <summary>Whether the selected building no longer needs the tool.</summary>
+    bool IsFirstDone { get; }
+
+    /// <summary>Returns whether the panel covers a point of the screen.</summary>
+    bool IsInPanel(Vector2 point);
+
+    /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
+    bool CanUseOn(T entity);
+
+    /// <summary>Called when the pointer reaches a building on which the tool can be used.</summary>
+    void OnBuildingReached();
+
+    /// <summary>Called just before the tool is used for the first time in this sweep.</summary>
+    void OnBegun();
+
+    /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
+    void OnApplied(bool result);
+}
+
 /// <summary>One use of a tool, from the moment when the player takes it until its release. The tool is used on buildings that the pointer passes.</summary>
-/// <param name="tool">The tool.</param>
 /// <param name="first">The selected building. The tool is usually used there first, even if the pointer passes other buildings earlier.</param>
 /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
 /// <remarks>
-/// If the pointer returns to a building, the tool can be used there again. A harvest can begin with another building than the selected one,
-/// as long as the barn has space for the products of both.
+/// On its way to the selected building, the pointer can pass others. The player means them, too, in a harvest, or if the pointer makes a detour to reach
+/// them. They then get their turn after the selected building. If the pointer goes straight to the selected building, the others are ignored.
+/// A harvest can begin with another building than the selected one, as long as the barn has space for the products of both.
+/// If the pointer returns to a building, the tool can be used there again.
 /// </remarks>
-sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
+sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>The distance between the tested points of the pointer's path, in cells. A fast pointer passes several cells between two frames.</summary>
     const float Step = .2f;
 
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
 
-    /// <summary>The path of the pointer on the screen, from the panel until the tool is used for the first time.</summary>
-    readonly List<Vector2> _path = [];
+    /// <summary>The path of the pointer until the tool is used for the first time.</summary>
+    readonly PointerPath _path = new(first);
 
     /// <summary>The buildings that the pointer passed before it reached the selected one. <see cref="UsePassed"/> uses the tool on them.</summary>
     readonly List<T> _passed = [];
@@ -46,23 +69,8 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>Whether the tool has been used on a building.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>Returns whether the panel covers a point of the screen.</summary>
-    public required Func<Vector2, bool> IsInPanel { get; init; }
-
-    /// <summary>Returns whether the selected building no longer needs the tool.</summary>
-    public required Func<bool> IsFirstDone { get; init; }
-
-    /// <summary>Called just before the tool is used for the first time in this sweep.</summary>
-    public required Action Begun { get; init; }
-
-    /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
-    public required Func<T, bool> CanUseOn { get; init; }
-
-    /// <summary>Called when the pointer reaches a building on which the tool can be used.</summary>
-    public required Action BuildingReached { get; init; }
-
-    /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
-    public required Action<bool> Applied { get; init; }
+    /// <summary>Whether the player has moved the tool out of the panel since taking it.</summary>
+    public bool IsOut { get; set; }
 
     /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>
     /// <param name="point">The point, in screen pixels.</param>
@@ -100,7 +108,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             _under = entity;
             if (entity == null)
                 continue;
-            BuildingReached();
+            host.OnBuildingReached();
             Touch(entity);
         }
     }
@@ -109,9 +117,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     void FollowPath(Vector2 position)
     {
         // Tests the interpolated positions, because the pointer can leave the panel between two frames.
-        if (_path.Count > 0 || !IsInPanel(position))
+        if (_path.HasBegun || !host.IsInPanel(position))
             _path.Add(position);
-        if (_includesPassed || _path.Count == 0 || !IsOffStraightPath(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
+        if (_includesPassed || !_path.HasBegun || !_path.IsDetour(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
             return;
         _includesPassed = true;
         _passed.ForEach(passed => passed.SetOutline(true));
@@ -133,7 +141,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
                 UsePassed();
             Use(entity);
         }
-        else if (IsFirstDone() || _harvest?.HasRoomFor(entity, first) == true)
+        else if (host.IsFirstDone || _harvest?.HasRoomFor(entity, first) == true)
             Use(entity);
         else if (!_passed.Contains(entity))
         {
@@ -157,30 +165,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     }
 
     /// <summary>Whether the player probably means the buildings in <see cref="_passed"/>, although the pointer has reached the selected one.</summary>
-    bool HasMadeDetour => _includesPassed && !IsPathStraight;
-
-    /// <summary>Whether the pointer has moved straight from the panel to its position. The player then probably wants only the selected building.</summary>
-    bool IsPathStraight
-    {
-        get
-        {
-            var here = WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value);
-            return !_path.Exists(passed => IsOffStraightPath(passed, here));
-        }
-    }
-
-    /// <summary>Returns whether a point is so far from the straight line between the panel and a goal that the pointer is making a detour.</summary>
-    /// <param name="point">The point, in screen pixels.</param>
-    /// <param name="goal">The end of the line, in farm cells.</param>
-    /// <remarks>The limit is a quarter of the building's width: it ignores an unsteady hand, but notices a path along a row of fields.</remarks>
-    bool IsOffStraightPath(Vector2 point, Vector2 goal)
-    {
-        var world = WorldController.Instance!;
-        var (from, position) = (world.ScreenToFieldPos(_path[0]), world.ScreenToFieldPos(point));
-        var offset = goal - from;
-        float done = Math.Clamp(Vector2.Dot(position - from, offset) / offset.LengthSquared(), 0, 1);
-        return Vector2.Distance(position, from + done * offset) > first.RectInt.width / 4f;
-    }
+    bool HasMadeDetour => _includesPassed && _path.HasDetour(WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value));
 
     void UsePassed()
     {
@@ -193,9 +178,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         if (!HasBegun)
         {
             HasBegun = true;
-            Begun();
+            host.OnBegun();
         }
-        if (!CanUseOn(entity))
+        if (!host.CanUseOn(entity))
             return;
         _applying = Apply(_applying, entity);
         _applying.Forget();
@@ -214,6 +199,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             _refusals++;
         if (!entity.IsDestroyed)
             entity.SetOutline(false);
-        Applied(result);
+        host.OnApplied(result);
     }
 }

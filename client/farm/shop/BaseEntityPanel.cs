@@ -8,11 +8,7 @@ public abstract class BaseEntityPanel : UIComponent
     /// <summary>The height of the button or the requirement at the lower edge of the card, in UI units.</summary>
     protected const float BlockHeight = 70;
 
-    protected BaseEntityPanel()
-    {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
-    }
+    protected BaseEntityPanel() => this.In(Anchor.Fill);
 
     public abstract void SetData(ShopEntityItemView card);
 
@@ -27,11 +23,6 @@ public abstract class BaseEntityPanel : UIComponent
         return title;
     }
 
-    protected static T AtLowerEdge<T>(T block) where T : UIComponent
-    {
-        block.Rect.Anchor = Anchor.FillBottom;
-        block.Rect.Size = new(-36, BlockHeight);
-        block.Rect.Position = new(0, 21);
-        return block;
-    }
+    protected static T AtLowerEdge<T>(T block) where T : UIComponent =>
+        block.Sized(height: BlockHeight).In(Anchor.FillBottom, new(18, 0, 18, 21));
 }

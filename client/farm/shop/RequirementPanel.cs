@@ -5,61 +5,33 @@ namespace Corvane.Gui.Farm;
 /// <summary>The layer of a shop card for an object that the player can't buy yet. Shows its name and the unmet requirement.</summary>
 public sealed class RequirementPanel : BaseEntityPanel
 {
-    readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);
-    readonly RequirementCount[] _counters =
-    [
-        new([Requirement.Type.Population, Requirement.Type.Prosperity], hasIcon: true),
-        new([Requirement.Type.Population, Requirement.Type.Prosperity], notEqualRequirement: true),
-    ];
+    readonly LText _requirementTitle = NewTitle(Tone.Off.Ink), _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink));
+    readonly Image _requirementIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } };
 
     public RequirementPanel()
     {
-        var block = AtLowerEdge(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Stone, 22), TakesPointers = false }] });
-        foreach (var counter in _counters)
-            block.Object.AddChild(counter);
-        Children = [_requirementTitle, block];
+        _requirementDesc.label.MinFontSize = 20;
+        var requirement = new Panel
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.Stone, 22), TakesPointers = false }],
+            Children = [new Row { Gap = 8, Align = new(.5f), Children = [_requirementIcon, _requirementDesc] }.In(Anchor.Fill, new(12, 0))],
+        };
+        Children = [_requirementTitle, AtLowerEdge(requirement)];
     }
 
     public override void SetData(ShopEntityItemView card)
     {
+        // The cards of decorations that aren't for sale show instead where the player can get them.
         Object.Active = !card.CanTake && !card.ShopData.UseCustomEntityPanel;
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);
-        foreach (var counter in _counters)
-            counter.SetData(card.Requirement!);
-    }
-
-    /// <summary>Shows a requirement as text, or as an icon with a number. Each instance shows only certain types of requirements.</summary>
-    sealed class RequirementCount : UIComponent
-    {
-        readonly Requirement.Type[] _requirements;
-        readonly bool _notEqualRequirement;
-        readonly Image? _requirementIcon;
-        readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink));
-
-        /// <param name="requirements">The types of requirements that this instance shows.</param>
-        /// <param name="notEqualRequirement">Whether to show all other types instead.</param>
-        /// <param name="hasIcon">Whether to show an icon and a number instead of text.</param>
-        public RequirementCount(Requirement.Type[] requirements, bool notEqualRequirement = false, bool hasIcon = false)
-        {
-            (_requirements, _notEqualRequirement) = (requirements, notEqualRequirement);
-            Rect.Anchor = Anchor.Fill;
-            Rect.Margins = new(12, 0);
-            With = [new Row { Gap = 8, Align = new(.5f) }];
-            if (hasIcon)
-                Object.AddChild(_requirementIcon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } });
-            _requirementDesc.label.MinFontSize = 20;
-            Object.AddChild(_requirementDesc);
-        }
-
-        public void SetData(Requirement requirement)
-        {
-            Object.Active = _requirements.Contains(requirement.type) != _notEqualRequirement;
-            if (!Object.Active)
-                return;
-            _requirementIcon?.Sprite = requirement.type.GetIconSprite();
-            _requirementDesc.text = _requirementIcon != null ? requirement.value : requirement.ToLString();
-        }
+        var requirement = card.Requirement!;
+        // These two are shown as an icon with a number, all others as a sentence.
+        bool isCount = requirement.type is Requirement.Type.Population or Requirement.Type.Prosperity;
+        _requirementIcon.Object.Active = isCount;
+        if (isCount)
+            _requirementIcon.Sprite = requirement.type.GetIconSprite();
+        _requirementDesc.text = isCount ? requirement.value : requirement.ToLString();
     }
 }

@@ -22,10 +22,11 @@ public static class ShopExtensions
         shop.GetAvailableItem(entity) ?? (entity is DecorData decor ? new AwardedDecorItem(decor) : null);
 
     /// <summary>Lets the player place an object on the farm, and then more of them if <see cref="IShopEntityItem.HasSpawnAllAvailable"/> is true.</summary>
-    /// <param name="item">The offer for the object.</param>
     /// <param name="position">The position at which the object appears, in screen pixels.</param>
     /// <param name="fromInventory">Whether to take the object out of storage, at no cost.</param>
-    /// <param name="isPositionFix">Whether the object moves if it appears on occupied cells, is hidden there or hides another.</param>
+    /// <param name="isPositionFix">
+    /// Whether the object moves if it appears on occupied cells, is hidden there or hides another. False if the player has chosen the position.
+    /// </param>
     /// <remarks>The player pays when the position is chosen. Until then, nothing has changed.</remarks>
     public static async Task Spawn(this IShopEntityItem item, Vector2 position, bool fromInventory, bool isPositionFix)
     {
@@ -33,6 +34,7 @@ public static class ShopExtensions
         var cell = MathUtils.Round(middle - new Vector2(item.EntityData!.sizeX, item.EntityData.sizeY) / 2);
         MainScreen.Instance!.EditTool.PositionFixEnabled = isPositionFix || TutorialSystem.active;
         var placed = await SpawnAt(item, cell, fromInventory);
+        // The next object appears beside the previous one. It costs something as soon as the storage is empty.
         while (placed != null && item.HasSpawnAllAvailable && !TutorialSystem.active
             && EntityPlaceChecker.TryFindVisiblePositionNear(placed, MathUtils.Round(placed.position), NextRadius, out cell))
             placed = await SpawnAt(item, cell, fromInventory && item.FromInventory());
@@ -40,14 +42,15 @@ public static class ShopExtensions
             await ShopScreen.ClearNotifiesForLastPage();
     }
 
-    /// <summary>Returns whether the shop sells the object and the player meets its requirement. Decorations in storage may not be for sale.</summary>
-    static bool CanBuy(IShopEntityItem item) => item is ShopEntityItemData offer && !offer.GetRequirement();
-
     /// <summary>Lets the player place one object, which appears in a cell of the farm.</summary>
     /// <returns>The new entity, or null if the player has cancelled or can't pay.</returns>
     static async Task<PlayerEntityBehaviour?> SpawnAt(IShopEntityItem item, Vector2Int cell, bool fromInventory)
     {
-        if (GameScenePlayerMap.Get() is not { Scene: { } scene } map || !fromInventory && !CanBuy(item))
+        if (GameScenePlayerMap.Get() is not { Scene: { } scene } map)
+            return null;
+        // The requirement is checked for each object, because the player may only have a limited number of them.
+        bool canGet = fromInventory || item is ShopEntityItemData offer && offer.GetRequirement() is null;
+        if (!canGet)
             return null;
         var entity = map.Object.AddChild(EntityExtensions.CreateEntity(item.EntityData!));
         try
@@ -63,15 +66,7 @@ public static class ShopExtensions
             if (!canPay)
                 return null;
             using var busy = entity.Lock();
-            PlayerMap.SpawnRequest request = fromInventory
-                ? new PlayerMap.SpawnFromInventoryRequest { entityData = entity.Data }
-                : new PlayerMap.SpawnFromShopRequest { itemData = (ShopEntityItemData)item };
-            request.transactionData = ((ITransactionItem)item).GetTransactionData();
-            request.x = placement.x;
-            request.y = placement.y;
-            request.flip = placement.flip;
-            request.grass = placement.grass ?? [];
-            var response = await request;
+            var response = await CreateRequest(item, placement, fromInventory);
             if (entity.Data.sizeX > 1)
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();
             entity.Setup(response.sceneId);
@@ -84,5 +79,18 @@ public static class ShopExtensions
         }
         EventManager.Instance.Dispatch(new ShopScreen.Spawn(entity));
         return entity;
+    }
+
+    static PlayerMap.SpawnRequest CreateRequest(IShopEntityItem item, EntityPositionUpdate placement, bool fromInventory)
+    {
+        PlayerMap.SpawnRequest request = fromInventory
+            ? new PlayerMap.SpawnFromInventoryRequest { entityData = item.EntityData! }
+            : new PlayerMap.SpawnFromShopRequest { itemData = (ShopEntityItemData)item };
+        request.transactionData = ((ITransactionItem)item).GetTransactionData();
+        request.x = placement.x;
+        request.y = placement.y;
+        request.flip = placement.flip;
+        request.grass = placement.grass ?? [];
+        return request;
     }
 }

@@ -32,6 +32,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public AnimalUIItemView()
     {
         Rect.Size = CardSize;
+        _offered.Color = Color.White.Fade(.4f);
         With = [_card, new TouchArea()];
         Children = [_meadow, _animal, _offered, _food, _ready, _count, _time, _price];
     }
@@ -42,51 +43,53 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     public bool IsBought => SlotId < _data.Host.slotCount;
 
+    /// <summary>The animal's recipe in the profile, or null if it is hungry. The card can already show a newer state (<see cref="SetRecipeState"/>).</summary>
+    public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
+
     public bool IsEmpty => Recipe == null;
 
     public bool IsFinished => !IsEmpty && _data.Host.IsFinishSlot(SlotId);
 
-    public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
-
     public void SetData(Data data)
     {
         _data = data;
-        _offered.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        // The card always shows the same slot, so the animal is only replaced when another pen opens.
         if (IsBought && _house != data.Screen.Entity)
         {
             _house = data.Screen.Entity;
             _animal.Set(CreateAnimal, callback: _ => _animalView!.UpdateState());
         }
+        _card.Shape = IsBought
+            ? new BlockShape(Palette.Card, 24, 7)
+            : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
+        _meadow.Object.Active = _animal.Object.Active = IsBought;
+        _offered.Object.Active = _price.Object.Active = !IsBought;
+        _offered.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
         _price.SetData(data.Host.UpgradeCost);
         SetRecipeState(Recipe, IsFinished);
     }
 
     /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
     /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
-    /// <param name="isFinished">Whether the recipe has finished.</param>
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
-        bool isWorking = recipe != null && !isFinished;
-        _card.Shape = IsBought
-            ? new BlockShape(Palette.Card, 24, 7)
-            : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
-        _offered.Color = Color.White.Fade(.4f);
-        _offered.Object.Active = !IsBought;
-        _meadow.Object.Active = _animal.Object.Active = IsBought;
         _animalView.Alive()?.SetRecipeState(recipe, isFinished);
-        _price.Object.Active = !IsBought;
-        _food.Object.Active = isWorking;
-        if (isWorking)
-            _food.Sprite = App.Assets.Get<Sprite>(recipe!.cost[0].GetIcon());
+        bool isEating = recipe != null && !isFinished;
+        _food.Object.Active = _time.Object.Active = isEating;
         _ready.Object.Active = isFinished;
-        if (isFinished)
-            _ready.Sprite = App.Assets.Get<Sprite>(recipe!.rewards[0].GetIcon());
         _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
-        _count.Text = $"{recipe?.rewards[0].amount}";
-        _time.Object.Active = isWorking;
+        if (recipe == null)
+            return;
+        if (isFinished)
+        {
+            _ready.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
+            _count.Text = $"{recipe.rewards[0].amount}";
+            return;
+        }
+        _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
         // The profile doesn't contain the recipe until the request has been sent. Until then, the card shows the full duration.
-        if (isWorking && Recipe == null)
-            _time.Text = Recipes.InstanceReadonly.GetDuration(recipe!, Timestamp.Null).GetFormatter().Countdown;
+        if (Recipe == null)
+            _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
         Tick();
     }
 

@@ -4,7 +4,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -76,10 +75,13 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
 
-    RecipeHostAnimals Host => Entity.Recipes!;
+    internal RecipeHostAnimals Host => Entity.Recipes!;
 
     /// <summary>The number of cards: one for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
+
+    /// <summary>Returns the card of the animal in a slot, or null if there is none.</summary>
+    internal AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
     /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
     public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
@@ -134,10 +136,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
-    protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
-
-    protected override bool NeedsTip(IFarmProductionTool tool) => true;
-
     protected override void OnRefresh()
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
@@ -152,9 +150,33 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         Timer.SetTimeout(ref _timer, OnRefresh, Host.FinishTime.IsActive ? Host.FinishTime : null);
     }
 
+    /// <summary>Returns whether the player has a feed or can buy it.</summary>
+    static bool IsAvailable(RecipeData recipe) =>
+        Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
+
+    /// <summary>Fits the panel to the number of feeds and animals.</summary>
+    void UpdateContainerSize(int feeds)
+    {
+        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, 190 + 2 * Shadow);
+        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, 190);
+        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
+        Arrange();
+    }
+
+    void Tick()
+    {
+        foreach (var animal in Animals)
+            animal.Tick();
+    }
+
+    protected override bool NeedsTip(IFarmProductionTool tool) => true;
+
+    protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
+
     protected override void OnStartDragInternal()
     {
         _under = null;
+        // The pointer may have passed an animal before the drag began.
         _lastDragPoint = ToolPressPosition;
         SetActiveTool(true);
     }
@@ -187,32 +209,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         return base.OnEndDragInternal();
     }
 
-    protected override void CollectReadyItem(Vector2 point)
-    {
-        if (!Locked && !DragActive)
-            CollectBetween(lastGatherDragPoint, point).Forget();
-    }
-
-    protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
-
-    /// <summary>Returns whether the player has a feed or can buy it.</summary>
-    static bool IsAvailable(RecipeData recipe) =>
-        Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
-
-    async Task ShowSource(ItemStack feed)
-    {
-        await ScreenController.Instance.PopScreen(this);
-        await ItemFinderUtils.ShowItemStackAvailableSource(feed, screenType, ItemFinderUtils.SearchFilter.Everywhere, needTap: true);
-    }
-
-    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
-
-    void Tick()
-    {
-        foreach (var animal in Animals)
-            animal.Tick();
-    }
-
     /// <summary>Tells all animals, on their cards and in the pen, whether the player is holding feed.</summary>
     void SetActiveTool(bool active)
     {
@@ -221,16 +217,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         foreach (var animal in Entity.Slots)
             animal.SetActiveTool(active);
         PlaceTip();
-    }
-
-    /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
-    /// <param name="slot">The index of the animal's slot.</param>
-    /// <param name="recipe">The new recipe, or null if the animal is hungry.</param>
-    void Refresh(int slot, RecipeData? recipe)
-    {
-        var view = GetView(slot)!;
-        view.SetRecipeState(recipe);
-        DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
     }
 
     async Task<bool> FeedAnimal(int slot)
@@ -277,6 +263,25 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         return feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed;
     }
 
+    /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
+    /// <param name="recipe">The new recipe, or null if the animal is hungry.</param>
+    void Refresh(int slot, RecipeData? recipe)
+    {
+        var view = GetView(slot)!;
+        view.SetRecipeState(recipe);
+        DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+    }
+
+    async Task ShowSource(ItemStack feed)
+    {
+        await ScreenController.Instance.PopScreen(this);
+        await ItemFinderUtils.ShowItemStackAvailableSource(feed, screenType, ItemFinderUtils.SearchFilter.Everywhere, needTap: true);
+    }
+
+    protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
+
+    protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
+
     async Task CollectBetween(Vector2 from, Vector2 to)
     {
         // Must be called before the screen is locked, because the parts of a locked screen aren't found.
@@ -292,6 +297,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         }
     }
 
+    /// <summary>Handles a click on a card: offers an animal for sale, collects a finished product, or offers to finish one that isn't ready yet.</summary>
     async Task OnClickItem(int index)
     {
         if (Locked || GetView(index) is not { } animal)
@@ -311,62 +317,15 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     void ShowSpeedup(AnimalUIItemView animal)
     {
-        int slot = animal.SlotId;
-        var recipe = animal.Recipe!;
-        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, recipe, () => GetProgress(slot, recipe), new Speedup(this, slot, recipe));
+        var speedup = new AnimalSpeedup(this, animal.SlotId, animal.Recipe!);
+        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, animal.Recipe!, speedup.GetProgress, speedup);
     }
 
-    /// <summary>Returns when the recipe finishes and how long it takes in total. Null if the slot no longer contains it.</summary>
-    (Timestamp, Duration)? GetProgress(int slot, RecipeData recipe) => slot < Host.slotCount && Host.RecipeFromSlot(slot) == recipe
-        ? (GetFinish(slot, recipe), Recipes.InstanceReadonly.GetDuration(recipe, Host.GetSlot(slot).start))
-        : null;
-
-    Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
-
-    /// <summary>Lets the player pay diamonds to finish the recipe in a slot, and collects the product.</summary>
-    async Task<bool> OnSpeedUp(int slot, RecipeData recipe)
-    {
-        if (Locked)
-            return false;
-        using var busy = Entity.Lock();
-        var finish = GetFinish(slot, recipe);
-        int cash = SharedUtils.GetSpeedupCashCost(finish);
-        bool canPay = cash == 0 || await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish);
-        if (!canPay)
-            return false;
-        // The price may have fallen while the player was deciding.
-        cash = SharedUtils.GetSpeedupCashCost(finish);
-        bool hasRoom = cash > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
-        if (!hasRoom || Host.RecipeFromSlot(slot) != recipe)
-            return false;
-        ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
-        var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
-        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
-        DropSystem.Drop(response.rewards ?? [], GetView(slot)!.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
-        AutoScreenSystem.TryShowScreens().Forget();
-        TryShowNextSpeedupTooltip(slot);
-        return true;
-    }
-
-    void TryShowNextSpeedupTooltip(int slot)
+    /// <summary>Offers to finish the recipe of another eating animal, after the player has paid for the one in this slot.</summary>
+    internal void ShowNextSpeedup(int slot)
     {
         _speedupTooltip.DestroyObject();
         if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
             ShowSpeedup(next);
-    }
-
-    void UpdateContainerSize(int feeds)
-    {
-        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, 190 + 2 * Shadow);
-        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, 190);
-        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
-        Arrange();
-    }
-
-    sealed class Speedup(AnimalsScreen screen, int slot, RecipeData recipe) : ISpeedable
-    {
-        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(screen.GetFinish(slot, recipe));
-
-        public Task<bool> DoSpeedup() => screen.OnSpeedUp(slot, recipe);
     }
 }

@@ -10,14 +10,6 @@ public sealed class FactoryMachine : UIComponent
     readonly Image _running = Icons.Image("time", 124);
     readonly Glyph _arrow = new("down", 70) { Color = Palette.Crust };
     readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
-    readonly BlockButton _speedup = new(Tone.Plum, radius: 20)
-    {
-        Glyph = "speedUp",
-        Icon = "cash",
-        FontSize = 30,
-        IgnoresDoubleClicks = true,
-        Rect = { Size = new(174, 64) }
-    };
     readonly Panel _work;
 
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
@@ -28,13 +20,20 @@ public sealed class FactoryMachine : UIComponent
 
     public FactoryMachine()
     {
-        _work = new() { With = [new Column { Gap = 10 }], Children = [_progress, _speedup] };
+        _work = new() { With = [new Column { Gap = 10 }], Children = [_progress, SpeedupButton] };
         With = [_card, new Row { Padding = new(12, 0, 16, 7), Gap = 4, Align = new(.5f) }];
         Children = [_running, _work, _arrow, _ingredients];
         Opened = false;
     }
 
-    public BlockButton SpeedupButton => _speedup;
+    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20)
+    {
+        Glyph = "speedUp",
+        Icon = "cash",
+        FontSize = 30,
+        IgnoresDoubleClicks = true,
+        Rect = { Size = new(174, 64) }
+    };
 
     /// <summary>Called when a finished product has flown from the machine to the shelf.</summary>
     public Action? ProductArrived { get; set; }
@@ -75,7 +74,7 @@ public sealed class FactoryMachine : UIComponent
         _running.Object.Active = running != null;
         _arrow.Object.Active = running == null;
         _work.Object.Active = running != null;
-        _speedup.Object.Active = !isFullStorage;
+        SpeedupButton.Object.Active = !isFullStorage;
         if (running != null)
             _running.Sprite = App.Assets.Get<Sprite>(running.rewards[0].GetIcon());
     }
@@ -84,7 +83,6 @@ public sealed class FactoryMachine : UIComponent
     public void ForgetRecipe() => _recipe = null;
 
     /// <summary>Plays the animations for the changes that the last call of <see cref="SetData"/> has found.</summary>
-    /// <param name="layer">The parent of flying products.</param>
     /// <param name="newest">The slot on the shelf to which a finished product flies. Null if there is none.</param>
     public void Play(UIComponent layer, FactoryReadyItemView? newest)
     {
@@ -99,7 +97,7 @@ public sealed class FactoryMachine : UIComponent
     {
         _progress.Value = progress;
         _progress.Text = text;
-        _speedup.ShowSpeedupCost(price);
+        SpeedupButton.ShowSpeedupCost(price);
     }
 
     async Task Start(RecipeData recipe)

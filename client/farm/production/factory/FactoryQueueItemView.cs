@@ -32,8 +32,6 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
 
     /// <param name="Recipe">The waiting recipe, or null if the slot is free.</param>
     /// <param name="MachineRecipe">The recipe in the machine, or null. If it changes, the queue has moved up.</param>
-    /// <param name="SkipAnimations">Whether to show the new state without animation.</param>
-    /// <param name="Price">The price of a slot that is for sale.</param>
     /// <param name="Buy">Lets the player buy the slot. Null if the slot isn't for sale.</param>
     /// <param name="IsFlat">Whether the price is beside the plus sign instead of below it, because the slot is low.</param>
     public sealed record Data(
@@ -64,6 +62,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _motion = _icon.Animate(.2f, .7f, .4f, alpha => _icon.Color = Color.White.Fade(alpha), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 
+    /// <summary>Ends all motion of the icon, and shows the recipe that really waits in the slot.</summary>
     public void StopBlinkIcon()
     {
         _motion?.Kill();
@@ -75,6 +74,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     /// <summary>Places the price of the slot beside the plus sign, or below it if the slot is high enough.</summary>
     void ArrangeOffer(bool isFlat)
     {
+        // The row contains either both, or only the price at its lower edge. The plus sign is then above it.
         _plus.Rect.IgnoresLayout = !isFlat;
         _plus.Rect.Size = new(isFlat ? 32 : 52);
         if (!isFlat)
@@ -85,11 +85,10 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
 
     void AnimateChange(Data old, Data data)
     {
-        bool wasBought = old.Buy != null;
         bool hasMovedUp = old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe);
         if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
             Take(recipe).Forget();
-        else if (wasBought || hasMovedUp)
+        else if (hasMovedUp)
             MoveUp();
     }
 

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.World;
@@ -13,8 +12,6 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, the machine with its queue, and the shelf with finished products.</summary>
 public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
-    const float ShelfWidth = 578;
-
     static readonly Lkey Make = "Make";
     static readonly Lkey Full = "Shelf full";
     static readonly Lkey QueueFull = "All places are taken";
@@ -23,9 +20,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false };
     readonly FactoryRecipeCard _chosenCard;
     readonly FactoryQueue _queue = new();
-    readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
+    readonly FactoryShelf _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
-    readonly TakenGoods _itemsToCollect;
 
     /// <summary>The layer with the pictures of products that fly from the machine to the shelf.</summary>
     readonly Panel _flights = new();
@@ -41,10 +37,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
     {
-        _itemsToCollect = new(this, CollectRecipes) { Sent = RefreshIfActive };
+        _shelf = new(this, sent: OnRefresh);
         _recipes.Content = ItemsList.container.Rect;
         ListenTo(_recipes);
-        _shelf = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
         _chosenCard = new(MakeButton);
         MakeButton.Clicked = StartChosen;
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
@@ -56,7 +51,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         var production = new Column
         {
             Gap = 14,
-            Children = [new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] }, CreateShelf().Sized(ShelfWidth, 152)]
+            Children = [new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] }, _shelf]
         };
         panel.Content.Add(
             _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
@@ -79,7 +74,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     public IEnumerable<FactoryQueueItemView> Queue => _queue.Slots;
 
     /// <summary>The slots of the shelf, including free ones.</summary>
-    public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
+    public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Slots;
 
     /// <summary>The tooltip that offers another slot in the queue. It opens when the player clicks that slot.</summary>
     public BuySlotTooltip BuyTooltip { get; }
@@ -116,7 +111,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
-        _itemsToCollect.Send().Forget();
+        _shelf.Send().Forget();
         return done;
     }
 
@@ -148,11 +143,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
         var snap = Host.SnapState();
         var current = snap.queue[0] is { recipeData: not null } running ? running : null;
-        // The machine notices first that a product has finished. Then the shelf hides the product, and at last it flies there.
+        // SetData notices if a product has finished. The shelf must know that before it refreshes, so that the product's slot stays empty until Play
+        // has moved the product there.
         Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
         _queue.SetData([.. GetQueue(snap, current)]);
-        ShowShelf(snap.readyBuffer);
-        Machine.Play(_flights, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
+        RefreshShelf(snap);
+        Machine.Play(_flights, _shelf.Newest);
         _skipAnimations = false;
         _onShelf = Host.Ready;
         ShowTime();
@@ -161,7 +157,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     protected override void OnStartDragInternal()
     {
         // Sends the request for products that the player has just taken off the shelf, because the new recipe may need them.
-        _itemsToCollect.Send().Forget();
+        _shelf.Send().Forget();
         if (!IsDraggedOut)
             return;
         int free = GetEmptyIndex();
@@ -193,27 +189,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         await base.OnEndDragInternal();
     }
 
-    protected override void CollectReadyItem(Vector2 point)
-    {
-        if (Locked || DragActive)
-            return;
-        float step = ShelfWidth / _shelf.itemsCount / 2 * Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var good in GUIUtils.GetElementsInSegment<FactoryReadyItemView>(lastGatherDragPoint, point, step).ToArray())
-            TryTake(good);
-    }
+    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
 
-    protected override void OnEndGather() => _itemsToCollect.Send().Forget();
-
-    /// <summary>Creates the shelf, with the products in front of its board.</summary>
-    Panel CreateShelf() => new()
-    {
-        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }],
-        Children =
-        [
-            new BlockShape(Palette.Wood, 10, 9).Drawn().Sized(height: 34).In(Anchor.FillBottom, new(-8, 0, -8, 10)),
-            _shelf.container.In(Anchor.Fill, new(16, 16, 16, 28))
-        ]
-    };
+    protected override void OnEndGather() => _shelf.Send().Forget();
 
     void ShowChosen()
     {
@@ -233,21 +211,16 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
                 () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
     }
 
-    void ShowShelf(IdRecipeData?[] goods)
-    {
-        bool isArriving = Machine.IsReadyAnimation || _flights.Object.Children.Count > 0;
-        bool isHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
-        _shelf.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, isHidden(slot))));
-    }
+    void RefreshShelf(RecipesHostFactorySnapState snap) =>
+        _shelf.Refresh(snap.readyBuffer, isArriving: Machine.IsReadyAnimation || _flights.Object.Children.Count > 0);
 
     /// <summary>Shows the product that has just flown to the shelf.</summary>
     void ShowNewest()
     {
         if (!active || Entity.IsDestroyed)
             return;
-        ShowShelf(Host.SnapState().readyBuffer);
-        if (Host.Ready > 0)
-            _shelf.GetElement(Host.Ready - 1).ShowItem();
+        RefreshShelf(Host.SnapState());
+        _shelf.Newest?.ShowItem();
     }
 
     /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>
@@ -286,49 +259,28 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             SimpleBubble.Refuse(Entity, QueueFull);
             return;
         }
+        // A recipe is a tool like all others. Its use ends at once, and OnEndDragInternal then starts the recipe.
         StartTool(new PushItemProductionTool(Chosen));
         EndDrag();
-    }
-
-    void Take(FactoryReadyItemView good)
-    {
-        if (TryTake(good))
-            _itemsToCollect.SendSoon().Forget();
-    }
-
-    bool TryTake(FactoryReadyItemView good)
-    {
-        if (!good.IsReady || DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
-            return false;
-        good.HideItem();
-        CoreEventPromoBehaviour.TryDropFakeSheets(Host, good.Data.Recipe, isReady: true, Entity.Object.WorldPosition);
-        return true;
-    }
-
-    async Task CollectRecipes(int[] slots) =>
-        await new Recipes.CollectRecipes { list = [.. slots.Select(slot => new Recipes.BuildingSlotInfo(Entity.SceneId, slot))] };
-
-    void RefreshIfActive()
-    {
-        if (active)
-            OnRefresh();
     }
 
     /// <summary>Lets the player pay diamonds to finish the recipe in the machine. The product doesn't go to the shelf, but directly to the player.</summary>
     async Task Speedup()
     {
         // First collects the products that the player has already taken. Otherwise, the paid product could use up their space in the barn.
-        await _itemsToCollect.Send();
+        await _shelf.Send();
         if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
             return;
-        var (finish, started) = (Host.FinishTime, Host.Start);
+        var finish = Host.FinishTime;
+        var started = Host.Start;
         int cash = SharedUtils.GetSpeedupCashCost(finish);
         if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return;
-        // The recipe may have finished while the player was deciding.
+        // If the recipe has finished while the player was deciding, its product is on the shelf, and the machine works on the next one.
         Host.Collapse();
         if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
             return;
+        // The price may have fallen, too. Only products that the player doesn't pay for need space in the barn.
         cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm))
             return;

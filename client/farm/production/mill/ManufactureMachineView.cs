@@ -26,8 +26,14 @@ public sealed class ManufactureMachineView : UIComponent
     readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
     readonly Badge _predictTooltip = new("", Tone.Leaf, 24);
 
-    /// <summary>The number of grains in the mill, in the tray at this moment of the animation, and in the crop that the player may add.</summary>
-    int _fill, _shown, _expected;
+    /// <summary>The number of grains in the mill.</summary>
+    int _fill;
+
+    /// <summary>The number of grains that are visible. During an animation, it differs from <see cref="_fill"/>.</summary>
+    int _shown;
+
+    /// <summary>The number of grains that the player would add with the crop under the pointer.</summary>
+    int _expected;
 
     Tween? _rolling;
 
@@ -57,6 +63,7 @@ public sealed class ManufactureMachineView : UIComponent
         foreach (var grain in _grains)
             grain.DestroyObject();
         _grains.Clear();
+        // The holes should be as large as possible. One mill has 12 of them, the other one 28.
         int rows = settings.capacity > 16 ? 4 : 3, columns = (settings.capacity + rows - 1) / rows;
         var cell = new Vector2((Width - Gap) / columns, (Height - Gap - 8) / rows);
         float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
@@ -71,9 +78,7 @@ public sealed class ManufactureMachineView : UIComponent
     }
 
     /// <summary>Shows the current number of grains.</summary>
-    /// <param name="fill">The number of grains in the mill.</param>
     /// <param name="isDone">Whether a sack was finished since the last call. The animation then fills the whole tray before it shows the new number.</param>
-    /// <param name="animate">Whether to animate the change.</param>
     public void OnRefresh(int fill, bool isDone, bool animate)
     {
         _rolling?.Kill();

@@ -20,7 +20,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
-    readonly MultiplierSelector _multiplier = new(1, 2, 3);
 
     /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
     readonly Panel _choice = new();
@@ -28,9 +27,13 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly ManufactureShelf _shelf;
     readonly Badge _loads = new("", Tone.Leaf, 24);
+
+    /// <summary>The feed that the player has taken off the shelf. The request for it is sent shortly afterwards, or when the panel closes.</summary>
     readonly TakenGoods _taken;
 
+    /// <summary>The tiles of the crops. Created when the panel opens for the first time, and again for a mill whose tiles have another width.</summary>
     SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
+
     ManufactureItemView? _pointed;
 
     /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
@@ -46,22 +49,15 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     public ManufactureScreen()
     {
         ListenTo(_crops);
-        _multiplier.OnSelectionChanged += OnMultiplierChanged;
-        _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots })
-        {
-            Sent = () =>
-            {
-                if (active)
-                    OnRefresh();
-            },
-        };
+        Multiplier.OnSelectionChanged += OnMultiplierChanged;
+        _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots }) { Sent = OnRefresh };
         _shelf = new(this, _taken, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
         dragItem.Add(_loads.On(Anchor.Center, 46, -42));
         _choice.Add(
             // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
             _crops.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
             _fullBlock.In(Anchor.Fill),
-            _multiplier.On(Anchor.Bottom, y: 62));
+            Multiplier.On(Anchor.Bottom, y: 62));
         var parts = new Row
         {
             Gap = Gap,
@@ -82,11 +78,14 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     /// <summary>The slots of the shelf for finished feed.</summary>
     public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList => _shelf.Slots;
 
-    public MultiplierSelector Multiplier => _multiplier;
+    /// <summary>Determines how often a click adds a crop to the mill.</summary>
+    public MultiplierSelector Multiplier { get; } = new(1, 2, 3);
 
     protected override bool IsUsedInPanel => true;
 
     ManufactureEntity Mill => _building.Mill;
+
+    ManufactureData Data => (ManufactureData)_building.Data;
 
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
@@ -101,16 +100,16 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         building.PlayDialogSound();
         panel.Board.Localized(building.Data.caption);
         CurrentMachine.Setup(Settings);
-        _feedDesc.Localized(((ManufactureData)building.Data).feedDesc);
+        _feedDesc.Localized(Data.feedDesc);
         bool isUnlocked = Settings.type.IsAnimalUnlocked(out int level);
         _animalsLevel.Localized(AnimalsComeLater[level]);
         _animalsLevel.Object.Active = !isUnlocked;
-        _multiplier.Setup(Storage.Player().multiplierIndex);
+        Multiplier.Setup(Storage.Player().multiplierIndex);
         ArrangeParts(Settings.incoming.Length);
         _needAnimate = false;
         _shelf.Reset();
         WorldController.Instance!.KeepInSight(building, .53f);
-        if (((ManufactureData)building.Data).SupportTutorial)
+        if (Data.SupportTutorial)
             FeedMillTutorial.Start().Forget();
         return Task.CompletedTask;
     }
@@ -148,17 +147,14 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         await base.OnEndDragInternal();
     }
 
-    protected override void CollectReadyItem(Vector2 point)
-    {
-        if (!Locked && !DragActive)
-            _shelf.TakeBetween(lastGatherDragPoint, point);
-    }
+    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
     /// <summary>Adapts the list of crops and the width of the panel to the number of kinds of crops that the mill accepts.</summary>
     void ArrangeParts(int crops)
     {
+        // One mill accepts three crops, the other one five.
         float tile = crops > 3 ? 134 : 168;
         float width = crops * (tile + TileGap) - TileGap;
         if (_items == null || _items.GetElement(0).Rect.Size.X != tile)
@@ -169,7 +165,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         Arrange();
     }
 
-    /// <summary>Replaces the tiles, because those for the other mill have another width.</summary>
     void CreateItems(float tileWidth)
     {
         _items?.container.DestroyObject();
@@ -183,7 +178,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     void OnMultiplierChanged()
     {
-        Storage.Player().multiplierIndex = _multiplier.currentIndex;
+        Storage.Player().multiplierIndex = Multiplier.currentIndex;
         OnRefresh();
     }
 
@@ -193,12 +188,12 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             return;
         bool isDone = _shelf.Refresh(Mill.storage, _needAnimate);
         CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
-        int multiplier = IsMultiplierEnabled ? _multiplier.multiplier : 1;
+        int multiplier = IsMultiplierEnabled ? Multiplier.multiplier : 1;
         _items.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _crops.Object.Active = !isFull;
-        _multiplier.Object.Active = !isFull && IsMultiplierEnabled;
+        Multiplier.Object.Active = !isFull && IsMultiplierEnabled;
         _needAnimate = true;
         ShowPrediction();
     }

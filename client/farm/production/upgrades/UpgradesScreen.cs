@@ -8,6 +8,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lets the player upgrade a factory, step by step. Each step raises the level of the factory, and each level has its own price.</summary>
+/// <remarks>There are several kinds of upgrades. The level also determines how many steps of each kind the player can own.</remarks>
 public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBehaviour>
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
@@ -89,9 +90,12 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         UpgradeViewData[] upgrades = [.. Data.upgrades?.elements.Select(GetData) ?? []];
         _selectedIndex = -1;
         _upgrades.SetData(upgrades);
+        // This calls OnSelectionChanged even if nothing is selected, which updates the button and the text.
         _upgrades.SetSelected(Cost == null ? -1 : Array.FindIndex(upgrades, upgrade => upgrade.CanUpgrade));
         return Task.CompletedTask;
     }
+
+    protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(1560));
 
     /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
     Panel CreatePicture()
@@ -109,21 +113,21 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         };
     }
 
-    protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(1560));
-
-    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
-    static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
-    {
-        int need = level;
-        while (need < upgrade.MaxLevel && steps >= upgrade.GetSteps(need) && upgrade.GetSteps(need) < upgrade.MaxSteps)
-            need++;
-        return need == level ? -1 : need;
-    }
-
     UpgradeViewData GetData(RecipesUpgradeData upgrade)
     {
         int value = _factory.GetUpgradeValue(upgrade.fileId, out int steps);
         return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
+    }
+
+    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
+    /// <param name="steps">The number of its steps that the player has bought.</param>
+    static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
+    {
+        int need = level;
+        // GetSteps returns how many steps the player can own at a level.
+        while (need < upgrade.MaxLevel && steps >= upgrade.GetSteps(need) && upgrade.GetSteps(need) < upgrade.MaxSteps)
+            need++;
+        return need == level ? -1 : need;
     }
 
     /// <summary>Returns how many slots the shelf or the queue has without upgrades, or 0 for other kinds of upgrades.</summary>
@@ -137,6 +141,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 
     void OnSelectionChanged(int index)
     {
+        // Keeps the previous selection if the player clicks an upgrade that is locked or complete.
         if (_upgrades.GetElement<UpgradeView>(index) is { Data.CanUpgrade: false })
         {
             SoundConfig.C.notPossible.PlayOnceInUI();

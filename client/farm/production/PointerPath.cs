@@ -1,0 +1,31 @@
+using Corvane.Farm;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>The path on which the pointer carries a tool from the panel to the first building. Tells whether the player makes a detour.</summary>
+/// <param name="first">The selected building. A quarter of its width isn't a detour yet: it ignores an unsteady hand, but notices a row of fields.</param>
+sealed class PointerPath(PlayerEntityBehaviour first)
+{
+    /// <summary>The points of the path on the screen. They are converted for each test, because the camera can move in the meantime.</summary>
+    readonly List<Vector2> _points = [];
+
+    /// <summary>Whether the pointer has left the panel.</summary>
+    public bool HasBegun => _points.Count > 0;
+
+    public void Add(Vector2 point) => _points.Add(point);
+
+    /// <summary>Returns whether the path has left the straight line from its start to a goal, given in farm cells.</summary>
+    public bool HasDetour(Vector2 goal) => _points.Exists(point => IsDetour(point, goal));
+
+    /// <summary>Returns whether a point of the screen is beside the straight line from the start of the path to a goal, given in farm cells.</summary>
+    public bool IsDetour(Vector2 point, Vector2 goal)
+    {
+        var world = WorldController.Instance!;
+        Vector2 from = world.ScreenToFieldPos(_points[0]), position = world.ScreenToFieldPos(point);
+        var offset = goal - from;
+        // If the path begins at the goal, this is not a number. The comparison is then false: the path has no direction yet.
+        float done = Math.Clamp(Vector2.Dot(position - from, offset) / offset.LengthSquared(), 0, 1);
+        return Vector2.Distance(position, from + done * offset) > first.RectInt.width / 4f;
+    }
+}

@@ -1,0 +1,78 @@
+using Corvane.Events;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>The shelf with the finished products of a factory. The player takes them with a click or by dragging over them.</summary>
+sealed class FactoryShelf : UIComponent
+{
+    const float Width = 578;
+
+    readonly FactoryScreen _screen;
+    readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _slots;
+    readonly TakenGoods _itemsToCollect;
+
+    /// <param name="sent">Called when a request that collects products has completed or failed, if the panel is still open.</param>
+    public FactoryShelf(FactoryScreen screen, Action sent)
+    {
+        _screen = screen;
+        _itemsToCollect = new(screen, CollectRecipes) { Sent = sent };
+        _slots = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
+        Rect.Size = new(Width, 152);
+        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }];
+        // The products stand in front of the board.
+        Children =
+        [
+            new BlockShape(Palette.Wood, 10, 9).Drawn().Sized(height: 34).In(Anchor.FillBottom, new(-8, 0, -8, 10)),
+            _slots.container.In(Anchor.Fill, new(16, 16, 16, 28))
+        ];
+    }
+
+    /// <summary>The slots of the shelf, including free ones.</summary>
+    public IEnumerable<FactoryReadyItemView> Slots => _slots.Elements;
+
+    /// <summary>The slot with the newest product, or null if the shelf is empty.</summary>
+    public FactoryReadyItemView? Newest => Host.Ready > 0 ? _slots.GetElement(Host.Ready - 1) : null;
+
+    RecipeHostFactory Host => _screen.Entity.Recipes!;
+
+    /// <summary>Shows the finished products, except for those that the player has just taken.</summary>
+    /// <param name="goods">The products in the slots. Free slots are null.</param>
+    /// <param name="isArriving">Whether the newest product is still in the machine or flying to the shelf, so that its slot stays empty.</param>
+    public void Refresh(IdRecipeData?[] goods, bool isArriving)
+    {
+        bool IsHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
+        _slots.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, IsHidden(slot))));
+    }
+
+    /// <summary>Takes all products between two points of the screen, because the player has dragged the pointer from one to the other.</summary>
+    public void TakeBetween(Vector2 from, Vector2 to)
+    {
+        float step = Width / _slots.itemsCount / 2 * _screen.Object.Get<Canvas>()!.ScaleFactor;
+        foreach (var good in GUIUtils.GetElementsInSegment<FactoryReadyItemView>(from, to, step).ToArray())
+            TryTake(good);
+    }
+
+    /// <summary>Sends the request for all products that the player has taken.</summary>
+    public Task Send() => _itemsToCollect.Send();
+
+    void Take(FactoryReadyItemView good)
+    {
+        if (TryTake(good))
+            _itemsToCollect.SendSoon().Forget();
+    }
+
+    bool TryTake(FactoryReadyItemView good)
+    {
+        if (!good.IsReady || _screen.DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
+            return false;
+        good.HideItem();
+        // During the town week, the player earns points for the product. They appear at once, although the request is sent later.
+        CoreEventPromoBehaviour.TryDropFakeSheets(Host, good.Data.Recipe, isReady: true, _screen.Entity.Object.WorldPosition);
+        return true;
+    }
+
+    async Task CollectRecipes(int[] slots) =>
+        await new Recipes.CollectRecipes { list = [.. slots.Select(slot => new Recipes.BuildingSlotInfo(_screen.Entity.SceneId, slot))] };
+}
