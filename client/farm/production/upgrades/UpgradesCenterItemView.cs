@@ -97,18 +97,19 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     {
         bool isLocked = _data.Locked;
         bool isReady = !isLocked && _data.MaxLevel;
+        ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
+        // A locked factory has neither a level nor upgrades.
+        _star.Object.Active = !isLocked;
         _level.Text = $"{_data.Level}";
         _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
-        _priceItems.SetData(_data.Cost);
-        _priceCaption.Object.Active = isLocked && _data.Cost != null;
-        // The button beside the price takes half of the space. A locked factory has none.
-        _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
-        _hint.Localized(isLocked ? Build : NothingLearned);
-        ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
-        _star.Object.Active = !isLocked;
         _hint.Object.Active = isLocked || _upgrades.itemsCount == 0;
-        _ready.Object.Active = isReady;
+        _hint.Localized(isLocked ? Build : NothingLearned);
+        // The price is beside the button, which takes half of the space. A locked factory has a caption instead, and a complete one only a sentence.
+        _priceItems.SetData(_data.Cost);
+        _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
+        _priceCaption.Object.Active = isLocked && _data.Cost != null;
         UpgradeButton.Object.Active = !isLocked && !isReady;
+        _ready.Object.Active = isReady;
     }
 
     static Label CreateNote(Color color)
