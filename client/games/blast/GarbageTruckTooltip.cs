@@ -27,7 +27,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
     /// <summary>The number of rounds that the player can pay for, with energy or tickets.</summary>
     public static int Rounds => Inventory.InstanceReadonly.blastEnergy + Inventory.InstanceReadonly.items[BlastData.EnergyTicketId];
 
-    /// <summary>Updates the number of rounds. If there are none, the sign announces new rewards, because the building otherwise hides it.</summary>
+    /// <summary>Updates the number of rounds. If there are none, the sign announces new rewards: the building shows it only for one of these reasons.</summary>
     public void UpdateState()
     {
         int rounds = Rounds;
@@ -50,7 +50,8 @@ public sealed class GarbageTruckTooltip : PinTooltip
         _lines.Add(Lettering.Plain("", 36).Localized(GlobalConfigs.Instance.slots.garbageTruck.caption));
         var wallet = Inventory.InstanceReadonly;
         int energyLimit = wallet.currency[CurrencyType.BlastEnergy].GetLimit();
-        AddLine("blastEnergy", $"{wallet.blastEnergy}/{energyLimit}", changeTime: GameSceneBlast.Get()?.Range?.end, gain: "+1");
+        var nextEnergy = GameSceneBlast.Get()?.Range?.end;
+        AddLine("blastEnergy", $"{wallet.blastEnergy}/{energyLimit}", nextEnergy, gain: "+1");
         AddLine(ItemStack.Ticket(BlastData.EnergyTicketId, 1).GetIcon(), $"{wallet.items[BlastData.EnergyTicketId]}");
 
         var dailyRewards = BlastData.Instance.dailyRewards;

@@ -9,7 +9,10 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
 {
     public const float Width = 384, Height = 690;
 
-    /// <summary>The depth of the pit, and the vertical centre of the reward in it, in UI units from the top.</summary>
+    /// <summary>The height of the beam that lies across the pit at the surface, in UI units. Two ropes hang from it.</summary>
+    const float Beam = 44;
+
+    /// <summary>The bottom of the pit, and the vertical centre of the reward in it, in UI units from the top.</summary>
     const float Depth = 480, RewardMiddle = 296;
 
     static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift it out");
@@ -38,6 +41,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     public void SetData(EventMainRewardView.Data data)
     {
         _data = data;
+        // The list of the screen has a view for each reward, so this one always exists.
         if (!Prizes.TryGetRewardByIndex(data.index, out var prize))
             return;
         bool isAvailable = Prizes.IsAvailableReward(data.index);
@@ -51,40 +55,41 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         ShowReward(prize.reward, isAvailable).Forget();
     }
 
+    /// <summary>Shows the reward in its pit, or the hollow that it has left if the player already has it.</summary>
     async Task ShowReward(ItemStack reward, bool isAvailable)
     {
-        SceneObject? model = null;
-        if (reward.stackType == StackType.FarmDecor)
-            model = await App.Assets.BuildAsync(reward.decorData.view.guid);
-        if (IsDestroyed)
+        if (reward.stackType != StackType.FarmDecor)
         {
-            model?.Destroy();
-            return;
-        }
-        _pit.Object.DestroyChildren();
-        if (model == null)
-        {
+            // Only decorations have a model.
             var picture = new Image { KeepsAspect = true, TakesPointers = false };
             picture.Show(reward.GetIconSprite());
             HangInPit(picture.Sized(280, 280));
+            return;
         }
-        else if (isAvailable)
-            HangInPit(FrontView.Buried(model, new(320, 320)));
-        else
+        var model = await App.Assets.BuildAsync(reward.decorData.view.guid);
+        if (isAvailable && !IsDestroyed)
         {
-            // The hollow has the outline of the model, so the model had to be loaded. It isn't shown itself.
-            model.Destroy();
-            _pit.Add(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
+            HangInPit(FrontView.Buried(model, new(320, 320)));
+            return;
         }
+        model.Destroy();
+        if (!IsDestroyed)
+            // The hollow has the outline of the model, so the model had to be loaded.
+            ShowInPit(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
     }
 
-    /// <summary>Shows the reward in its pit. Two ropes lead from there to a beam at the surface.</summary>
-    void HangInPit(UIComponent reward) => _pit.Add(
-        new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, 40, Width, Depth - 40),
+    void HangInPit(UIComponent reward) => ShowInPit(
+        new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, Beam - 4, Width, Depth - Beam + 4),
         reward.Around(Width / 2, RewardMiddle),
         Rope(-70),
         Rope(70),
-        new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, 44));
+        new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, Beam));
+
+    void ShowInPit(params ReadOnlySpan<UIComponent> things)
+    {
+        _pit.Object.DestroyChildren();
+        _pit.Add(things);
+    }
 
     static ShapeImage Rope(float besideMiddle) => new ShapeImage { Shape = new RopeShape() }.Around(Width / 2 + besideMiddle, 101, 14, 150);
 

@@ -14,10 +14,13 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>The left edges of Ray's speech bubble and of the rewards, in UI units. Without rewards, the button is below the bubble.</summary>
     const float SpeechLeft = 276, RewardsLeft = 560;
 
+    /// <summary>The maximum width of Ray's words, in UI units: what the bubble's padding leaves beside the rewards, or in the narrower popup without them.</summary>
+    const float SpeechWidth = 206, SpeechWidthAlone = 310;
+
     const float RowHeight = 156, Gap = 14, Margin = 28;
 
     /// <summary>How long the animation of one conversion takes, in seconds.</summary>
-    const float conversionAnimDuration = .5f;
+    const float ConversionTime = .5f;
 
     static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
@@ -33,7 +36,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     readonly Column _results = new() { Gap = 24, Stretches = true, Align = new(0) };
 
     /// <summary>The running animation of a conversion, or null.</summary>
-    Tween? _twin;
+    Tween? _conversionTween;
 
     public GoldDiggerEndScreen()
     {
@@ -59,7 +62,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         _leftovers.Object.Active = isAnyLeft;
         _results.In(Anchor.Fill, new(isAnyLeft ? RewardsLeft : SpeechLeft, Margin, Margin, Margin));
         _popup.Rect.Size = new(isAnyLeft ? Width : NarrowWidth, Height + furtherRows * (RowHeight + Gap));
-        _desc.MaxWidth = isAnyLeft ? 206 : 310;
+        _desc.MaxWidth = isAnyLeft ? SpeechWidth : SpeechWidthAlone;
         CollectButton.Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
@@ -69,14 +72,14 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         await base.OnActivate(push);
         foreach (var conversion in _conversions.Elements)
         {
-            _twin = this.Animate(0, 1, conversionAnimDuration, conversion.ShowMoment, Ease.Linear);
-            await _twin.Ended;
+            _conversionTween = this.Animate(0, 1, ConversionTime, conversion.ShowMoment, Ease.Linear);
+            await _conversionTween.Ended;
         }
     }
 
     protected internal override Task OnClose()
     {
-        _twin?.Kill();
+        _conversionTween?.Kill();
         return base.OnClose();
     }
 

@@ -72,18 +72,20 @@ public sealed class GoldDiggerFieldView : UIComponent
     public void SetData(GoldDiggerEventBehavior promo)
     {
         _promo = promo;
-        ClearActiveScoops();
+        HideScoops();
         CreateTiles();
         foreach (var cell in Cells())
             UpdateTile(cell);
         ShowFind().Forget();
     }
 
-    /// <summary>Ends all digging animations early, and waits until their rewards have appeared.</summary>
+    /// <summary>Ends all digging animations early, and waits until their rewards have appeared. Completes at once if the player isn't digging.</summary>
     public async Task DropDiggingRewards()
     {
+        if (!DiggingInProgress)
+            return;
         using var busy = Lock();
-        ClearActiveScoops();
+        HideScoops();
         await DropTime;
     }
 
@@ -108,14 +110,14 @@ public sealed class GoldDiggerFieldView : UIComponent
         foreach (var cell in Cells())
         {
             var tile = _tiles[cell.y * Columns + cell.x] = new() { Clicked = () => OnClickItem(cell).Forget() };
-            _grass.Add(tile.At(cell.x * _side, (_rows - 1 - cell.y) * _side, _side, _side));
+            _grass.Add(tile.At(cell.x * _side, RowFromTop(cell.y) * _side, _side, _side));
         }
     }
 
     /// <summary>Returns the shape of the field in the form that <see cref="PieceShape"/> needs, with the top row first.</summary>
     string DescribeShape()
     {
-        var rows = Enumerable.Range(0, _rows).Reverse();
+        var rows = Enumerable.Range(0, _rows).Select(RowFromTop);
         return string.Join('/', rows.Select(y => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
     }
 
@@ -195,7 +197,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
         if (scoop.Object.Parent == null)
             _scoops.Add(scoop);
-        scoop.Around((cell.x + .5f) * _side, (_rows - .5f - cell.y) * _side);
+        scoop.Around((cell.x + .5f) * _side, (RowFromTop(cell.y) + .5f) * _side);
         scoop.Object.Active = true;
         _activeScoops.Add(scoop);
         SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
@@ -206,12 +208,14 @@ public sealed class GoldDiggerFieldView : UIComponent
                 _tilesInAnimation.Remove(cell);
                 UpdateTilesAround(cell);
                 DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
+                // From now on, the drop holds the rewards back until they reach their counters.
                 flying.Dispose();
                 (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
             });
         }
         finally
         {
+            // Needed only if the animation has failed. Otherwise it does nothing.
             flying.Dispose();
             PutAway(scoop);
         }
@@ -230,7 +234,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Hides all shovels. This ends their animations early, which still show what was dug up.</summary>
-    void ClearActiveScoops()
+    void HideScoops()
     {
         foreach (var scoop in _activeScoops)
             scoop.Object.Active = false;
@@ -244,9 +248,11 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Updates the tile of a cell. Its grass is joined to the grass of the neighbouring tiles.</summary>
-    /// <remarks><see cref="PieceCellShape"/> counts rows from the top, the field counts them from the bottom.</remarks>
     void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
-        PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));
+        PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, RowFromTop(cell.y), (x, row) => IsClosed(x, RowFromTop(row))));
+
+    /// <summary>Converts a row of the profile, which counts from the bottom, into a row on screen, which counts from the top, or the other way round.</summary>
+    int RowFromTop(int row) => _rows - 1 - row;
 
     /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there.</summary>
     bool IsClosed(int x, int y) => _tilesInAnimation.Contains(new(x, y)) || Progress.CanOpenCell(x, y);

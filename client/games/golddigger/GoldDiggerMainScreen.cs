@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui.Events;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
@@ -11,6 +10,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The main screen of the digging event: the field, its main reward and a list of its other rewards.</summary>
+/// <remarks>The part GoldDiggerMainScreen.Finds.cs shows what the player has dug up. Clicks that leave the field wait for that.</remarks>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
@@ -43,8 +43,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
         };
         _rewards = new(MainReward, NextFieldButton, ShowRewards);
-        TipsButton.Clicked = () => ShowTipsScreen().Forget();
-        ShopButton.Clicked = () => OpenShop().Forget();
+        TipsButton.Clicked = () => LeaveFieldFor(() => _promo.ShowTipsScreen()).Forget();
+        ShopButton.Clicked = () => LeaveFieldFor(() => ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget()).Forget();
         ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
         _tip.MaxWidth = 236;
@@ -89,6 +89,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
         ShowRewards(true);
         UpdateView(redraw: true);
+        // The player may have closed the game without taking a main reward that can already be paid for.
         TryOpenMainRewardScreen().Forget();
     }
 
@@ -102,52 +103,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _rewards.OpenTab(showMainRewards);
         UpdateRewardsView();
     }
-
-    /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
-    /// <param name="response">The result of the request.</param>
-    /// <param name="canGoOn">Whether the player can start the next field.</param>
-    public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
-    {
-        if (response.rewards.Length == 0)
-            return;
-        if (response.isMainReward)
-        {
-            AwardsScreen awards;
-            using (ScreenController.LockScreen())
-            {
-                if (Field.DiggingInProgress)
-                    await Field.DropDiggingRewards();
-                awards = await _promo.HandOver(response.rewards);
-            }
-            await awards;
-            if (!_promo.IsOpen)
-                return;
-            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
-        }
-        else
-            await TryOpenMainRewardScreen();
-        if (IsDestroyed)
-            return;
-        UpdateRewardsView();
-        if (canGoOn)
-            UpdateView(redraw: false);
-        TryStartScoopTutorial().Forget();
-    }
-
-    /// <summary>Starts the tutorial about shovels if the player has none left, as soon as all finds were shown and the player can dig again.</summary>
-    /// <remarks>The tutorial closes all screens that open above this one, so it must not start earlier.</remarks>
-    public async Task TryStartScoopTutorial()
-    {
-        // The field is also locked while the shop for shovels is open.
-        while (!IsDestroyed && (Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
-            || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)))
-            await 0f;
-        // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
-        if (active && !IsLeaving && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
-            GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
-    }
-
-    public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
     /// <summary>Ends all digging animations early, then opens the screen where the player can get shovels.</summary>
     /// <returns>The result of the purchase, or null if the player got nothing.</returns>
@@ -165,6 +120,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (!_promo.IsOpen)
             return;
         if (!push)
+            // The screen that was above this one may have changed the progress.
             UpdateView(redraw: false);
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
     }
@@ -231,29 +187,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             base.Close();
     }
 
-    /// <summary>Ends all digging animations early, so that the player can leave the field.</summary>
-    /// <returns>False if the player has dug up a main reward, which must be shown first, or if the screen is closing.</returns>
-    async Task<bool> EndDigging()
-    {
-        // Checked twice, because the player may have closed the main reward before this wait ends. A tutorial then explains the reward.
-        bool hasMainReward = Field.NeedShowMainRewardScreen;
-        if (Field.DiggingInProgress)
-            await Field.DropDiggingRewards();
-        return !hasMainReward && !Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving;
-    }
-
-    async Task ShowTipsScreen()
+    /// <summary>Ends all digging animations early, then opens another screen. Does nothing if a main reward must be shown first.</summary>
+    async Task LeaveFieldFor(Action openScreen)
     {
         bool canLeave = await EndDigging();
         if (canLeave)
-            _promo.ShowTipsScreen();
-    }
-
-    async Task OpenShop()
-    {
-        bool canLeave = await EndDigging();
-        if (canLeave)
-            ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget();
+            openScreen();
     }
 
     async Task ActivateNextField()
@@ -265,22 +204,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             UpdateView(redraw: true);
     }
 
-    /// <summary>Lets the player choose a main reward, if there are enough keys for one. Does nothing if the event gives main rewards automatically.</summary>
-    async Task TryOpenMainRewardScreen()
-    {
-        if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)
-            return;
-        MainRewardScreen finds;
-        using (ScreenController.LockScreen())
-            finds = await ScreenController.Screen<MainRewardScreen>().Show(_promo);
-        await finds;
-        if (IsDestroyed)
-            return;
-        UpdateView(redraw: false);
-        if (!_promo.CanAddLife)
-            await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
-    }
-
     /// <summary>Shows the results of the event, then closes this screen.</summary>
     async Task ShowEnd()
     {
@@ -288,8 +211,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         {
             if (!await PromoEnd.Uncover(this))
                 return;
-            if (Field.DiggingInProgress)
-                await Field.DropDiggingRewards();
+            await Field.DropDiggingRewards();
             // If the player has just dug up a main reward, it is shown before the results of the event.
             while (Field.NeedShowMainRewardScreen && !IsDestroyed)
                 await 0f;
@@ -299,6 +221,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             base.Close();
     }
 
+    /// <summary>Updates everything that depends on the progress.</summary>
+    /// <param name="redraw">Whether to create the tiles of the field anew, too. Needed only if the field itself has changed.</param>
     void UpdateView(bool redraw)
     {
         bool canGoOn = Progress.CanActivateNextField;
@@ -307,14 +231,5 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (redraw)
             Field.SetData(_promo);
         UpdateRewardsView();
-    }
-
-    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
-    void UpdateRewardsView()
-    {
-        if (Field.DiggingInProgress)
-            return;
-        UpdateReceivedRewardsCounter();
-        _rewards.ShowProgress(Progress);
     }
 }

@@ -79,9 +79,10 @@ public sealed class GoldDiggerRewardsView : UIComponent
         if (item != null)
         {
             _mainRewardTab.Localized(item.reward.GetName());
-            _mainReward.SetData((item, received, progress.MainRewardCost));
+            _mainReward.SetData(new(item, received, progress.MainRewardCost));
         }
         if (!_showsMainReward)
+            // The player sees one entry for each icon, so different amounts of an item count together.
             _otherRewards.SetData(progress.GetRewardsCount()
                 .GroupBy(count => count.Received.GetIconSprite())
                 .Select(finds => new SimpleItemWithLimitView.Data

@@ -11,10 +11,10 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     /// <summary>The distance from the top of the popup's content to the grass in which the shovels stand, in UI units.</summary>
     const float GrassTop = 256;
 
-    /// <summary>The distance between two shovels in a row, in UI units.</summary>
-    const float ShovelGap = 38;
+    /// <summary>The distance between two shovels in a row, in UI units. Each further row stands in front of the last one, lower and to the right.</summary>
+    const float ShovelGap = 38, RowRight = 16, RowDown = 18;
 
-    /// <summary>The maximum number of shovels in a row. Further shovels stand in front of them.</summary>
+    /// <summary>The maximum number of shovels in a row.</summary>
     const int MostInRow = 6;
 
     static readonly Lkey Header = "Shovels";
@@ -43,11 +43,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // A mark on the event's icon announces a rewarded video. After the player has seen the video offered here, the mark stays hidden for a while.
-        if (!_promo.HasVideo)
-            StorageData.Data.nextTimeShowAdvNofity = default;
-        else if (StorageData.Data.nextTimeShowAdvNofity.Passed)
-            StorageData.Data.nextTimeShowAdvNofity = Timestamp.Now + _promo.CurrencyShopData.advNotifierHidePeriod;
+        StorageData.Data.OnVideoOffered(_promo);
         GoldDiggerEventTutorial.StartScoopTakeTutorial(_promo.Data).Forget();
         return opening;
     }
@@ -60,6 +56,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     ];
 
     /// <summary>Shows the shovels of each offer, standing in the ground.</summary>
+    /// <remarks>The strip of ground is added after them, because it hides their blades, and the numbers of shovels lie on the strip.</remarks>
     void ShowShovels()
     {
         _ground.Object.DestroyChildren();
@@ -88,10 +85,11 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
             int row = i / inRow, column = i % inRow;
             var shovel = new Image { KeepsAspect = true, TakesPointers = false };
             shovel.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
-            // The picture shows the shovel diagonally. It is turned upright, give or take a few degrees.
-            shovel.Object.Angles = new(0, 0, 45 + (i * 5 + offer) % 3 * 5 - 5);
-            float x = middle + (column - (inRow - 1) / 2f) * ShovelGap + row * 16;
-            _ground.Add(shovel.Sized(190, 190).On(Anchor.Top, x, GrassTop - 54 + row * 18));
+            // The picture shows the shovel diagonally. It is turned upright, but leans by 5 degrees to one side or the other, or not at all.
+            float lean = ((i * 5 + offer) % 3 - 1) * 5;
+            shovel.Object.Angles = new(0, 0, 45 + lean);
+            float x = middle + (column - (inRow - 1) / 2f) * ShovelGap + row * RowRight;
+            _ground.Add(shovel.Sized(190, 190).On(Anchor.Top, x, GrassTop - 54 + row * RowDown));
         }
     }
 
@@ -115,6 +113,16 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         public Timestamp nextTimeShowAdvNofity;
 
         public static StorageData Data => Storage.Player();
+
+        /// <summary>Hides the mark on the event's icon for a while, because the player sees here that a video is available.</summary>
+        /// <remarks>If there is no video now, the next one is announced as soon as it is available.</remarks>
+        public void OnVideoOffered(GoldDiggerEventBehavior promo)
+        {
+            if (!promo.HasVideo)
+                nextTimeShowAdvNofity = default;
+            else if (nextTimeShowAdvNofity.Passed)
+                nextTimeShowAdvNofity = Timestamp.Now + promo.CurrencyShopData.advNotifierHidePeriod;
+        }
 
         /// <remarks>The stored data is found by the name <see cref="GoldDiggerShopScreen"/>. With another name, players would lose it.</remarks>
         sealed class Storage : LocalStorage.LocalStorageData<GoldDiggerShopScreen, StorageData>;

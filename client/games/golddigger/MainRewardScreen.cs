@@ -19,6 +19,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     /// <summary>The size of the earth, in cells. It is enough for very wide and very high windows.</summary>
     const int Columns = 24, Rows = 10;
 
+    /// <summary>Ray's words on the screen that hands over a main reward.</summary>
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 

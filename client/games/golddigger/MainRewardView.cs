@@ -5,13 +5,13 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows the main reward of the current field, and how many of its keys the player has found.</summary>
-public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost)>, IPointerClick
+public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRewardView.Data>, IPointerClick
 {
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
     readonly UIComponent _receivedState = Badge.Check(44);
     readonly Row _keys = new() { Gap = 12, Align = new(.5f) };
 
-    /// <summary>A picture for each key that the reward costs. The pictures of missing keys are invisible.</summary>
+    /// <summary>A picture for each key that the reward costs, which is the same for all rewards of an event. The pictures of missing keys are invisible.</summary>
     readonly List<Image> _keyPictures = [];
 
     EventMainRewardData.RewardItem? _item;
@@ -34,12 +34,17 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
     /// <summary>Returns whether the reward is already paid for. The view then shows all its keys as found, although the player has spent them.</summary>
     public required Func<bool> IsPaid { get; init; }
 
-    /// <summary>The picture to which the next key flies.</summary>
+    /// <summary>The picture to which the next key flies: the first one without a key, so its index is the number of keys.</summary>
     protected override Image Picture => _keyPictures.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
 
     public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);
 
-    public void SetData((EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost) data)
+    /// <param name="Item">The main reward of the current field.</param>
+    /// <param name="Received">Whether the player already has it. A check mark then replaces the keys.</param>
+    /// <param name="Cost">The keys that it costs.</param>
+    public readonly record struct Data(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost);
+
+    public void SetData(Data data)
     {
         _item = data.Item;
         _cost = data.Cost;

@@ -15,12 +15,13 @@ public sealed partial class AirPlaneMiniGame
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
+        // The price can include a booster. It starts as if the plane had flown into it.
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;
         // The plane returns to its lane from the position to which the crash has thrown it.
         _lag = Course.ScrollPosition - Plane.CoursePosition.X;
-        StartLaneChange();
+        _laneChange = new(Plane.CoursePosition.Y);
         foreach (var line in _lines)
             line.RemoveBarriers();
     }
@@ -51,6 +52,7 @@ public sealed partial class AirPlaneMiniGame
         RaceData.collisionsData.Push(new((int)(RaceProgress * 100), _levelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
         Pause();
         ShowCrash(barrier.CoursePosition);
+        // The next screen covers the crash, so the player sees it for a moment.
         await afterCollideDelay;
         if (!Plane.IsDestroyed)
             Failed?.Invoke();

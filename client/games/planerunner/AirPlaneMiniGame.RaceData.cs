@@ -113,6 +113,10 @@ public sealed partial class AirPlaneMiniGame
         readonly List<float> _fpsList = new(256);
         int _startMemory, _finishMemory;
 
+        /// <summary>The time and the number of frames since the frame rate was last recorded.</summary>
+        float _measuredTime;
+        int _frames;
+
         public object AnalitycsData
         {
             get
@@ -127,6 +131,19 @@ public sealed partial class AirPlaneMiniGame
         }
 
         static int Memory => (int)(Environment.WorkingSet / MbytesToBytesCoeff);
+
+        /// <summary>Counts a frame, and records the frame rate once per second.</summary>
+        /// <param name="seconds">The time since the previous frame.</param>
+        public void MeasurePerformance(float seconds)
+        {
+            _frames++;
+            _measuredTime += seconds;
+            if (_measuredTime < 1)
+                return;
+            TrackFps(_frames);
+            _measuredTime = 0;
+            _frames = 0;
+        }
 
         public void TrackFps(float fps) => _fpsList.Add(fps);
 

@@ -6,7 +6,14 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Whether the tutorial about steering is running. No new obstacles or flags appear until it ends.</summary>
     public bool IsActiveTutorial { get; private set; }
 
-    public void StartTutorial() => (IsActiveTutorial, IsChangeLine) = (true, false);
+    /// <summary>Whether the player has changed lanes since the tutorial about steering started.</summary>
+    public bool IsChangeLine { get; private set; }
+
+    public void StartTutorial()
+    {
+        IsActiveTutorial = true;
+        IsChangeLine = false;
+    }
 
     public void EndTutorial() => IsActiveTutorial = false;
 

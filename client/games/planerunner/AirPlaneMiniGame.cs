@@ -3,16 +3,16 @@ using Corvane.Modules;
 namespace Corvane.Games;
 
 /// <summary>A race along three lanes. Rows of cells come from the right. The plane collects flags, and hitting an obstacle ends the race.</summary>
-/// <remarks>The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running.</remarks>
+/// <remarks>
+/// The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running. This part of the class moves the plane
+/// and the cells. Others show crashes and the finish, serve the tutorials, and collect data for the result and analytics.
+/// </remarks>
 public sealed partial class AirPlaneMiniGame
 {
     // Changing these values, or the collision radii of plane and cells, can make tracks of the content impossible to complete.
 
     /// <summary>The speed of the plane in UI units per second, and the distance between two rows of cells in UI units.</summary>
     public const float Speed = 360, Space = 120;
-
-    /// <summary>How long the plane takes to change lanes, in seconds.</summary>
-    const float changeLineTime = .25f;
 
     /// <summary>How quickly the plane adapts to the speed of the track: the share of the difference that it makes up per second.</summary>
     const float changeSpeedSense = 7.5f;
@@ -37,10 +37,10 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The position on the course where the next new row will appear.</summary>
     float _nextRow = Lead;
 
-    /// <summary>The time since the plane began to change lanes, in seconds, and its height on the course at that moment.</summary>
-    float _changeTime = changeLineTime, _changeStart;
+    /// <summary>The last lane change. The race starts with a finished one.</summary>
+    LaneChange _laneChange = new(0, LaneChange.changeLineTime);
 
-    /// <summary>How far the plane is behind its usual position on the screen after a crash, in UI units. Decreases while the race continues.</summary>
+    /// <summary>How far the plane is behind its usual position on the screen, in UI units. Above 0 only for a while after <see cref="Redeem"/>.</summary>
     float _lag;
 
     /// <summary>The index of the lane on which the plane flies, or to which it is changing.</summary>
@@ -93,7 +93,9 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>All kinds of boosters, whether the plane has picked them up or not.</summary>
     public IEnumerable<BoosterCellBehaviour> Boosters => _cellByData.Values.OfType<BoosterCellBehaviour>();
 
+    /// <summary>The server's response to the start of the race.</summary>
     public Promotions.StartMinigameResponse Race { get; }
+
     public RaceCourse Course { get; }
     public RaceSounds Sounds { get; }
 
@@ -109,9 +111,6 @@ public sealed partial class AirPlaneMiniGame
 
     /// <summary>The current speed of the race, as a factor. 1 is the normal speed.</summary>
     public float SpeedGain { get; private set; } = 1;
-
-    /// <summary>Whether the player has changed lanes since the tutorial about steering started.</summary>
-    public bool IsChangeLine { get; private set; }
 
     public bool IsPause { get; private set; }
 
@@ -173,6 +172,7 @@ public sealed partial class AirPlaneMiniGame
         SpeedGain = float.Lerp(SpeedGain, _levelFetcher.Speed, MathF.Min(1, seconds * changeSpeedSense));
         RaceData.raceDurations += seconds;
         MovePlane(seconds);
+        // The plane catches up gradually, so that the picture doesn't jump.
         _lag = MathF.Max(0, _lag - seconds * Speed / 2);
         Course.ScrollPosition = Plane.CoursePosition.X + _lag;
         FetchLevelSectors();
@@ -191,10 +191,10 @@ public sealed partial class AirPlaneMiniGame
     /// <returns>False if the previous change isn't finished yet.</returns>
     public bool ChangeLine(int stepDelta, bool forceChange = false)
     {
-        if (_changeTime < changeLineTime && !forceChange)
+        if (!_laneChange.IsFinished && !forceChange)
             return false;
         IsChangeLine = true;
-        StartLaneChange();
+        _laneChange = new(Plane.CoursePosition.Y);
         _currentLineIndex = Math.Clamp(_currentLineIndex + stepDelta, 0, _lines.Length - 1);
         Sounds.Maneuver.Play();
         return true;
@@ -237,18 +237,9 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Moves the plane forwards, and sideways while it changes lanes.</summary>
     void MovePlane(float seconds)
     {
-        _changeTime += seconds;
-        float change = Ease.OutQuad.At(MathF.Min(1, _changeTime / changeLineTime));
         float x = Plane.CoursePosition.X + seconds * SpeedGain * Speed;
-        float y = float.Lerp(_changeStart, Lanes[_currentLineIndex], change);
+        float y = _laneChange.Advance(seconds, Lanes[_currentLineIndex]);
         Plane.MoveTo(new(x, y), seconds);
-    }
-
-    /// <summary>Lets the plane fly from its current height to the lane with the current index.</summary>
-    void StartLaneChange()
-    {
-        _changeTime = 0;
-        _changeStart = Plane.CoursePosition.Y;
     }
 
     /// <summary>Adds the rows of the track that come into view.</summary>
@@ -302,5 +293,25 @@ public sealed partial class AirPlaneMiniGame
         Plane.SetPaused(paused);
         foreach (var line in _lines)
             line.SetPaused(paused);
+    }
+
+    /// <summary>The plane's flight to another lane.</summary>
+    /// <param name="start">The height on the course at which the plane leaves its lane.</param>
+    /// <param name="time">The time since then, in seconds.</param>
+    struct LaneChange(float start, float time = 0)
+    {
+        /// <summary>How long the plane takes to change lanes, in seconds.</summary>
+        public const float changeLineTime = .25f;
+
+        public readonly bool IsFinished => time >= changeLineTime;
+
+        /// <summary>Continues the change, and returns the new height of the plane.</summary>
+        /// <param name="seconds">The time since the last call.</param>
+        /// <param name="lane">The height of the lane to which the plane flies.</param>
+        public float Advance(float seconds, float lane)
+        {
+            time += seconds;
+            return float.Lerp(start, lane, Ease.OutQuad.At(MathF.Min(1, time / changeLineTime)));
+        }
     }
 }

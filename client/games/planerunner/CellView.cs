@@ -35,6 +35,7 @@ public class CellView : Component, IPoolableView
     /// <summary>Whether <see cref="AirPlaneMiniGame.CellNear"/> was already called for this cell.</summary>
     public bool IsAnnounced { get; set; }
 
+    /// <summary>Creates the view of a cell. Flags have a class of their own, because they can turn golden.</summary>
     /// <param name="data">The flag, obstacle or booster to create. Its model must be loaded.</param>
     public static CellView Create(RunnerCellConfig data) =>
         data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);

@@ -8,6 +8,10 @@ using Corvane.Tutorials;
 namespace Corvane.Games;
 
 /// <summary>The client side of the event with river races.</summary>
+/// <remarks>
+/// The window is black between the event's main screen and the race, so that the farm stays hidden: <see cref="LeaveMainScreen"/> darkens it,
+/// <see cref="PlayLevel"/> shows the race when it is loaded, and <see cref="PlayMinigame"/> shows the farm again if no race has started.
+/// </remarks>
 public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventPromoBehaviour(data)
 {
     static readonly Lkey LostRace = "The game closed during a race. The race and its can of fuel are lost.";
@@ -33,7 +37,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override Task ShowLossMessage() => Storage.Player().ShowLossMessage(Progress?.guid, LostRace, LostStreak);
 
-    /// <summary>Makes the window black until the race is loaded, so that the farm stays hidden. Does nothing if the player needs more lives first.</summary>
+    /// <summary>Makes the window black. Does nothing if the player needs more lives first, because these are sold on another screen.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
 
     public override async Task<bool> PlayMinigame()
@@ -66,7 +70,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     protected override async Task<bool> PlayLevel()
     {
         bool isReady = false;
-        PlaneMiniGameScreen? river = null;
+        PlaneMiniGameScreen? screen = null;
         await ScreenController.Fade.Over(async () =>
         {
             isReady = await Prepare();
@@ -74,20 +78,20 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
             if (race == null)
                 return;
             Storage.Player().Begin(Progress!.guid, race.LastGameWon);
-            river = await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));
+            screen = await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));
         });
         if (!isReady)
             await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
-        if (river == null)
+        if (screen == null)
             return false;
-        await river;
+        await screen;
         return true;
     }
 
     /// <summary>Marks the race as finished, so that the next start doesn't report it as lost.</summary>
     public static void EndRace() => Storage.Player().End();
 
-    /// <summary>Loads the river, and checks that the track can be generated.</summary>
+    /// <summary>Loads the river and checks the track, before the race costs a life.</summary>
     /// <returns>False if the river couldn't be loaded or the track can't be generated.</returns>
     async Task<bool> Prepare()
     {
@@ -95,13 +99,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         {
             using (ScreenController.LockScreen())
                 await LoadRiver();
-            if (Progress is { } progress)
-                new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new()
-                {
-                    Seed = progress.Seed,
-                    CurrentLevelIndex = progress.CurrentLevelIndex,
-                    PlayerStage = progress.CurrentStage
-                });
+            CheckTrack();
             return true;
         }
         catch (Exception failure)
@@ -109,6 +107,18 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
             Log.Exception(failure);
             return false;
         }
+    }
+
+    /// <summary>Generates the track of the next race and discards it. Throws an exception if the content doesn't allow that.</summary>
+    void CheckTrack()
+    {
+        if (Progress is { } progress)
+            new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new()
+            {
+                Seed = progress.Seed,
+                CurrentLevelIndex = progress.CurrentLevelIndex,
+                PlayerStage = progress.CurrentStage
+            });
     }
 
     static Task LoadRiver() => Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load());

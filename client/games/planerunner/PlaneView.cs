@@ -5,7 +5,11 @@ public sealed class PlaneView : Component
 {
     public const string Model = "racePlane";
 
+    /// <summary>How close to its position the plane touches a cell, in UI units. The cell's own radius is added.</summary>
     public const float ColliderRadius = 60;
+
+    /// <summary>The speed at which the plane tilts completely while it changes lanes, in UI units per second.</summary>
+    const float SteepClimb = 1400;
 
     /// <summary>How far the plane tilts when it changes lanes, in radians, and the rate at which it reaches that angle, per second.</summary>
     const float Lean = .34f, LeanRate = 9;
@@ -13,6 +17,7 @@ public sealed class PlaneView : Component
     /// <summary>How long a crash throws the plane back, in seconds, and how far its nose drops, in radians.</summary>
     const float ThrowTime = .9f, Drop = .36f;
 
+    /// <summary>How far a crash throws the plane back and down, in UI units.</summary>
     static readonly Vector2 Thrown = new(-70, -40);
 
     /// <summary>The scale of the plane after landing, when it is closer to the viewer.</summary>
@@ -40,6 +45,7 @@ public sealed class PlaneView : Component
         _model.Rotation = RaceCourse.Front;
     }
 
+    /// <summary>The flags behind the plane. The race adds them to the scene itself, not to the plane, because they follow with a delay.</summary>
     public TrailView Trail { get; }
 
     /// <summary>The position of the plane on the course.</summary>
@@ -53,7 +59,7 @@ public sealed class PlaneView : Component
     /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void MoveTo(Vector2 position, float seconds)
     {
-        float climb = seconds > 0 ? Math.Clamp((position.Y - CoursePosition.Y) / seconds / 1400, -1, 1) : 0;
+        float climb = seconds > 0 ? Math.Clamp((position.Y - CoursePosition.Y) / seconds / SteepClimb, -1, 1) : 0;
         Put(position, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
     }
 
@@ -84,6 +90,7 @@ public sealed class PlaneView : Component
         CoursePosition = position;
         _lean = lean;
         Object.Position = _course.At(position, RaceCourse.Air);
+        // The shadow lies a little above the water, so that the water doesn't hide it.
         _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
         // The plane tilts around the camera's viewing direction.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;

@@ -7,7 +7,7 @@ namespace Corvane.Games;
 public sealed class RaceCourse : Component
 {
     /// <summary>The number of UI units in a world unit.</summary>
-    public const float Unit = 540 / (Cells / 2);
+    public const float Unit = UIHeight / ViewHeight;
 
     /// <summary>The height above the water at which the plane flies, in world units.</summary>
     public const float Air = 1.2f;
@@ -15,12 +15,16 @@ public sealed class RaceCourse : Component
     /// <summary>How far the middle of the screen is ahead of the plane, in UI units.</summary>
     public const float Ahead = 160;
 
-    /// <summary>The height of the visible area in world units, and how far the middle lane is below its centre in UI units.</summary>
-    const float Cells = 11, Below = 16;
+    /// <summary>The height of the visible area, in UI units and in world units.</summary>
+    const float UIHeight = 1080, ViewHeight = 11;
+
+    /// <summary>How far the middle lane is below the centre of the visible area, in UI units.</summary>
+    const float Below = 16;
 
     /// <summary>The rotation with which models face the viewer.</summary>
     public static readonly Quaternion Front = Rotation.FromDegrees(0, -45, 0);
 
+    /// <summary>The distance of the camera from the river, in world units. It doesn't change the picture, because the camera has no perspective.</summary>
     const float EyeDistance = 90;
 
     /// <summary>The position of the course in the world. It is so far from the farm that the farm's cameras don't show the river.</summary>
@@ -125,7 +129,7 @@ public sealed class RaceCourse : Component
     public void DrawAhead()
     {
         for (float x = ScrollPosition; x < ScrollPosition + RaceScenery.Longest; x += 1600)
-            RenderPicture(new(x, Below), Cells / 2, 320, 180).Dispose();
+            RenderPicture(new(x, Below), ViewHeight / 2, 320, 180).Dispose();
     }
 
     /// <summary>Returns the rotation for a flag that hangs from a line and faces the viewer.</summary>
@@ -151,23 +155,30 @@ public sealed class RaceCourse : Component
         foreach (var pattern in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
         {
             var layer = pattern.Fill(2 * HalfWidth);
-            var things = await Task.WhenAll(layer.Things.Select(thing => App.Assets.BuildAsync(thing.Model)));
+            var models = await Task.WhenAll(layer.Things.Select(thing => App.Assets.BuildAsync(thing.Model)));
             if (IsDestroyed)
                 return;
-            foreach (var (model, thing) in things.Zip(layer.Things))
-            {
-                model.Find($"{thing.Model}/water")?.Get<MeshRenderer>()?.Material = water;
-                if (model.Find($"{thing.Model}/corks") is { } corks)
-                    _corks.Add(corks);
-                model.Rotation = Rotation.FromDegrees(0, thing.Turn, 0);
-                model.Scale = new(thing.Size);
-                Add(model, new(thing.X, thing.Y));
-                if (thing.Movement is { } movement && App.Assets.Get<Model>(thing.Model).Clip(movement) is { } clip)
-                    PlayOutOfStep(model, clip, thing.X);
-            }
-            _scenery.Add(new(this, layer, things));
+            foreach (var (model, thing) in models.Zip(layer.Things))
+                Place(model, thing, water);
+            _scenery.Add(new(this, layer, models));
         }
         ScrollPosition = 0;
+    }
+
+    /// <summary>Adds a part of the scenery at its first position.</summary>
+    /// <param name="model">The model that was built for the part.</param>
+    /// <param name="thing">The position, size and animation of the part.</param>
+    /// <param name="water">The material for the water, if the part contains some.</param>
+    void Place(SceneObject model, RaceScenery.Thing thing, Material water)
+    {
+        model.Find($"{thing.Model}/water")?.Get<MeshRenderer>()?.Material = water;
+        if (model.Find($"{thing.Model}/corks") is { } corks)
+            _corks.Add(corks);
+        model.Rotation = Rotation.FromDegrees(0, thing.Turn, 0);
+        model.Scale = new(thing.Size);
+        Add(model, new(thing.X, thing.Y));
+        if (thing.Movement is { } movement && App.Assets.Get<Model>(thing.Model).Clip(movement) is { } clip)
+            PlayOutOfStep(model, clip, thing.X);
     }
 
     /// <summary>Repeats an animation. It starts at a moment that depends on the object's position, so that neighbours don't move in step.</summary>

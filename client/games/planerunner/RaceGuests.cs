@@ -18,10 +18,10 @@ public sealed class RaceGuests(RaceCourse course) : Component
     public async Task Load()
     {
         var models = await Task.WhenAll(Guests.Select(guest => App.Assets.BuildAsync(guest.Model)));
+        if (IsDestroyed)
+            return;
         foreach (var (guest, model) in Guests.Zip(models))
         {
-            if (IsDestroyed)
-                return;
             model.Scale = new(guest.Size);
             model.Rotation = Rotation.FromDegrees(0, guest.Turn, 0);
             Object.AddChild(model);

@@ -83,11 +83,13 @@ public sealed class TrailView : Component
             float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
             _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.Air);
         }
+        // The line grows as far as flags have arrived.
         float length = 0;
         for (int i = 0; i < Count; i++)
         {
             _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / ArrivalTime);
             length += _arrivals[i];
+            // A new flag moves along the trail, from the plane to its place.
             float index = i * _arrivals[i];
             Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;

@@ -43,7 +43,7 @@ public sealed class WonRace
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
-        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
+        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.SendLater(promo) : null;
     }
 
     /// <summary>Returns whether the result of the stored race must still be sent to the server.</summary>
@@ -55,7 +55,7 @@ public sealed class WonRace
         && progress.guid == run
         && progress.CurrentLevelIndex <= levelIndex;
 
-    async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
+    async Task SendLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 
     async Task<Promotions.CompleteMinigameResponse> Send(PlaneEventPromoBehaviour promo)
     {
@@ -71,6 +71,7 @@ public sealed class WonRace
             levelIndex = levelIndex,
             canRestoreExtraLife = canRestoreExtraLife,
         };
+        // If the program closes before this is saved, IsOpen recognizes that the race was counted.
         run = null;
         return response;
     }

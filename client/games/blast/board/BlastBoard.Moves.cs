@@ -42,6 +42,7 @@ public sealed partial class BlastBoard
             foreach (var wave in GetWaves(changes.replaced))
                 await Task.WhenAll(wave.Select(slide => PlaySlide(slide, missing)));
         }
+        // These tiles are new, so they fade in. Nothing moves after them, so they bounce when they land.
         await Task.WhenAll(missing.SelectMany(column =>
             Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
     }
@@ -57,7 +58,7 @@ public sealed partial class BlastBoard
     Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
         Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
 
-    /// <summary>Returns those of the given positions that are connected to a cell, directly or through each other.</summary>
+    /// <summary>Returns those of the given positions that are connected to a cell, directly or through each other: the cell's whole block.</summary>
     static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
     {
         var found = new HashSet<Vector2Int>();

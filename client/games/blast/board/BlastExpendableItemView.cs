@@ -36,6 +36,7 @@ public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataVie
     {
         if (Item == null)
             return;
+        // Items that are still flying here are subtracted, even if the player has already used them.
         int amount = Math.Max(0, FakeInventory.Item(ItemStack.BlastExpendable(Item, 1)));
         _count.Text = $"{amount}";
         _count.Object.Active = amount > 0;

@@ -16,7 +16,11 @@ public sealed class BlastExpendableModeView : UIComponent
         Object.Active = false;
         _caption.Align = _description.Align = new(0, .5f);
         _description.MinFontSize = 24;
-        this.Add(_icon.Around(66, 54, 104, 104), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
+        this.Add(
+            _icon.Around(66, 54, 104, 104),
+            _caption.At(140, 10, 740, 40),
+            _description.At(140, 48, 740, 58),
+            RoundButton.Close(cancel).Around(926, 54));
     }
 
     /// <summary>The selected item, or null if no item is selected.</summary>

@@ -24,12 +24,14 @@ public sealed class BlastMovesCount : UIComponent, IDropTarget
         this.Add(_icon.Around(76, 64), _count.Around(190, 56), word.Around(190, 118, 168, 36));
     }
 
+    /// <summary>Shows the moves that are left. Moves that the player has just got count only when they arrive here.</summary>
     public void UpdateView()
     {
         int left = (Object.GetAbove<IBlastLevelProvider>(inactive: true)?.Level?.moves ?? 0) + FakeInventory.GetAdjustment(StackType.BlastMoves, 0);
         _count.Text = $"{Math.Max(0, left)}";
     }
 
+    /// <summary>Updates the number, because the moves that now fly here must not be counted yet.</summary>
     public void PrepareFly(ItemStack stack) => UpdateView();
 
     public void EndFly(ItemStack stack)

@@ -27,6 +27,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     public IReadOnlyList<BlastProgressView> GoalViews => _goals;
 
+    /// <summary>The truck of the current round. Exists only after <see cref="Setup"/>.</summary>
     public GoalTruck Truck => _truck!;
 
     /// <param name="level">The level whose goals are shown.</param>
@@ -37,9 +38,16 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <param name="isNarrow">Whether the window is narrow, which leaves less room beside the board.</param>
     public void Arrange(bool isNarrow)
     {
-        _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
-        _truckContainer.At(28, isNarrow ? 479 : 232);
-        _truckContainer.Object.Scale = new(isNarrow ? SmallTruck : 1);
+        if (isNarrow)
+        {
+            _scoreBlock.At(356, 44);
+            _truckContainer.At(28, 479);
+            _truckContainer.Object.Scale = new(SmallTruck);
+            return;
+        }
+        _scoreBlock.At(360, 78);
+        _truckContainer.At(28, 232);
+        _truckContainer.Object.Scale = Vector3.One;
     }
 
     public void Setup(Data data)
@@ -49,6 +57,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         if (data.scoreData is { } score)
             _scoreBlock.Setup(score);
         _truck.DestroyObject();
+        // The crates don't count tiles that are still flying to them.
         _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress).At(0, 0);
         _truckContainer.Add(_truck);
         _goals = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];

@@ -4,7 +4,8 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-// Items that the player can use on the board, such as a rake.
+// Lets the player use items on the board, such as a rake. A click on an item selects it (State is ApplyExpendable), the next click
+// on a tile uses it. BlastScreen.Moves.cs handles that click and animates the result.
 public abstract partial class BlastScreen
 {
     readonly SimpleList _expendables;
@@ -29,6 +30,7 @@ public abstract partial class BlastScreen
     /// <returns>True if the player has bought it.</returns>
     protected virtual Task<bool> EnsureEnoughExpendable(ItemStack stack) => UserGlobal.EnsureEnough(stack, DefaultLocation);
 
+    /// <summary>Shows the available items. None is selected any more, because a round begins or the selected one was used.</summary>
     void UpdateExpendables()
     {
         _expendableMode.Hide();
@@ -61,6 +63,7 @@ public abstract partial class BlastScreen
         using (ScreenController.LockScreen())
             await PlayExpendableVfx(item, view);
         var changes = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
+        // Without changes, the item had no effect on this tile and wasn't spent. The tile then only shakes.
         if (changes != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
@@ -73,12 +76,15 @@ public abstract partial class BlastScreen
     {
         if (item.vfx.IsNull())
             return;
-        if (_vfxByExpendable.GetValueOrDefault(item) is not { } vfx)
+        if (!_vfxByExpendable.TryGetValue(item, out var vfx))
         {
-            _vfxByExpendable[item] = vfx = new(await App.Assets.LoadAsync<Model>(item.vfx.guid));
+            var model = await App.Assets.LoadAsync<Model>(item.vfx.guid);
+            if (IsDestroyed)
+                return;
+            _vfxByExpendable[item] = vfx = new(model);
             Sheet.Object.AddChild(vfx);
         }
-        if (IsDestroyed || !Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var position))
+        if (!Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var position))
             return;
         vfx.Rect.Position = position;
         var playing = vfx.Play(Board.Grid.CellSize.X);

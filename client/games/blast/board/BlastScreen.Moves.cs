@@ -37,6 +37,7 @@ public abstract partial class BlastScreen
         }
     }
 
+    /// <summary>Removes the block of a clicked tile and animates that. The method with two numbers only sends the request.</summary>
     async Task RemoveTile(Vector2Int position)
     {
         var changes = await SendMove(() => RemoveTile(position.x, position.y));
@@ -68,13 +69,14 @@ public abstract partial class BlastScreen
             view.PlayShakeAnim();
             return;
         }
+        // If the event's progress no longer exists, its last level stays on the board.
         Level = CurrentLevel ?? Level;
         // These values are read before the animations, because the next move may change the level during them.
         bool enoughMoves = Level!.moves > 0;
         bool canComplete = Level.CanComplete;
         bool isLastMove = canComplete || !enoughMoves;
         if (canComplete)
-            // The request runs during the animations, so that the player needn't wait for its response afterwards.
+            // The request runs during the animations, so that the win counts at once and the player needn't wait for the response afterwards.
             _ = CompleteOnce();
         using (isLastMove ? ScreenController.LockScreen() : null)
         {
@@ -88,6 +90,7 @@ public abstract partial class BlastScreen
             }
             finally
             {
+                // If the board is locked, the next move is already being animated. It updates the board at its end.
                 if (!IsDestroyed && !Board.IsLocked)
                     Board.UpdateField();
             }
@@ -122,30 +125,20 @@ public abstract partial class BlastScreen
     {
         var level = Level!;
         var data = level.GetTileData(tile);
+        int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
         foreach (var goal in _needGoals)
         {
-            if (GetProgressView(goal) is not { } crate)
+            bool isCounted = goal.IsEffectGoal ? goal.Is(level.GetTileEffectData(tile)) : goal.Is(data);
+            if (!isCounted || GetProgressView(goal) is not { } crate)
                 continue;
-            if (goal.IsEffectGoal)
-            {
-                if (goal.Is(level.GetTileEffectData(tile)))
-                    Fly(ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite(), crate);
-            }
-            else if (goal.Is(data))
-            {
-                Fly(ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite, crate);
-                // A copy of the icon flies to the crate. The original is hidden, because it would otherwise shrink together with the tile.
-                if (data is BlastScoreTileData)
-                    view.Icon.Enabled = false;
-            }
-        }
-
-        void Fly(ItemStack stack, Sprite? icon, BlastProgressView crate)
-        {
-            icon ??= level.data.GetIcon(crate.BlastGoal).GetSprite();
-            int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
+            var (stack, icon) = goal.IsEffectGoal
+                ? (ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite())
+                : (ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite);
             for (int i = 0; i < count; i++)
-                _flights.Fly(stack, icon, view, crate).Forget();
+                _flights.Fly(stack, icon ?? level.data.GetIcon(goal).GetSprite(), view, crate).Forget();
+            // A copy of the icon flies to the crate. The original is hidden, because it would otherwise shrink together with the tile.
+            if (!goal.IsEffectGoal && data is BlastScoreTileData)
+                view.Icon.Enabled = false;
         }
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -7,8 +6,8 @@ namespace Corvane.Gui.Games;
 
 /// <summary>A round of the tile puzzle, from the first click to the end. Clicks send requests, whose results the <see cref="BlastBoard"/> animates.</summary>
 /// <remarks>
-/// Subclasses provide the requests for everyday rounds and for events. <see cref="CompleteGame"/> runs only once: as soon as the round
-/// is won, otherwise when the screen closes. The caller that has opened the screen awaits its result.
+/// Subclasses provide the requests for everyday rounds and for events. This part sets up the screen. The other parts of the class play
+/// the moves, let the player use items, shuffle the board and end the round, each with the fields that only they need.
 /// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
@@ -20,16 +19,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
     readonly TileFlights _flights = new();
-    readonly GameRun _run = GameRun.Current;
-
-    /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
-    bool _completed;
-
-    /// <summary>The task that ends the round in the profile and returns the result. Null until the round ends.</summary>
-    Task<GameResult?>? _result;
-
-    /// <summary>Whether the player is being asked if they want to leave.</summary>
-    bool _isAsking;
 
     protected BlastScreen()
     {
@@ -104,9 +93,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     public RoundButton Cross { get; }
 
-    /// <summary>Whether the player has left the round before its end.</summary>
-    protected bool HasLeft { get; private set; }
-
     /// <summary>The location that analytics record for purchases on this screen.</summary>
     protected abstract LocationType DefaultLocation { get; }
 
@@ -148,9 +134,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     {
         State = StateType.Open;
         Level = level;
+        _removing = 0;
         _completed = false;
         _result = null;
-        _removing = 0;
         HasLeft = false;
         ResetCheats();
         Board.Show();
@@ -160,12 +146,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     }
 
     /// <summary>Does nothing, so that a click outside the board doesn't end the round.</summary>
-    public override void OutsideClick()
-    {
-    }
-
-    /// <summary>Leaves the round. If it is still running, the player is asked first.</summary>
-    public override void Close() => CloseRound().Forget();
+    public override void OutsideClick() { }
 
     /// <summary>Returns the target to which removed tiles or additional moves fly: the crate of the tiles' goal, or the moves counter.</summary>
     /// <returns>Null if the goal was already reached before the move.</returns>
@@ -192,30 +173,12 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         bool isNew = State == StateType.Open;
         if (isNew)
             State = StateType.Idle;
+        // A round that was won before a restart only needs to be completed.
         // Neither task is awaited: no other screen can open or close until this method ends, but shuffling can take long.
         if (isNew && Level!.IsWon)
             OnLevelChanged(canComplete: true, enoughMoves: true).Forget();
         else
             TryReshuffleField().Forget();
-    }
-
-    protected internal override async Task OnClose()
-    {
-        State = StateType.Close;
-        try
-        {
-            using var busy = ScreenController.LockScreen();
-            // A restart can close the screen, too. The round then isn't completed: the next start treats it as lost, or completes it if it was won.
-            bool counts = Level is { IsStarted: true } && !_run.IsOver;
-            var result = counts ? await CompleteOnce() : null;
-            SetResultInternal(result);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            // The exception is only logged, so that the screen still closes. The caller that opened the screen gets no result.
-            Log.Exception(failure, this);
-        }
-        await base.OnClose();
     }
 
     protected override Task PlayOpenAnim()
@@ -254,98 +217,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
     }
 
-    /// <summary>Ends the round without asking the player. Used when the event is over.</summary>
-    protected async Task EndRound()
-    {
-        _completed = true;
-        // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
-        await PromoEnd.Uncover(this);
-        Close();
-        await this;
-    }
-
-    /// <summary>Ends the round in the profile when called for the first time, and returns the same result afterwards.</summary>
-    Task<GameResult?> CompleteOnce()
-    {
-        if (_result == null && Level is { IsWon: true } won)
-            Level = won.Copy();
-        return _result ??= CompleteGame();
-    }
-
-    /// <summary>Checks after a move whether the round is over, the player needs more moves or the board must be shuffled.</summary>
-    async Task OnLevelChanged(bool canComplete, bool enoughMoves)
-    {
-        if (_completed)
-            return;
-        if (!canComplete && !enoughMoves)
-            enoughMoves = await TryBuyMoves();
-        if (!canComplete && enoughMoves)
-        {
-            await TryReshuffleField();
-            return;
-        }
-        _completed = true;
-        if (canComplete)
-            _ = CompleteOnce();
-        Close();
-    }
-
-    /// <summary>Offers the player more moves.</summary>
-    /// <returns>True if the player got some.</returns>
-    async Task<bool> TryBuyMoves()
-    {
-        ItemStack bought;
-        using (new StateScope(this, StateType.BuyMoves))
-            bought = await ShowBuyMovesScreen();
-        if (!bought.exists)
-            return false;
-        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
-        return true;
-    }
-
-    async Task CloseRound()
-    {
-        // Further clicks are ignored while the player is being asked whether to leave the round.
-        if (State == StateType.Close || _isAsking)
-            return;
-        if (!_completed && Level is { IsStarted: true })
-        {
-            HasLeft = await AskToLeave();
-            // If the round has ended while the player was being asked, the screen closes whatever the answer is.
-            if (!HasLeft && !_completed)
-                return;
-        }
-        if (State == StateType.Close)
-            return;
-        State = StateType.Close;
-        _completed = true;
-        using (ScreenController.LockScreen())
-        {
-            // The end must be visible, so this waits until no other screen covers the board.
-            while (opened && !active && !IsDestroyed)
-                await 0f;
-            await _flights.WaitComplete();
-            await DropSystem.WaitComplete();
-            if (Level?.CanComplete == true)
-                await Celebrate();
-        }
-        if (!IsDestroyed)
-            base.Close();
-    }
-
-    async Task<bool> AskToLeave()
-    {
-        _isAsking = true;
-        try
-        {
-            return await ShowCompleteScreen();
-        }
-        finally
-        {
-            _isAsking = false;
-        }
-    }
-
     /// <summary>The places that depend on the width of the window, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
     /// <param name="Width">The width of the sheet.</param>
     /// <param name="Table">The area for the board.</param>
@@ -373,22 +244,5 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             if (_screen.State != StateType.Close)
                 _screen.State = state;
         }
-    }
-
-    /// <summary>The player's actions in a round, for analytics.</summary>
-    public sealed class BlastSession
-    {
-        readonly Timestamp _startTime = Timestamp.Now;
-        readonly Dictionary<BlastExpendableItemData, int> _amountByExpendable = [];
-
-        /// <summary>The number of clicks that removed tiles. Clicks that used an item aren't counted.</summary>
-        public int madeMoves { get; set; }
-
-        public Duration TimePassed => _startTime.TimePassed;
-
-        public IEnumerable<KeyValuePair<BlastExpendableItemData, int>> SpentExpendables => _amountByExpendable;
-
-        public void SpendExpendable(BlastExpendableItemData expendable) =>
-            _amountByExpendable[expendable] = _amountByExpendable.GetValueOrDefault(expendable) + 1;
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class BlastTileView
     public Task PlayChangeStateAnim()
     {
         _old.DestroyObject();
-        var ground = Cover();
+        var ground = CreateGround();
         ground.Shape = _ground.Shape;
         var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } };
         icon.Show(_icon.Enabled ? _icon.Sprite : null);
@@ -142,9 +142,7 @@ public sealed partial class BlastTileView
         // This also ends the previous movement's fall, so the new one is set afterwards.
         _tween?.Kill();
         Rest();
-        // A soap bubble covers the tile, but belongs to the cell. So it must not be in the container that moves.
-        if (_bubble.Object.Active)
-            Object.AddChild(_bubble);
+        LeaveBubble();
         _isAlone = isAlone;
         _fall = fall;
         _board.InvalidateJoints();
@@ -161,6 +159,13 @@ public sealed partial class BlastTileView
     }
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
+
+    /// <summary>Takes the soap bubble out of the container that moves, because it belongs to the cell, not to the tile.</summary>
+    void LeaveBubble()
+    {
+        if (_bubble.Object.Active)
+            Object.AddChild(_bubble);
+    }
 
     /// <summary>Puts the cell's soap bubble back between the tile's icon and its number after a movement.</summary>
     void CoverWithBubble()

@@ -6,6 +6,8 @@ namespace Corvane.Gui.Games;
 /// <remarks>
 /// A tile that moves to another cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
 /// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
+/// The part BlastTileView.Motion.cs animates the tile, and declares what is known about the current movement: its tween and fall, and whether
+/// the tile moves alone.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
@@ -18,7 +20,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     readonly BlastBoard _board;
     readonly CanvasGroup _canvasGroup = new();
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly ShapeImage _ground = Cover();
+    readonly ShapeImage _ground = CreateGround();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly ShapeImage _bubble = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };
 
@@ -29,7 +31,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
-    /// <summary>Whether the multiplier on the tile belongs to another tile. Equal tiles that touch share the highest multiplier.</summary>
+    /// <summary>Whether the multiplier belongs to another tile of the block, which shares it. <see cref="SetEffect"/> was then called with "fade".</summary>
     bool _isPreview;
 
     public BlastTileView(BlastBoard board)
@@ -76,6 +78,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public void SetTileData(BlastTile tile)
     {
         Tile = tile;
+        // The new tile may belong to another block.
         if (_isPreview)
             SetEffect(null, fade: false);
         // A moving tile must not jump to its place.
@@ -83,16 +86,8 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             Rest();
         var data = Data;
         _ground.Enabled = data != null;
-        _icon.Show(data is null or BlastBoxObstacleTileData ? null : data.GetIcon(tile.State).GetSprite());
-        float share = data switch
-        {
-            BlastBonusTileData => BonusShare,
-            BlastGardenBedTileData { states.Length: > 1 and var states } => float.Lerp(SproutShare, RipeShare, MathF.Sqrt(tile.State / (states - 1f))),
-            _ => IconShare,
-        };
-        _icon.Rect.Size = new(share * Cell);
-        _icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
         ShowGround();
+        ShowIcon(data);
         SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null);
         SetTutorialTintActive(false);
         _board.InvalidateJoints();
@@ -167,8 +162,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     }
 
     /// <summary>Creates an image that fills the cell.</summary>
-    static ShapeImage Cover() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
+    static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
+    /// <summary>Returns the material of a tile that is to be sorted. There are only these five kinds.</summary>
     static PieceShape.Material StuffOf(BlastTileData piece) => piece.icon.guid switch
     {
         "tin" => PieceShape.Material.Metal,
@@ -188,6 +184,22 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         null => null,
     };
 
+    /// <summary>Shows the icon of the tile. Boxes have none, because they are drawn completely.</summary>
+    void ShowIcon(BlastTileData? data)
+    {
+        _icon.Show(data is null or BlastBoxObstacleTileData ? null : data.GetIcon(Tile.State).GetSprite());
+        float share = data switch
+        {
+            BlastBonusTileData => BonusShare,
+            BlastGardenBedTileData { states.Length: > 1 and var states } => float.Lerp(SproutShare, RipeShare, MathF.Sqrt(Tile.State / (states - 1f))),
+            _ => IconShare,
+        };
+        _icon.Rect.Size = new(share * Cell);
+        // The icon of a bonus leaves room for the number at the lower right.
+        _icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
+    }
+
+    /// <summary>Shows the value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides it.</summary>
     void SetCounter(LString? text)
     {
         if (text == null)

@@ -30,16 +30,8 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
+        // The offer opens after the last move, while the player may still be clicking the board. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
-        var offer = new Panel
-        {
-            Children =
-            [
-                new BlockShape(Palette.Wood, 24, 10).Drawn().Sized(height: 36).In(Anchor.FillBottom),
-                _cups.In(Anchor.BottomLeft, new(0, 0, 0, 21)),
-                _movesView.On(Anchor.TopRight, 58, 52)
-            ]
-        };
         Popup.Content.Add(
             _helper.OnFoot(206, 612),
             new Column
@@ -49,7 +41,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
                 Children =
                 [
                     Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().Sized(height: 40),
-                    offer.Sized(height: 148),
+                    CreateOffer().Sized(height: 148),
                     _goals.Sized(height: 160)
                 ]
             }.Sized(ContentWidth).In(Anchor.TopRight, new(0, 44, Right, 0)),
@@ -73,9 +65,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     protected CashCount Cash { get; } = new();
 
     /// <summary>Does nothing, so that a click outside the popup doesn't end the round.</summary>
-    public override void OutsideClick()
-    {
-    }
+    public override void OutsideClick() { }
 
     /// <summary>Updates the price, which is red while the player can't afford it. The player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)
@@ -88,7 +78,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 
     protected abstract Task OnClickShowAdv();
 
-    /// <summary>Shows the offer for a level.</summary>
+    /// <summary>Shows the offer for a level. Completes when Avani's picture has loaded, so that the screen doesn't open without it.</summary>
     /// <param name="level">The level that has no moves left.</param>
     /// <param name="hasVideo">Whether the player can also get the moves for a rewarded video.</param>
     protected async Task SetLevel(BlastLevel level, bool hasVideo)
@@ -105,6 +95,17 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     }
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
+
+    /// <summary>Creates a shelf with the cups of tea, and with the number of moves that they bring.</summary>
+    Panel CreateOffer() => new()
+    {
+        Children =
+        [
+            new BlockShape(Palette.Wood, 24, 10).Drawn().Sized(height: 36).In(Anchor.FillBottom),
+            _cups.In(Anchor.BottomLeft, new(0, 0, 0, 21)),
+            _movesView.On(Anchor.TopRight, 58, 52)
+        ]
+    };
 
     void ShowCost()
     {

@@ -14,7 +14,10 @@ sealed class TileFlights : UIComponent
     const float Arc = .18f;
 
     readonly Stack<Image> _idle = [];
+
+    /// <summary>The earliest time at which the next tile may start, on the clock of the program.</summary>
     double _nextTurn;
+
     int _flying;
 
     public TileFlights()
@@ -44,8 +47,9 @@ sealed class TileFlights : UIComponent
         target.PrepareFly(stack);
         // Tiles start one after another, so that each of them is visible.
         double now = App.Clock.Now;
-        _nextTurn = Math.Max(now, _nextTurn) + Interval;
-        float delay = (float)(_nextTurn - Interval - now);
+        double takeOff = Math.Max(now, _nextTurn);
+        _nextTurn = takeOff + Interval;
+        float delay = (float)(takeOff - now);
         _flying++;
         var picture = _idle.Count > 0 ? _idle.Pop() : Create();
         try
@@ -67,6 +71,7 @@ sealed class TileFlights : UIComponent
                 _idle.Push(picture);
             }
         }
+        // The tile must count as collected before the crate updates its number.
         flying.Dispose();
         if (!IsDestroyed)
             target.EndFly(stack);

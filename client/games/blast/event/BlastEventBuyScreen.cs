@@ -34,7 +34,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);
 
-    /// <param name="offer">The event in which the item is used, and the item with its amount.</param>
+    /// <param name="offer">The event in which the item is used, and the item with its amount. Without an event, the screen only shows the offer.</param>
     public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)
     {
         var stack = offer.stack;
@@ -61,13 +61,14 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     void ShowCost() => BuyButton.ShowCost([ItemStack.Cash(_cashCost)]);
 
     /// <summary>Creates a picture that explains the rake, which removes a single tile: a small board with a dashed outline around one tile.</summary>
+    /// <remarks>The rake is the only item that events sell.</remarks>
     static ShapeImage CreateBoard()
     {
         var cells = new Panel();
-        AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", 0, 0);
-        AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", 2, 0);
-        AddPiece(cells, PieceShape.Material.Metal, "tin", "#", 2, 2);
-        AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", 0, 1);
+        AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", x: 0, y: 0);
+        AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", x: 2, y: 0);
+        AddPiece(cells, PieceShape.Material.Metal, "tin", "#", x: 2, y: 2);
+        AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", x: 0, y: 1);
         cells.Add((new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }).Drawn().Sized(Side, Side));
         var board = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn().Sized(3 * Side + 20, 3 * Side + 22);
         board.Add(cells.In(Anchor.Fill, new(10, 12, 10, 10)));
@@ -88,6 +89,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         for (int row = 0; row < rows.Length; row++)
             for (int column = 0; column < rows[row].Length; column++)
                 if (rows[row][column] == '#')
+                    // The icons are a little above the middle, because the lower edge of a tile takes up some room.
                     board.Add(Icons.Image(icon, 98).Around((x + column + .5f) * Side, (y + row + .5f) * Side - 4));
     }
 

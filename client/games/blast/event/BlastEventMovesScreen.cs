@@ -59,11 +59,20 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         _scoreValue.Object.Active = !_hasStreak;
         _scoreValue.Text = $"{level.levelScore}";
 
-        Popup.Closing = progress.IsFreeRedeem ? null : OnClickClose;
-        BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
-        BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (progress.IsFreeRedeem)
+        {
+            // The player can't decline the free moves.
+            Popup.Closing = null;
+            BuyButton.Tone = Tone.Leaf;
+            BuyButton.Localized(GlobalKeys.Continue);
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
+        }
+        else
+        {
+            Popup.Closing = OnClickClose;
+            BuyButton.Tone = Tone.Plum;
+            BuyButton.Localized(GlobalKeys.Buy);
+        }
         return SetLevel(level, HasVideo(progress, data.eventData));
     }
 
@@ -72,6 +81,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         var progress = _data.progress;
         var level = progress.blastLevel!;
         string motivation = !IsWarned ? "NoMotivation" : _hasStreak ? "StreakMotivation" : "ScoreMotivation";
+        // The screen also closes after the player has got more moves.
         string result = level.moves > 0 ? "continue" : "skip";
         AnalyticsEvent.BlastMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, level.data.itemId, level.buyMoves,

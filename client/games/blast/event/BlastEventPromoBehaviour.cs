@@ -9,7 +9,8 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The client side of The Great Sort, the event of the tile puzzle.</summary>
+/// <summary>The client side of The Great Sort, the event of the tile puzzle: what is special about its rounds, tutorials and awards.</summary>
+/// <remarks>The base class sells lives, opens the event's main screen and determines the results on the leaderboard.</remarks>
 public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventPromoBehaviour(data)
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
@@ -55,6 +56,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
 
     /// <summary>Plays a round, then shows its result on the event's main screen. The life for the round is spent when it starts.</summary>
+    /// <returns>Always true: a round was played, whether it was won or lost.</returns>
     protected override async Task<bool> PlayLevel()
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
@@ -64,8 +66,10 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
 
+        // Until the result has been shown, clicks don't reach the town and no screen opens automatically.
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
+        // The backdrop covers the town while screens change.
         using var yard = YardBackdrop.Show();
         var result = await ShowRound(start);
         if (result is not { gameIsWon: true })
@@ -73,7 +77,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
             await ShowScreenWithGameResult(result?.response);
             return true;
         }
-        // The backdrop hides the town until the camera has moved to the sorting yard. The camera returns when the main screen has opened.
+        // After a win, the town is visible behind the score, so the backdrop goes as soon as the camera has moved to the sorting yard.
+        // The camera returns when the main screen has opened.
         using var animation = await RoundWonAnimation.Begin();
         YardBackdrop.Hide();
         await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();

@@ -70,8 +70,9 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
+        // If the program closes from now on, the player isn't told that the round was lost.
         BlastEventPromoBehaviour.EndRound();
-        // A round that was won before the end of the event still counts.
+        // A round that was won before the end of the event still counts, until the event's results have been determined.
         if (!_promo.IsOpen && !(_promo.CanCount && Level!.IsWon))
             return null;
         // The request starts the next level, so everything about this one is read before.

@@ -63,6 +63,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     /// <summary>A popup, because the town must stay visible behind the screen.</summary>
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
+    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds.</summary>
+    /// <remarks>The base class names it after the doubling of the score, which follows in other games.</remarks>
+    protected override float doubleScoreDelay => 1;
+
     public readonly record struct Data(BlastEventScreen.GameResult gameResult, BlastEventData eventData);
 
     public Task Setup(Data data)
@@ -72,7 +76,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         Fill(_goals, result.goalIcons.Select(icon => Done(icon.guid)));
         Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
         _movesCount.Text = $"{result.movesCount}";
-        scoreTextArea.Text = $"{result.scoreData.scoreCount:N0}";
+        ShowScore(result.scoreData.scoreCount);
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
         _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
         _movesScoreBlock.Alpha = result.movesScore > 0 ? 1 : 0;
@@ -82,9 +86,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     }
 
     /// <summary>Does nothing, so that an accidental click doesn't close the screen.</summary>
-    public override void OutsideClick()
-    {
-    }
+    public override void OutsideClick() { }
 
     protected internal override Task OnOpen()
     {
@@ -99,9 +101,6 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return base.OnClose();
     }
 
-    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds.</summary>
-    protected override float doubleScoreDelay => 1;
-
     /// <summary>Scales the screen down in narrow windows.</summary>
     protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
 
@@ -114,6 +113,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         container.Object.DestroyChildren();
         container.Add([.. things]);
     }
+
+    void ShowScore(int score) => scoreTextArea.Text = $"{score:N0}";
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
     {
@@ -142,21 +143,9 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
                 cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
             _movesCount.Text = $"{MathF.Ceiling(moves * (1 - progress))}";
             int counted = score + (int)MathF.Round((end - score) * progress);
-            scoreTextArea.Text = $"{counted:N0}";
+            ShowScore(counted);
             _movesScoreText.Localized(GlobalKeys.PlusValue[end - counted]);
         }, Ease.Linear).InRealTime().Ended;
         _movesScoreBlock.FadeTo(0, .4f).InRealTime();
     }
-}
-
-/// <summary>The gift boxes that hide an award of The Great Sort. The player opens one of them.</summary>
-public sealed class BlastEventAwardScreen : MiniGameAwardScreen;
-
-/// <summary>Explains the rules of The Great Sort.</summary>
-public sealed class BlastEventTipScreen() : TipScreen(Header, ("truck", Truck), ("doubler", Streak), ("trophy", Points))
-{
-    static readonly Lkey Header = "How to sort";
-    static readonly Lkey Truck = "Fill the truck before your moves run out.";
-    static readonly Lkey Streak = "Win round after round, and each counts for more: up to twice as much.";
-    static readonly Lkey Points = "Points bring rewards, and the ranking brings one more.";
 }

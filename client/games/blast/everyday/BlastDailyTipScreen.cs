@@ -10,6 +10,9 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     /// <summary>The size of a step, and the width of the picture on its left, in UI units.</summary>
     const float StepWidth = 694, StepHeight = 208, PictureWidth = 316;
 
+    /// <summary>The popup's distance from the middle of the window if it is beside the daily rewards of the start screen, in UI units.</summary>
+    const float LeftOfRewards = -294;
+
     static readonly Lkey Header = "A day at the yard";
     static readonly Lkey Win = "Each round you win puts a crate on the tower.";
     static readonly Lkey Shelf = "When the tower reaches a shelf, what stands there is yours.";
@@ -37,7 +40,7 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
 
     /// <summary>Positions the popup to the left of the daily rewards, which it explains, as far as the window has room.</summary>
-    protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(-294, (Width + 60 - ScreenWidth) / 2), -50);
+    protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(LeftOfRewards, (Width + 60 - ScreenWidth) / 2), -50);
 
     static Panel CreateStep(int number, Lkey words, UIComponent picture)
     {

@@ -105,6 +105,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
             return;
         _cashCost = SharedUtils.GetCashCost(Pair);
         BuyButton.Price = $"{_cashCost}";
+        // The range lasts from the last free pair to the next one.
         if (GameSceneBlast.Get()?.Range is { } next)
             _time.Localized(new LTimeLeft(next.end));
         bool hasEnergy = Inventory.InstanceReadonly.blastEnergy > 0;

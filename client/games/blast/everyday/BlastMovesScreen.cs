@@ -11,8 +11,11 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
     /// <summary>The window width that the popup and the daily rewards need side by side, in UI units.</summary>
     const float WidthWithDay = 1824;
 
+    /// <summary>The centres of the popup and of the daily rewards if they are side by side, in UI units from the middle of the window.</summary>
+    static readonly Vector2 PopupPlace = new(-292, -12), DayPlace = new(630, -64);
+
     /// <summary>The daily rewards, as a reminder of what winning this round can bring.</summary>
-    readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
+    readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = DayPlace } };
 
     /// <summary>Contains the popup and the daily rewards, which are scaled together in narrow windows.</summary>
     readonly Panel _pair = new();
@@ -27,7 +30,7 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 
     public Task Setup(BlastLevel level)
     {
-        bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video!.CanShow();
+        bool hasVideo = Blast.InstanceReadonly.IsDefeatAdvertisementAvailable && Video is { } video && video.CanShow();
         _dailyView.Setup();
         return SetLevel(level, hasVideo);
     }
@@ -37,7 +40,7 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         bool hasDay = Blast.InstanceReadonly.DailyUnlocked;
         _dailyView.Object.Active = hasDay;
         // Without the daily rewards beside it, the popup is in the middle of the window.
-        Popup.Rect.Position = hasDay ? new(-292, -12) : default;
+        Popup.Rect.Position = hasDay ? PopupPlace : default;
         _pair.Object.Scale = new(FitWidth(hasDay ? WidthWithDay : Width + 60));
     }
 

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// Plays a round and shows its rewards.
+// Plays a round, then opens this screen again and animates the daily rewards that the round has brought.
 public sealed partial class BlastStartScreen
 {
     /// <summary>The result of the last round, until its rewards have been shown. Null if the screen was opened without a round.</summary>
@@ -16,11 +16,6 @@ public sealed partial class BlastStartScreen
 
     FakeStack? _unlockReward;
 
-    /// <summary>Whether new daily rewards can be won, because a new day has begun since the player last closed this screen.</summary>
-    public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.CorrectPastDay(Storage.Player().day) < Today;
-
-    static int Today => GameTime.CurrentDay(GameTime.timezone);
-
     /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
     public static async Task StartGame(BlastLevel level)
     {
@@ -29,11 +24,7 @@ public sealed partial class BlastStartScreen
             canPlay = await ScreenController.Screen<BlastEnergyScreen>().Show().WaitForResult<BlastEnergyScreen, bool>();
         var result = canPlay ? await PlayRound(level) : null;
         if (result?.levelReward is { Length: > 0 } reward)
-        {
-            var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, "avani", BlastEventWinScreen.Header));
-            BlastTutorial.TryStartChest(awards).Forget();
-            await awards;
-        }
+            await ShowAward(reward);
         var screen = await ScreenController.Screen<BlastStartScreen>().Show(result);
         YardBackdrop.Hide();
         if (!TutorInProgress)
@@ -42,8 +33,16 @@ public sealed partial class BlastStartScreen
 
     static async Task<BlastEcoScreen.GameResult?> PlayRound(BlastLevel level)
     {
+        // The screen is typed by its base class, which also plays rounds of events.
         var result = await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         return (BlastEcoScreen.GameResult?)result;
+    }
+
+    static async Task ShowAward(ItemStack[] reward)
+    {
+        var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, "avani", BlastEventWinScreen.Header));
+        BlastTutorial.TryStartChest(awards).Forget();
+        await awards;
     }
 
     /// <summary>Shows the daily rewards, which were hidden during the tutorial.</summary>
@@ -60,24 +59,29 @@ public sealed partial class BlastStartScreen
     {
         if (_previousGameResult is not { } result)
             return;
-        bool isUnlocked = _unlockReward != null;
         if (_unlockReward is { } unlockReward)
         {
             await DailyView.PlayUnlockAnim(unlockReward);
             await BlastTutorial.StartDaily(this);
+            // The rounds that were won earlier today now count, too, so the whole tower is built.
+            await PlayTower(result, shown: 0);
         }
-        else if (result.levelReward == null)
-            return;
+        else if (result.levelReward != null)
+            await PlayTower(result, shown: result.completedToday - 1);
+    }
 
-        // The number of crates on the tower. It grows to the crate of each reward, then to that of the last round.
-        int shown = isUnlocked ? 0 : result.completedToday - 1;
-        // The result changes when the screen closes or opens again. Its rewards are then no longer shown.
+    /// <summary>Animates how the tower of today's won rounds grows, and gives the daily rewards that it reaches.</summary>
+    /// <param name="result">The last round. If the screen closes or opens again, it has another result, and the rest is no longer shown.</param>
+    /// <param name="shown">The number of crates on the tower at the start.</param>
+    async Task PlayTower(BlastEcoScreen.GameResult result, int shown)
+    {
         for (int i = 0; i < _dailyRewards.Length && _previousGameResult == result; i++)
         {
             int next = result.dailyRewards[i].completed;
             await DailyView.PlayBarAnim(_dailyRewards[i], Math.Min(shown, next), next);
             shown = next;
         }
+        // The last rounds may not have reached another reward.
         if (shown < result.completedToday && _previousGameResult == result)
             await DailyView.PlayBarAnim(null, shown, result.completedToday);
         // If a new day has begun since the end of the round, the view must show the new day.
@@ -104,15 +108,4 @@ public sealed partial class BlastStartScreen
         _unlockReward = null;
         _previousGameResult = null;
     }
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>The day on which the screen was last closed.</summary>
-        public int day;
-
-        public List<ItemId> seenRewards = [];
-    }
-
-    sealed class Storage : LocalStorage.LocalStorageData<BlastStartScreen, StorageData>;
 }

@@ -11,26 +11,20 @@ using Corvane.World;
 namespace Corvane.Gui.Games;
 
 /// <summary>The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day.</summary>
-/// <remarks>After each round, the screen opens again and shows what has changed.</remarks>
+/// <remarks>
+/// After each round, the screen opens again and shows what has changed. BlastStartScreen.Round.cs plays the round and animates its rewards.
+/// BlastStartScreen.Truck.cs shows the goals and possible rewards.
+/// </remarks>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
     const float AvaniHeight = 740;
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
-    readonly Panel _truckContainer = new() { With = [new TouchArea()] };
-
     /// <summary>Shows the small portrait of Avani until the picture of the whole person is loaded.</summary>
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
 
-    /// <summary>Marks the button for the rewards if it leads to rewards that the player hasn't looked at yet.</summary>
-    readonly NotifyMark _rewardsNotify = new();
     readonly ResourceCount _ruby, _tickets;
-
-    /// <summary>The same truck twice: with the goals of the next round, and with its possible rewards. Only one of them is visible.</summary>
-    GoalTruck? _goals, _rewards;
-
-    BlastRewardView[] _rewardViews = [];
 
     /// <summary>The ticket that pays for the next round. Null if the player has enough energy, or no ticket.</summary>
     ItemStack? _ticketToPay;
@@ -74,6 +68,11 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     /// <summary>Whether one of the first two tutorials of the sorting yard is in progress. The daily rewards are hidden during that time.</summary>
     public static bool TutorInProgress => Modules.Tutorial.InstanceReadonly.AnyInProgress(TutorialId.Blast, TutorialId.BlastChest);
+
+    /// <summary>Whether new daily rewards can be won, because a new day has begun since the player last closed this screen.</summary>
+    public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.CorrectPastDay(Storage.Player().day) < Today;
+
+    static int Today => GameTime.CurrentDay(GameTime.timezone);
 
     public Task Setup() => Setup(null);
 
@@ -121,83 +120,19 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             await BlastTutorial.TryStart();
     }
 
-    /// <summary>Creates the truck, the buttons above it that switch between goals and rewards, and the one on it that starts the round.</summary>
-    Panel CreateTruckWithButtons() => new Panel
-    {
-        Children =
-        [
-            new Row { Gap = 16, Children = [GoalsButton.Sized(222, 84), RewardsButton.Sized(222, 84)] }.In(Anchor.Top),
-            _rewardsNotify.On(Anchor.TopRight, 40, 6),
-            _truckContainer.Sized(520, 824).In(Anchor.Bottom),
-            StartButton.Sized(492, 126).In(Anchor.Bottom)
-        ]
-    }.Sized(520, 900);
-
-    void FillTruck()
-    {
-        _goals.DestroyObject();
-        _rewards.DestroyObject();
-        string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
-        _goals = Level == null ? new(plate) : CreateTruck(Level);
-
-        ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId) ?? []];
-        _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
-        _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
-        _truckContainer.Add(_goals.In(Anchor.TopLeft), _rewards.In(Anchor.TopLeft));
-    }
-
-    static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
-
-    /// <summary>Shows the goals of the next round.</summary>
-    /// <param name="pop">Whether to animate the crates, because the player has clicked the button.</param>
-    void ShowGoals(bool pop)
-    {
-        var seen = Storage.Player().seenRewards;
-        bool hasNewRewards = _rewardViews.Any(view => !seen.Contains(view.Stack.itemId));
-        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, hasNewRewards && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast));
-        Choose(isGoals: true, pop);
-    }
-
-    /// <summary>Shows the possible rewards of the next round. From now on, they count as seen.</summary>
-    void ShowRewards()
-    {
-        var seen = Storage.Player().seenRewards;
-        foreach (var view in _rewardViews)
-        {
-            bool isNew = !seen.Contains(view.Stack.itemId);
-            view.SetNew(isNew);
-            if (isNew)
-                seen.Add(view.Stack.itemId);
-        }
-        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, false);
-        Choose(isGoals: false, pop: true);
-    }
-
-    void Choose(bool isGoals, bool pop)
-    {
-        _goals?.Object.Active = isGoals;
-        _rewards?.Object.Active = !isGoals;
-        GoalsButton.Tone = isGoals ? Tone.Honey : Tone.Milk;
-        RewardsButton.Tone = isGoals ? Tone.Milk : Tone.Honey;
-        if (!pop)
-            return;
-        var truck = isGoals ? _goals : _rewards;
-        foreach (var crate in truck?.Crates ?? [])
-            crate.Pop();
-    }
-
     /// <summary>Shows the cost: energy or, if there isn't enough, a ticket. Without either, shows how much energy the player has and needs.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)
             return;
         var cost = level.LevelCost;
-        bool hasEnergy = level.IsWon || Inventory.InstanceReadonly.Enough(cost);
+        // A round that was won before a restart was already paid for.
+        bool needsNoTicket = level.IsWon || Inventory.InstanceReadonly.Enough(cost);
         var ticket = SharedUtils.GetTicketCost(cost);
-        bool paysWithTicket = !hasEnergy && ticket.exists && Inventory.InstanceReadonly.Enough(ticket);
+        bool paysWithTicket = !needsNoTicket && ticket.exists && Inventory.InstanceReadonly.Enough(ticket);
         _ticketToPay = paysWithTicket ? ticket : null;
         StartButton.Icon = (paysWithTicket ? ticket : cost).GetIcon();
-        StartButton.Price = hasEnergy || paysWithTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
+        StartButton.Price = needsNoTicket || paysWithTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
         _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
     }
 
@@ -212,6 +147,8 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             if (!isPaid)
                 return;
         }
+        // Until this screen has opened again and shown the rewards, clicks don't reach the town, no other tutorials start
+        // and no screen opens automatically. The backdrop covers the town while screens change.
         using var world = WorldController.Instance!.Lock();
         using var tutorialLock = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
@@ -238,4 +175,16 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     static Task<bool> TryBuyEnergy(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
         [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        /// <summary>The day on which the screen was last closed.</summary>
+        public int day;
+
+        /// <summary>The possible rewards that the player has already looked at.</summary>
+        public List<ItemId> seenRewards = [];
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<BlastStartScreen, StorageData>;
 }

@@ -30,6 +30,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (targets is not [var nearest, ..])
             return null;
         var path = FindPath(grid, passSize, from, ExpeditionSceneGrid.GetWorldToCellPosition(nearest.Object.WorldPosition));
+        // A discovered target has a free path, so nothing must be cleared for it.
         return new(targets, path, nearest.IsDiscovered ? null : FindObstacle(grid, passSize, from, path, targets));
     }
 

@@ -80,6 +80,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         if (isSpeedup)
             speedupCash = GetCurrentPrice(finish, speedupCash);
         using var locked = Lock();
+        // Products of a workshop come without the sound and the pause of a construction.
         if (Node.logic == NeedResourcesLogic.Craft)
             return await SendStep(entity, speedupCash, needFinishTimer);
         List<ItemStack> gains;

@@ -12,13 +12,17 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
 
+    /// <summary>Whether the building is a workshop, which has a screen of its own.</summary>
+    bool IsWorkshop => Node.Node.skin == NeedResourcesSkin.CraftScreen;
+
     public override async Task OnTap(ExpeditionEntityBehaviour entity)
     {
+        // Without a finish time, no work is in progress.
         if (Node.Progress is not { finishTime: { IsNull: false } finishTime })
             await ShowScreen(entity);
         else if (finishTime.Passed)
             await Node.CompleteNode(entity, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: true);
-        else if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
+        else if (IsWorkshop)
             await ShowScreen(entity);
         else if (entity is ExpeditionBuildingBehaviour building)
             building.ShowSpeedupTooltip(finishTime, Node.CurrentStep.duration);
@@ -34,7 +38,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
     async Task ShowScreen(ExpeditionEntityBehaviour entity)
     {
         using var locked = entity.Lock();
-        if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
+        if (IsWorkshop)
         {
             using (ScreenController.LockScreen())
                 await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));

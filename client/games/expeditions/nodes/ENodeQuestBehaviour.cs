@@ -89,6 +89,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         var run = GameRun.Current;
         // Stored now, because the event may end while the rewards are shown.
         var promo = Expedition.Event;
+        // Until the rewards have been shown, clicks don't reach the map and no other screen opens automatically.
         using var worldLocked = WorldController.Instance?.Lock();
         using var quiet = AutoScreenSystem.Lock();
         var response = await TrySendCompleteRequest();

@@ -20,17 +20,16 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
 
     /// <summary>The offers: as much energy as is missing, a rewarded video, and the larger pack.</summary>
-    readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
+    readonly Offer _refill = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _pack = new(Tone.Plum, "cash");
 
     readonly NestedLock _buying = new();
 
     /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
     ActiveExpedition? _journey;
 
-    public BuyEnergyTooltip() : this(new() { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true })
-    {
-    }
+    public BuyEnergyTooltip() : this(new() { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }) { }
 
+    /// <param name="content">The column for the offers. The base class needs it first, so this constructor can only fill it afterwards.</param>
     BuyEnergyTooltip(Column content) : base(content)
     {
         position = TooltipPosition.Bottom;
@@ -38,21 +37,21 @@ public sealed class BuyEnergyTooltip : TooltipBase
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
         _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time);
-        _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
-        _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
+        _refill.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
+        _pack.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
         _video.Button.Clicked = () => WatchVideo().Forget();
         _video.Button.Localized(GlobalKeys.Watch);
-        content.Add(_timer, _full, _dynamic, _video, _default);
+        content.Add(_timer, _full, _refill, _video, _pack);
     }
 
     /// <summary>The button that buys enough energy to reach the limit.</summary>
-    public BlockButton DynamicOfferButton => _dynamic.Button;
+    public BlockButton DynamicOfferButton => _refill.Button;
 
     /// <summary>The button that plays a rewarded video.</summary>
     public BlockButton AdvButton => _video.Button;
 
     /// <summary>The button that buys the larger pack of energy.</summary>
-    public BlockButton DefaultOfferButton => _default.Button;
+    public BlockButton DefaultOfferButton => _pack.Button;
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
 
@@ -68,11 +67,11 @@ public sealed class BuyEnergyTooltip : TooltipBase
     public void UpdateView()
     {
         ShowTimer();
-        _dynamic.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
-        _default.Show(EnergyData.GetDefaultOfferData());
+        _refill.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
+        _pack.Show(EnergyData.GetDefaultOfferData());
         bool hasVideo = EnergyData.advertisementData.CanShow();
         _video.Object.Active = hasVideo;
-        _default.Object.Active = !hasVideo;
+        _pack.Object.Active = !hasVideo;
         if (hasVideo)
             _video.Energy = EnergyData.advertisementData!.GetRewardData()!.Rewards.First().amount;
     }
@@ -84,8 +83,11 @@ public sealed class BuyEnergyTooltip : TooltipBase
         bool isFull = EnergyCount.IsFilled && visible >= EnergyCount.GetLimit();
         _timer.Object.Active = !isFull;
         _full.Object.Active = isFull;
-        if (!isFull)
-            _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
+        if (isFull)
+            return;
+        // If the last energy is only still flying, no time is left.
+        var next = EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration();
+        _time.Localized(new LTimeLeft(next));
     }
 
     async Task WatchVideo()
@@ -94,26 +96,33 @@ public sealed class BuyEnergyTooltip : TooltipBase
             return;
         using var busy = _buying.Lock();
         var rewardData = new ExpeditionAdvertisementProgress.RewardData { expedition = _journey?.Data.itemId ?? ItemId.None, fromTooltip = true };
-        if (await IronSourceHandler.Instance.Watch(data, new(rewardData)) is not { } rewards)
+        var rewards = await IronSourceHandler.Instance.Watch(data, new(rewardData));
+        if (rewards == null)
             return;
         await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
         if (!IsDestroyed)
             UpdateView();
     }
 
+    /// <param name="useDynamic">True to buy as much energy as is missing, false to buy the pack.</param>
     Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
     {
         var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
         var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _journey?.Data };
-        ItemStack[] price = [ItemStack.Cash(cash)];
-        var response = await (_journey?.Event?.Send(request, price, LocationType.Expedition)
-            ?? UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition));
+        var response = await Send(request, [ItemStack.Cash(cash)]);
         if (response == null || IsDestroyed)
             return false;
         UpdateView();
         DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
         return true;
     });
+
+    /// <summary>Sends a purchase. If the expedition belongs to an event, the event sends it, and refuses it after its end.</summary>
+    /// <returns>Null if the player hasn't bought anything.</returns>
+    Task<Inventory.RewardsResponse?> Send(Inventory.BuyExpeditionEnergy request, ItemStack[] price) =>
+        _journey?.Event is { } promo
+            ? promo.Send(request, price, LocationType.Expedition)
+            : UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition);
 
     /// <summary>One offer: an amount of energy, and the button to get it.</summary>
     sealed class Offer : UIComponent

@@ -63,8 +63,8 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         /// <summary>Whether the product is being made now.</summary>
         public bool IsRunning => !FinishTime.IsNull;
 
-        /// <summary>Whether the slot is free, or its product isn't being made yet.</summary>
-        public bool IsIdle => Ready == 0 && !IsRunning;
+        /// <summary>Whether the product has been paid for, but isn't being made yet.</summary>
+        public bool IsWaiting => !IsFree && Ready == 0 && !IsRunning;
     }
 
     public BlockButton CollectButton { get; } = new(Tone.Leaf) { FontSize = 38 };
@@ -80,7 +80,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         CollectButton.Object.Active = data.Ready > 0;
         _timer.Object.Active = data.IsRunning;
         SpeedupButton.Object.Active = data.IsRunning;
-        _queued.Object.Active = !data.IsFree && data.IsIdle;
+        _queued.Object.Active = data.IsWaiting;
         if (data.IsRunning)
             _timer.range = TimeRange.FromEnd(data.FinishTime, data.Duration);
         ShowPrice();
@@ -94,7 +94,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     /// <summary>Shows a tooltip if the slot is free, or if its product isn't being made yet.</summary>
     void Explain()
     {
-        if (_data.IsIdle)
+        if (_data.IsFree || _data.IsWaiting)
             _tooltip.Show(_tapArea.Rect, _data.IsFree ? EmptySlot : NextInQueue);
     }
 
@@ -107,6 +107,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     /// <summary>Shows the products in the slot. Unfinished products are smaller and tinted blue.</summary>
     void ShowProducts(Data data)
     {
+        // Products get larger and brighter with each stage.
         var (size, light) = data switch
         {
             { Ready: > 0 } => (160f, 1f),

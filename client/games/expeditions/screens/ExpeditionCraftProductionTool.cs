@@ -31,10 +31,12 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     {
         var resources = node.CurrentStep.resources;
         if (Inventory.InstanceReadonly.Enough(resources))
-            await node.CompleteNode(null, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
+            await node.CompleteNode(entity: null, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
         else
             await UserGlobal.EnsureEnough(resources, LocationType.Expedition);
     }
+
+    // Apply sends its request immediately, so nothing must be prepared or sent later.
 
     public void OnActivate() { }
 

@@ -30,33 +30,17 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
+
+    /// <summary>The rewards, with equal items added up.</summary>
+    ItemStack[] _rewards = [];
+
+    /// <summary>Whether the <see cref="FarrowindMigrationScreen"/> was already shown.</summary>
     bool _promoShowed;
 
     public ExpeditionEndScreen()
     {
         HomeButton.Clicked = Close;
-        _awardsState.Add(
-            Lettering.Sentence("", 32).Localized(Awards).Sized(height: 44).In(Anchor.FillTop),
-            _stamps.In(Anchor.TopLeft, new(-8, 56, 0, 0)));
-        var words = new Panel
-        {
-            Children =
-            [
-                Lettering.Sentence("", 36).Localized(Desc).Sized(height: 100).In(Anchor.FillTop),
-                _awardsState.Sized(height: 280).In(Anchor.FillTop, new(0, 110, 0, 0)),
-                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
-            ]
-        };
-        var card = new Panel
-        {
-            With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
-            Children =
-            [
-                _map.On(Anchor.Left, MapWidth / 2, 10),
-                new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
-                words.In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
-            ]
-        };
+        var card = CreateCard();
         card.Object.Angles = new(0, 0, -1.6f);
         var ribbon = new Ribbon("", Tone.Sky, 58, 700);
         ribbon.Localized(Header);
@@ -71,11 +55,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <param name="Guid">The details of the event for analytics, as JSON.</param>
     public sealed record Data(ExpeditionEventPromoBehaviour Behavior, IReadOnlyList<ItemStack> Rewards, string Guid);
 
-    ItemStack[] Rewards => [.. _data!.Rewards.Group()];
-
     public Task Setup(Data data)
     {
         _data = data;
+        _rewards = [.. data.Rewards.Group()];
         _promoShowed = false;
         _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
@@ -89,12 +72,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <summary>Closes the screen. If the event has a <c>neededQuestOnFinish</c>, first shows a <see cref="FarrowindMigrationScreen"/>.</summary>
     public override void Close()
     {
-        if (Locked)
-            return;
-        if (!_promoShowed && _data?.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
-            ShowPromo().Forget();
-        else
-            base.Close();
+        if (!Locked)
+            ShowPromoAndClose().Forget();
     }
 
     protected internal override async Task OnClose()
@@ -103,7 +82,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         if (WorldController.Instance is not { } world)
             return;
         if (world.IsAtHome)
-            DropSystem.Drop(Rewards, world.CameraController.WorldFocus, waitDelay: DropDelay);
+            DropSystem.Drop(_rewards, world.CameraController.WorldFocus, waitDelay: DropDelay);
         else
             world.ChangeSceneToHome().Forget();
     }
@@ -121,12 +100,46 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
 
-    async Task ShowPromo()
+    async Task ShowPromoAndClose()
     {
-        using (Lock())
-            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
-        _promoShowed = true;
-        Close();
+        bool isPromoDue = !_promoShowed
+            && _data?.Behavior.Data.neededQuestOnFinish is { } quest
+            && Expeditions.InstanceReadonly.IsNodeCompleted(quest);
+        if (isPromoDue)
+        {
+            using (Lock())
+                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
+            _promoShowed = true;
+        }
+        if (!Locked)
+            base.Close();
+    }
+
+    /// <summary>Creates the postcard: the map on the left, and on the right the words, the rewards and the button.</summary>
+    Panel CreateCard()
+    {
+        _awardsState.Add(
+            Lettering.Sentence("", 32).Localized(Awards).Sized(height: 44).In(Anchor.FillTop),
+            _stamps.In(Anchor.TopLeft, new(-8, 56, 0, 0)));
+        var words = new Panel
+        {
+            Children =
+            [
+                Lettering.Sentence("", 36).Localized(Desc).Sized(height: 100).In(Anchor.FillTop),
+                _awardsState.Sized(height: 280).In(Anchor.FillTop, new(0, 110, 0, 0)),
+                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
+            ]
+        };
+        return new()
+        {
+            With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
+            Children =
+            [
+                _map.On(Anchor.Left, MapWidth / 2, 10),
+                new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
+                words.In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
+            ]
+        };
     }
 
     void ShowCharacter(Sprite picture)
@@ -138,10 +151,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     void ShowStamps()
     {
         _stamps.Object.DestroyChildren();
-        bool areSmall = Rewards.Length > StampsInRow;
+        bool areSmall = _rewards.Length > StampsInRow;
         _stamps.Columns = areSmall ? SmallStampsInRow : StampsInRow;
         _stamps.Object.Scale = new(areSmall ? .55f : 1);
-        foreach (var (index, reward) in Rewards.Index())
+        foreach (var (index, reward) in _rewards.Index())
             _stamps.Add(CreateStamp(reward, index));
     }
 

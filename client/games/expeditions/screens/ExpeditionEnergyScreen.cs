@@ -13,6 +13,9 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     /// <summary>The maximum number of offers in a single row. More offers are divided into two rows.</summary>
     const int MostInRow = 4;
 
+    /// <summary>The width of the area on the left, where Lisa stands and speaks, in UI units. The offers are to the right of it.</summary>
+    const float LisaWidth = 372;
+
     readonly NewestLoad _lisaLoad = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
     readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
@@ -23,17 +26,19 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : this(new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true })
-    {
-    }
+    public ExpeditionEnergyScreen() : this(new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true }) { }
 
+    /// <param name="offers">The grid of offers. The base class fills it, and this class chooses its number of columns.</param>
     ExpeditionEnergyScreen(Grid offers) : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" }) { container = offers })
     {
         _offers = offers;
         _offers.Object.Scale = new(.88f);
         _window.Closing = Close;
         var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [offers.In(Anchor.Fill)] };
-        _window.Content.Add(blanket.In(Anchor.Fill, new(372, 26, 34, 32)), _lisa.In(Anchor.Fill), _speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
+        _window.Content.Add(
+            blanket.In(Anchor.Fill, new(LisaWidth, 26, 34, 32)),
+            _lisa.In(Anchor.Fill),
+            _speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
         _windowContainer.Add(_window);
         Children = [_windowContainer, _energy, _money, _cash];
     }
@@ -70,6 +75,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
         var energy = ItemStack.ExpeditionEnergy(Inventory.InstanceReadonly.expeditionEnergy);
+        // Free energy and rewarded videos belong to an event. Without one, energy is only for sale.
         if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(journey => journey.Event != null)?.Event is { } running)
         {
             yield return new LifeAccumulationUIView.Data(this, running, energy);
@@ -91,6 +97,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
+    /// <summary>Moves a counter of this screen over the same counter of the main screen.</summary>
     void LayOver(UIComponent hidden, UIComponent counter)
     {
         if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))

@@ -207,6 +207,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             return;
         if (data.NodeBehaviour.Progress == null)
         {
+            // The workshop has made all its products, so the player sees the rewards on the map.
             Close();
             if (data.Entity.Alive() != null)
                 DropSystem.Drop(items, data.Entity.Object.WorldPosition, waitDelay: 2);

@@ -24,14 +24,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     IModulesSubscriber? _subscriber;
     Tween? _hiding, _punch;
 
-    /// <summary>The new quest that the button announces, or null.</summary>
-    ENodeQuestBehaviour? _newQuest;
-
-    /// <summary>The <see cref="ExpeditionSystem.QuestUpdateCount"/> at the last update. Progress is only announced if the count has risen since.</summary>
-    int _lastUpdateVersion;
-
-    /// <summary>Whether an award was waiting in the logbook at the last update.</summary>
-    bool _hadPresent;
+    /// <summary>What the logbook contained at the last update. A message announces what has been added since.</summary>
+    News _last;
 
     /// <summary>The character whose portrait is shown.</summary>
     CharacterData? _shown;
@@ -49,6 +43,11 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         Children = [_face.On(Anchor.Top, y: 76), _timer.On(Anchor.Bottom, y: 28), _notifyMark.On(Anchor.TopRight, 18, 28), _message.On(Anchor.TopRight, -22, 76)];
         _message.Object.Active = false;
     }
+
+    /// <param name="Quest">The new quest that the button announces, or null.</param>
+    /// <param name="UpdateVersion">The <see cref="ExpeditionSystem.QuestUpdateCount"/>, which rises with each progress of a quest.</param>
+    /// <param name="HasPresent">Whether an award is waiting in the logbook.</param>
+    readonly record struct News(ENodeQuestBehaviour? Quest, int UpdateVersion, bool HasPresent);
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.EventScore && GameData.As<ExpeditionEventData>(stack.itemId) != null;
 
@@ -75,28 +74,28 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     void UpdateNotifications()
     {
         ENodeQuestBehaviour[] quests = [.. _expedition?.GetActiveNodes<ENodeQuestBehaviour>() ?? []];
-        _newQuest = quests.FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
-        ShowFace(_newQuest ?? quests.LastOrDefault());
-        int version = ExpeditionSystem.QuestUpdateCount;
-        bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
-        bool hasNews = hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
+        // A new quest stays the news until its message has disappeared, even if the player has already seen it.
+        var quest = quests.FirstOrDefault(active => !active.Viewed) ?? _last.Quest;
+        var now = new News(quest, ExpeditionSystem.QuestUpdateCount, _expedition?.Event?.Progress is { HasAvailableStageAwards: true });
+        ShowFace(quest ?? quests.LastOrDefault());
+        bool hasNews = now.HasPresent || quest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasNews);
-        UpdateMessage(hasPresent, version);
-        _lastUpdateVersion = version;
-        _hadPresent = hasPresent;
+        var before = _last;
+        _last = now;
+        Announce(before, now);
     }
 
     /// <summary>Announces the most important news since the last update. Without news, a message that is already visible stays until its time is over.</summary>
-    void UpdateMessage(bool hasPresent, int version)
+    void Announce(News before, News now)
     {
-        if (_newQuest != null)
+        if (now.Quest != null)
             ShowNotification(NewTask);
-        else if (hasPresent && !_hadPresent)
+        else if (now.HasPresent && !before.HasPresent)
             // If all quests are completed, the message stays visible, because the player has no other reason to open the logbook.
             ShowNotification(Present, stays: _expedition!.Event!.IsDone);
-        else if (_hadPresent && !hasPresent)
+        else if (before.HasPresent && !now.HasPresent)
             _message.Object.Active = false;
-        else if (_lastUpdateVersion < version)
+        else if (before.UpdateVersion < now.UpdateVersion)
             ShowNotification(TaskProgress);
     }
 
@@ -124,8 +123,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _hiding = sequence.OnEnd(_ =>
         {
             _message.Object.Active = false;
-            if (_newQuest is { Viewed: true })
-                _newQuest = null;
+            if (_last.Quest is { Viewed: true })
+                _last = _last with { Quest = null };
         });
     }
 
@@ -135,12 +134,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if (_expedition is not { } expedition)
             return;
         var news = ExpeditionSystem.FindNews(expedition);
-        ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
-        _lastUpdateVersion = 0;
-        _hiding?.Kill();
-        _message.Object.Active = false;
-        _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
-        _newQuest = null;
+        ForgetNews(expedition);
         if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
         {
             // Read now, because it changes when the quest starts. If the quest shows nothing to the player, the logbook opens instead.
@@ -153,5 +147,15 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(news);
         else
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
+    }
+
+    void ForgetNews(ActiveExpedition expedition)
+    {
+        ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
+        _hiding?.Kill();
+        _message.Object.Active = false;
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
+        // A waiting present isn't announced again.
+        _last = _last with { Quest = null, UpdateVersion = 0 };
     }
 }

@@ -18,12 +18,16 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
     readonly Bubble _redeemBubble, _boosterInfo;
+
+    /// <summary>All bubbles. They are at the same place, so <see cref="ShowBubble"/> shows only one of them.</summary>
+    readonly UIComponent[] _bubbles;
+
     Data _data = null!;
 
-    /// <summary>Whether the close button leaves the race: the player knows what would be lost, or nothing would be. Otherwise, it first shows that.</summary>
+    /// <summary>Whether the player knows what would be lost with the race, or nothing would be. The first click on the close button tells it otherwise.</summary>
     bool _canClose;
 
-    /// <summary>The player's index on the leaderboard, from 0.</summary>
+    /// <summary>The player's index on the leaderboard, from 0. It is determined by the first click on the close button, and is 0 before.</summary>
     int _myIndex;
 
     public FailLevelPopup()
@@ -37,25 +41,24 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
             FontSize = 38,
             Clicked = () => OnClickShowAdv().Forget()
         }.Localized(GlobalKeys.Watch);
-        foreach (var bubble in (UIComponent[])[_pointsBubble, _leaderboardBubble, _redeemBubble, _boosterInfo])
-        {
-            bubble.Rect.Anchor = Anchor.TopRight;
-            bubble.Rect.Position = new(-42, -92);
-        }
+        _frame.AddButtons(ShowAdvButton.Sized(330), BuyButton);
+        _bubbles = [_boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble];
+        foreach (var bubble in _bubbles)
+            _frame.Window.Content.Add(bubble.In(Anchor.TopRight, new(0, 92, 42, 0)));
         // At its normal size, the bubble would hide the plane.
         _leaderboardBubble.Object.Scale = new(.8f);
+        // The popup opens while the player may still be steering with clicks. These must not buy anything.
         clickDelay.ExtendsWithClicks = true;
-        _frame.AddButtons(ShowAdvButton.Sized(330), BuyButton);
-        _frame.Window.Content.Add(_boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
         Children = [_frame, new CashCount { With = [new FadingPart()] }.In(Anchor.TopRight, new(0, 12, 32, 0))];
     }
 
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
 
-    /// <summary>The player's rank for analytics: first, not first, or not on the leaderboard.</summary>
+    /// <summary>What the player was told about the leaderboard, for analytics. A player who continues at once counts as first.</summary>
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
 
+    /// <summary>The state of the race and of the event at the time of the crash.</summary>
     /// <param name="points">The points of the race so far.</param>
     /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     /// <param name="levelProgress">The share of the track that the plane has passed, from 0 to 1.</param>
@@ -67,6 +70,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
     {
         public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
+
+        /// <summary>How often the player has already paid for continuing, which decides the price. A negative index means that it is still free.</summary>
         public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
 
         /// <summary>The leaderboard, or null if there is none or the player isn't on it.</summary>
@@ -79,9 +84,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     }
 
     /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick()
-    {
-    }
+    public override void OutsideClick() { }
 
     public Task Setup(Data data)
     {
@@ -93,10 +96,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         BuyButton.Price = data.freeRedeem ? "" : $"{data.redeemData.cost}";
         BuyButton.Tone = data.freeRedeem ? Tone.Leaf : Tone.Plum;
         _canClose = data.leaderboard == null && data.points == 0;
-        _boosterInfo.Object.Active = data.redeemData.booster != null && !data.freeRedeem;
-        _pointsBubble.Object.Active = _leaderboardBubble.Object.Active = false;
+        ShowBubble(data.freeRedeem ? _redeemBubble : data.redeemData.booster != null ? _boosterInfo : null);
         // If continuing is free, the popup has no close button.
-        _redeemBubble.Object.Active = data.freeRedeem;
         _frame.Window.Closing = data.freeRedeem ? null : OnCloseButtonClick;
         return Task.CompletedTask;
     }
@@ -130,13 +131,12 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
             return;
         }
         _canClose = true;
-        _boosterInfo.Object.Active = false;
         if (_data.leaderboard is { } leaderboard)
             ShowOpponent(leaderboard);
         else
         {
             _pointsBubble.Setup(_data.points, _data.doublePoints);
-            _pointsBubble.Object.Active = true;
+            ShowBubble(_pointsBubble);
         }
     }
 
@@ -152,7 +152,13 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         }
         else
             _leaderboardBubble.Setup();
-        _leaderboardBubble.Object.Active = true;
+        ShowBubble(_leaderboardBubble);
+    }
+
+    void ShowBubble(UIComponent? shown)
+    {
+        foreach (var bubble in _bubbles)
+            bubble.Object.Active = bubble == shown;
     }
 
     async Task OnBuyButtonClick()
@@ -197,7 +203,6 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     /// <summary>Sends the analytics event for the player's answer.</summary>
     /// <param name="result">The answer: "continue" or "skip".</param>
     /// <param name="motivation">1 if the player knew what would be lost, or nothing would have been. Otherwise 0.</param>
-
     void Track(string result, int motivation)
     {
         var progress = _data.promo.Progress!;

@@ -23,7 +23,10 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     readonly ViewPool<FlyEffectView> _effectViewPool;
     RepeatedSound? _sound;
     PulseAnimation _pulse = new(.12f, .2f);
+
+    /// <summary>The points of the race, those that the counter shows, and the number of flags that still have to start.</summary>
     int _lastScore, _shownScore, _flights;
+
     float _nextFlight;
     Vector2 _plane;
 
@@ -74,6 +77,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
             _sound?.Play();
             _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }
+        // The number changes once, when all flags are on their way, not with each of them.
         else if (_shownScore != _lastScore)
         {
             _shownScore = _lastScore;

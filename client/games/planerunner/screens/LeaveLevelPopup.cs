@@ -2,14 +2,6 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The player's answer in a popup that interrupts a race. No answer (null) means Leave after a crash, and Continue otherwise.</summary>
-public enum LevelPopupButtonIds
-{
-    Continue = 0,
-    ContinueAfterAds = 1,
-    Leave = 2,
-}
-
 /// <summary>Asks the player whether to leave the race.</summary>
 public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler
 {
@@ -50,9 +42,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
 
     /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick()
-    {
-    }
+    public override void OutsideClick() { }
 
     public Task Setup(Data data)
     {

@@ -31,7 +31,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
             gui.Toggle("Double score", ref _debugDoubleScore);
             gui.Text($"Last won: {game.RaceData.lastWon}");
         }
-        if (gui.Button("Complete level") && _phase is Phase.WaitsForPress or Phase.Flies)
+        if (gui.Button("Complete level") && _phase is Phase.WaitsForPress or Phase.Flies or Phase.Tutorial)
         {
             DebugView.Collapse();
             game.RaceData.lastWon = _debugDoubleScore;

@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-// Handles interruptions and the end of a race.
+// Handles crashes, the close button and the finish. The fields of the screen are declared in PlaneMiniGameScreen.cs.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if the event is over.</summary>
@@ -48,7 +48,7 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Pauses the race and asks the player whether to leave it.</summary>
     async Task CancelRace()
     {
-        if (_phase == Phase.Interrupted || _isTutorialActive || _game is not { } game)
+        if (_phase is Phase.Interrupted or Phase.Tutorial || _game is not { } game)
             return;
         bool wasFlying = game.Plane.CoursePosition.X > 0;
         game.Pause();
@@ -80,6 +80,7 @@ public sealed partial class PlaneMiniGameScreen
         await Return(sending);
     }
 
+    /// <summary>Ends a race that wasn't won. The plane's fall is heard even if the player has left the race in flight.</summary>
     Task LeaveRace(AirPlaneMiniGame.RaceResult result)
     {
         SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
@@ -87,7 +88,9 @@ public sealed partial class PlaneMiniGameScreen
     }
 
     /// <summary>Sends the result of the race to the server.</summary>
-    /// <returns>The response. Null if the result of a won race couldn't be sent. The game then tries again later.</returns>
+    /// <returns>
+    /// The response, which is empty if the race doesn't count. Null if the result of a won race couldn't be sent. The game then tries again later.
+    /// </returns>
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var game = _game!;

@@ -2,13 +2,14 @@ using Corvane.Games;
 
 namespace Corvane.Gui.Games;
 
-// Members for the tutorials of the race.
+// Members for the tutorials of the race. The fields of the screen are declared in PlaneMiniGameScreen.cs.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>Invisible components in front of a cell and of the plane. Tutorials point at them.</summary>
     readonly Panel _mark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
-    bool _isTutorialActive;
+    /// <summary>The phase to which the race returns after the current tutorial.</summary>
+    Phase _phaseAfterTutorial;
 
     /// <summary>The direction in which the player has steered last during a tutorial: 1 is up, -1 is down, 0 means not yet.</summary>
     public int SwipeDir { get; set; }
@@ -32,19 +33,24 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Returns the points between which a tutorial moves its hand, in screen pixels.</summary>
     /// <param name="directions">The directions in which the hand drags: 1 is up, -1 is down. If empty, the hand only presses.</param>
     public IEnumerable<Vector3> GetHandTargets(params int[] directions) =>
+        // The hand is a little to the right of the screen's centre, and moves by a fifth of the screen's height.
         directions.Prepend(0).Select(direction => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * direction), 0));
 
     /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
     public void StartTutorial()
     {
-        _isTutorialActive = true;
+        _phaseAfterTutorial = _phase;
+        _phase = Phase.Tutorial;
         SwipeDir = 0;
         _game!.Pause();
     }
 
+    /// <summary>Continues the race after a tutorial. Does nothing if the race has ended during the tutorial.</summary>
     public void EndTutorial()
     {
-        _isTutorialActive = false;
+        if (_phase != Phase.Tutorial)
+            return;
+        _phase = _phaseAfterTutorial;
         if (_phase == Phase.Flies)
             _game?.Continue();
     }

@@ -9,8 +9,8 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The screen on which the player flies a river race.</summary>
-/// <remarks>This file contains the start of the race and the steering. Others contain crashes and the finish, and what the tutorials need.</remarks>
+/// <summary>The screen on which the player flies a river race. The <see cref="AirPlaneMiniGame"/> contains the race itself.</summary>
+/// <remarks>This part of the class starts and advances the race. Other parts contain crashes and the finish, and what the tutorials need.</remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
     static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
@@ -18,9 +18,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     /// <summary>How long the hint about double points is shown, in seconds.</summary>
     const float x2HintDelay = 1.6f;
-
-    /// <summary>How long the screen remembers a lane change that isn't possible yet, in seconds.</summary>
-    const float MemoryTime = .25f;
 
     readonly GameEventScoreCount _scoreCounter;
     readonly RaceProgressBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
@@ -35,17 +32,12 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     readonly Label _helpText = Lettering.Outlined("", 76);
     StartRaceData _race = null!;
     Scene? _scene;
+
+    /// <summary>The current race. Null before it is loaded, and after the screen has closed.</summary>
     AirPlaneMiniGame? _game;
+
     Phase _phase;
 
-    /// <summary>The lane change that the player wants: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
-    int _wanted;
-
-    float _wantedSince;
-
-    /// <summary>The time and the number of frames since the frame rate was last measured.</summary>
-    float _measuredTime;
-    int _frames;
 
     public PlaneMiniGameScreen()
     {
@@ -82,6 +74,9 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         WaitsForPress,
         Flies,
 
+        /// <summary>A tutorial has paused the race, and reacts to the steering instead of the plane.</summary>
+        Tutorial,
+
         /// <summary>The race is interrupted or over: after a crash, at the finish or behind a popup.</summary>
         Interrupted,
     }
@@ -100,14 +95,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     public string Score => _scoreCounter.Text;
 
-    /// <summary>Whether the plane is flying.</summary>
-    public bool IsFlying => _phase == Phase.Flies;
+    /// <summary>Whether the plane is flying, or will go on by itself after a tutorial.</summary>
+    public bool IsFlying => _phase is Phase.Flies or Phase.Tutorial;
 
     /// <summary>Whether the next press starts or continues the race.</summary>
     public bool IsWaiting => _phase == Phase.WaitsForPress;
-
-    /// <summary>Whether the player can steer. Tutorials react to the steering themselves, instead of the plane.</summary>
-    bool CanSteer => _isTutorialActive || _phase == Phase.Flies;
 
     public async Task Setup(StartRaceData data)
     {
@@ -145,15 +137,14 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         else if (active && !Locked)
             Steering.ReadKeys();
         ShowReadout(game);
-        if (_isTutorialActive)
-            return;
-        MeasurePerformance(game);
+        if (_phase != Phase.Tutorial)
+            game.RaceData.performanceData.MeasurePerformance(App.Clock.RealDelta);
         if (_phase != Phase.Flies)
             return;
-        ChangeLane(game);
+        Steering.ChangeLane(game);
         game.OnUpdate(App.Clock.Delta);
-        // A tutorial pauses the race, too. The phase must then stay the same, so that the race continues after the tutorial.
-        if (game.IsPause && !_isTutorialActive)
+        // The update can pause the race because of a crash. If it has started a tutorial, the phase has already changed.
+        if (game.IsPause && _phase == Phase.Flies)
             _phase = Phase.Interrupted;
         ShowProgress();
     }
@@ -261,7 +252,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
         _phase = Phase.WaitsForPress;
-        _wanted = 0;
+        Steering.Remember(0);
     }
 
     void Begin()
@@ -274,7 +265,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <summary>Pauses the race until the player presses again. Called when the player leaves the window, and while a message box is open.</summary>
     void Hold()
     {
-        if (_phase != Phase.Flies || _isTutorialActive)
+        if (_phase != Phase.Flies)
             return;
         _game!.Pause();
         AskToBegin(SwipeToContinueAds);
@@ -284,7 +275,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <returns>Whether the player can steer with this press. The press that starts the race doesn't steer.</returns>
     bool OnPress()
     {
-        if (CanSteer)
+        if (_phase is Phase.Flies or Phase.Tutorial)
             return true;
         if (_phase == Phase.ShowsHint)
             _phase = Phase.WaitsForPress;
@@ -297,26 +288,12 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
     void OnPull(int step)
     {
-        if (_isTutorialActive)
-        {
-            SwipeDir = -step;
-            return;
-        }
         bool canSteer = OnPress();
-        if (!canSteer)
-            return;
-        _wanted = step;
-        _wantedSince = (float)App.Clock.Now;
-    }
-
-    /// <summary>Changes lanes if the player wants to. If the previous change isn't finished, tries again in the next frames.</summary>
-    void ChangeLane(AirPlaneMiniGame game)
-    {
-        if (_wanted == 0)
-            return;
-        bool hasChanged = game.ChangeLine(_wanted);
-        if (hasChanged || App.Clock.Now - _wantedSince > MemoryTime)
-            _wanted = 0;
+        if (_phase == Phase.Tutorial)
+            // The tutorial waits for this value, in which up is positive.
+            SwipeDir = -step;
+        else if (canSteer)
+            Steering.Remember(step);
     }
 
     void UpdateCounters(CellBehaviour collected)
@@ -335,16 +312,5 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         _progressBar.Show(_game!.RaceProgress);
         _flags.Move(_game);
-    }
-
-    void MeasurePerformance(AirPlaneMiniGame game)
-    {
-        _frames++;
-        _measuredTime += App.Clock.RealDelta;
-        if (_measuredTime < 1)
-            return;
-        game.RaceData.performanceData.TrackFps(_frames);
-        _measuredTime = 0;
-        _frames = 0;
     }
 }

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Games;
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>
 {
     /// <summary>The factor for the points if the previous race was won, too.</summary>
-    const float Doubled = 2;
+    const float BonusFactor = 2;
 
     static readonly Lkey Header = "Safely home!";
 
@@ -44,7 +44,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     {
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
-        multiplierMarkerView.Setup(new(race.lastWon, Doubled));
+        multiplierMarkerView.Setup(new(race.lastWon, BonusFactor));
         // If the points are doubled, the button appears only after the animation that doubles them.
         ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
@@ -60,9 +60,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     }
 
     /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick()
-    {
-    }
+    public override void OutsideClick() { }
 
     async Task DoubleScore(int score)
     {
@@ -71,20 +69,8 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         await Wait.RealSeconds(doubleScoreDelay);
         if (IsDestroyed)
             return;
-        await AnimateMultiplier(score, Doubled).Ended;
+        await AnimateMultiplier(score, BonusFactor).Ended;
         if (!IsDestroyed)
             ContinueButton.Object.Active = true;
     }
-}
-
-/// <summary>The gift boxes from which the player chooses an award of the event with river races.</summary>
-public sealed class PlaneMiniGameAwardScreen : MiniGameAwardScreen;
-
-/// <summary>Explains the rules of the river race.</summary>
-public sealed class PlaneMiniGameTipsScreen() : TipScreen(Header, ("flag", Lanes), ("fuelCan", Crash), ("doubler", Double))
-{
-    static readonly Lkey Header = "How to race";
-    static readonly Lkey Lanes = "Sweep up or down to change lanes. Each flag is a point.";
-    static readonly Lkey Crash = "Fly around gulls and clouds. A crash ends the race.";
-    static readonly Lkey Double = "Reach the finish, and your next race counts twice.";
 }

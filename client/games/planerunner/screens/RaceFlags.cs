@@ -6,6 +6,7 @@ namespace Corvane.Gui.Games;
 /// <summary>The signs on the far bank of the river: one at the start, one at the finish, and others at regular distances in between.</summary>
 public sealed class RaceFlags : UIComponent
 {
+    /// <summary>The distance between two signs along the river, in UI units.</summary>
     const float flagStep = 1000;
 
     /// <summary>The difference between the numbers on two neighbouring signs on the river bank.</summary>
@@ -53,6 +54,7 @@ public sealed class RaceFlags : UIComponent
                 break;
             bool isFinish = position >= game.Finish;
             var flag = _flagsPool.CreateObject();
+            // The signs at the start and at the finish show a chequered flag, for which the number is 0.
             flag.Spawn(position, isFinish ? 0 : _next * indexStep);
             _flags.Add(flag);
             _next = isFinish ? -1 : _next + 1;

@@ -5,7 +5,11 @@ namespace Corvane.Gui.Games;
 /// <summary>The common parts of the popups that interrupt a race: a picture of the plane, the progress, and what it costs to leave.</summary>
 sealed class RacePopupFrame : UIComponent
 {
-    const float PhotoHeight = 420;
+    /// <summary>The picture's distance from the top of the paper, and its height, in UI units. The progress and the cost follow below it.</summary>
+    const float PhotoTop = 66, PhotoHeight = 420, ProgressTop = PhotoTop + PhotoHeight + 26, CostTop = ProgressTop + 112;
+
+    /// <summary>The distance of the progress bar from the left edge of the paper, and from the right one, where the finish flag needs room.</summary>
+    const float ProgressLeft = 70, ProgressRight = 120;
 
     readonly Picture _photo = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly LevelProgressView _progressView;
@@ -17,11 +21,13 @@ sealed class RacePopupFrame : UIComponent
         _width = width;
         Window = new("", width, height);
         Window.Board.Localized(title);
-        float inner = width - 28;
-        _progressView = new(inner - 190);
+        _progressView = new(width - 2 * WoodPanelShape.Frame - ProgressLeft - ProgressRight);
         var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()], Children = [_photo] };
         _cost = new() { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("fuelCan", 80), Lettering.Sentence("", 32).Localized(cost)] };
-        Window.Content.Add(frame.At(30, 66, inner - 60, PhotoHeight), _progressView.At(70, 512), _cost.Around(inner / 2, 664, inner - 80, 80));
+        Window.Content.Add(
+            frame.Sized(height: PhotoHeight).In(Anchor.FillTop, new(30, PhotoTop, 30, 0)),
+            _progressView.In(Anchor.TopLeft, new(ProgressLeft, ProgressTop, 0, 0)),
+            _cost.Sized(height: 80).In(Anchor.FillTop, new(40, CostTop, 40, 0)));
         Rect.Size = new(width, height);
         Children = [Window];
         Own(ReleasePhoto);
@@ -53,6 +59,7 @@ sealed class RacePopupFrame : UIComponent
         Fit();
     }
 
+    /// <summary>Scales the popup down in narrow windows.</summary>
     void Fit() => Object.Scale = new(MathF.Min(1, (KitCanvas.Width - 24) / _width));
 
     void ReleasePhoto()

@@ -1,12 +1,23 @@
+using Corvane.Games;
+
 namespace Corvane.Gui.Games;
 
-/// <summary>Reads the player's steering: drags up and down, and the arrow keys.</summary>
+/// <summary>Reads the player's steering: drags up and down, and the arrow keys. Remembers a lane change until the plane can make it.</summary>
 public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
 {
     /// <summary>How far the player must drag to change lanes, in inches.</summary>
     const float inputSense = .05f;
 
+    /// <summary>How long a lane change that isn't possible yet is remembered, in seconds.</summary>
+    const float MemoryTime = .25f;
+
+    /// <summary>Whether a press has begun with which the player can steer, but hasn't yet.</summary>
     bool _isInputActive;
+
+    /// <summary>The lane change that the player wants: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
+    int _wanted;
+
+    double _wantedSince;
 
     public RaceSteering()
     {
@@ -40,5 +51,23 @@ public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
             Pulled?.Invoke(-1);
         if (App.Input.Pressed(Key.Down))
             Pulled?.Invoke(1);
+    }
+
+    /// <summary>Remembers that the player wants to change lanes.</summary>
+    /// <param name="step">-1 is one lane up, 1 is one lane down. 0 forgets the last wish.</param>
+    public void Remember(int step)
+    {
+        _wanted = step;
+        _wantedSince = App.Clock.Now;
+    }
+
+    /// <summary>Changes lanes if the player wants to. If the previous change isn't finished, the next calls try again.</summary>
+    public void ChangeLane(AirPlaneMiniGame game)
+    {
+        if (_wanted == 0)
+            return;
+        bool hasChanged = game.ChangeLine(_wanted);
+        if (hasChanged || App.Clock.Now - _wantedSince > MemoryTime)
+            _wanted = 0;
     }
 }

@@ -12,14 +12,20 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the revealed land beside them.</summary>
     const float ThinSize = .7f;
 
+    /// <summary>The height up to which land counts as flat, in world units.</summary>
+    const float Flat = 1;
+
     /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between high and low clouds.</summary>
     const float ThickWidth = 1.12f;
 
-    static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));
+    static readonly Material Thick = new(CreateShader("Clouds", look: "", cover: "1.0", white: 0));
 
     /// <summary>The material of thin clouds. They are transparent at their edges.</summary>
-    static readonly Material Thin = new(
-        CreateShader("ThinClouds", "#pragma blend alpha\n#pragma depth read", "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))", .4f));
+    static readonly Material Thin = new(CreateShader(
+        "ThinClouds",
+        look: "#pragma blend alpha\n#pragma depth read",
+        cover: "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))",
+        white: .4f));
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
@@ -63,14 +69,16 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>Returns the thickness of a cell's clouds. Just outside the map, it is the same as at the edge. Farther out, the clouds get thick.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
-        // So many cells beyond the edge of the map look like the edge. Around them is a rim in which the clouds are at least thin.
+        // So many cells beyond the edge of the map look like the edge itself. The next ones form a rim in which the clouds are at least thin.
         const int likeTheEdge = 8, rim = 3;
         var map = grid.gridRect;
         var nearest = new Vector2Int(Math.Clamp(cell.x, map.x, map.xMax - 1), Math.Clamp(cell.y, map.y, map.yMax - 1));
         int outside = Math.Max(Math.Abs(cell.x - nearest.x), Math.Abs(cell.y - nearest.y));
+        if (outside >= likeTheEdge + rim)
+            return CloudClusters.Thickness.Thick;
         ref readonly var ground = ref grid[nearest];
-        bool isThick = ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier);
-        if (isThick || outside >= likeTheEdge + rim)
+        // At the frontier, the strip of land beside what the player has revealed, the clouds are thin.
+        if (ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier))
             return CloudClusters.Thickness.Thick;
         return ground.HasClouds || outside >= likeTheEdge ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.None;
     }
@@ -101,25 +109,30 @@ public sealed class ExpeditionDrawClouds : Component
     /// <param name="thickness">The vertical scale over flat land, about 1.</param>
     void Cover(SceneObject cloud, RectF squares, float thickness)
     {
-        // The height up to which land counts as flat, how far clouds can sink over low land, and the width of the area beside the cloud that matters, too.
-        const float flat = 1, deepest = .35f, beside = 1.5f;
         var position = cloud.Position;
-        float rise = _land.GetHeight(squares) - flat;
+        float rise = _land.GetHeight(squares) - Flat;
         if (rise > 0)
         {
+            // The higher the land, the higher and thicker is the cloud.
             position.Y = .25f + .65f * rise;
             thickness = 1.25f + .35f * rise;
         }
         else
-        {
-            // Next to high land, this cloud must be higher, too. Otherwise there would be a gap between it and the cloud over the high land.
-            float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(beside), squares.Max + new Vector2(beside)));
-            // Over low land, the clouds form gentle waves.
-            float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
-            position.Y = .4f * near - deepest * MathF.Max(0, flat - near) * wave;
-        }
+            position.Y = GetHeightOverLowLand(squares, position);
         cloud.Position = position;
         cloud.Scale = new(ThickWidth, thickness, ThickWidth);
+    }
+
+    /// <summary>Returns the height of a thick cloud over low land. There, the clouds form gentle waves.</summary>
+    float GetHeightOverLowLand(RectF squares, Vector3 position)
+    {
+        // How far beside its area a cloud takes the land into account, and how far clouds sink at most.
+        const float beside = 1.5f, deepest = .35f;
+        // Next to high land, this cloud must be higher, too. Otherwise there would be a gap between it and the cloud over the high land.
+        float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(beside), squares.Max + new Vector2(beside)));
+        // From 0 to 1. The factors only have to differ, so that the waves don't form a regular pattern.
+        float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
+        return .4f * near - deepest * MathF.Max(0, Flat - near) * wave;
     }
 
     /// <param name="name">The name of the shader, for the log.</param>

@@ -10,6 +10,8 @@ sealed class AvatarSegments(ExpeditionSceneGrid grid, ExpeditionSceneData scene)
     {
         if (path.Length <= scene.maxPathCellsSize)
             return SplitAtGates(path, [start]);
+        // Only the beginning and the end of the path are shown, each up to its first gate.
+        // The beginning has one cell less, because the avatar's own cell counts, too.
         int shown = scene.afterTeleportCells;
         return [.. SplitAtGates(path[..(shown - 1)], []).Take(1), .. SplitAtGates(path[^shown..], []).Take(1)];
     }

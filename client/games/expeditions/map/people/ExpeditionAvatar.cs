@@ -9,12 +9,17 @@ namespace Corvane.Games;
 /// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>The avatar's walking speed and the speed of its walking animation, as multiples of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
-    const float Haste = 5.7f, Pace = 7.4f;
+    /// <summary>The avatar's walking speed, as a multiple of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
+    const float WalkSpeed = 5.7f;
+
+    /// <summary>The speed of the walking animation, as a multiple of the same value. With this ratio, the feet don't slide.</summary>
+    const float AnimationSpeed = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
 
+    /// <summary>Interrupts the walk in progress when a new one starts, or when the avatar must stop.</summary>
     readonly InterruptibleProcess _process = new();
+
     readonly Spot _spot = new();
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
@@ -137,6 +142,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Own(() => _process.New());
     }
 
+    /// <summary>Plans a walk, saves its end in the profile, and walks there.</summary>
+    /// <returns>False if the walk was interrupted.</returns>
     async Task<bool> Walk(Vector2Int goal, InterruptibleProcess.Token token)
     {
         var from = StoredPosition;
@@ -151,25 +158,33 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         await SendPath(path, goal);
         if (token.interrupted)
         {
+            // The avatar hasn't moved yet.
             await SetAvatarPosition(from);
             return false;
         }
+        // Between two segments, the avatar is invisible and can't stop.
         _canInterruptMove = segments.Count == 1;
         for (int i = 0; i < segments.Count; i++)
         {
             int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
-            if (!token.interrupted)
-                continue;
-            if (!IsDestroyed)
+            if (token.interrupted)
             {
-                await SetAvatarPosition(ExpeditionSceneGrid.GetWorldToCellPosition(segments[i][reached]));
-                Register();
+                await StopAt(segments[i][reached]);
+                return false;
             }
-            return false;
         }
         if (!IsDestroyed)
             UpdatePosition();
         return true;
+    }
+
+    /// <summary>Saves where an interrupted walk has ended, because the profile already contains the end of the whole walk.</summary>
+    async Task StopAt(Vector3 point)
+    {
+        if (IsDestroyed)
+            return;
+        await SetAvatarPosition(ExpeditionSceneGrid.GetWorldToCellPosition(point));
+        Register();
     }
 
     /// <summary>Walks along one segment of the path.</summary>
@@ -180,14 +195,14 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     async Task<int> Follow(Vector3[] path, bool comes, bool goes)
     {
         int reached = 0;
-        float duration = Utils.GetMoveDuration(path, _character.Speed * Haste);
+        float duration = Utils.GetMoveDuration(path, _character.Speed * WalkSpeed);
         var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = point => reached = point };
         if (comes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: false));
         if (goes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - MovableEntityBehaviour.FADE_DURATION, 0)));
         var moving = _character.MovePath(path, duration, options);
-        _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * Pace);
+        _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * AnimationSpeed);
         await moving;
         return reached;
     }

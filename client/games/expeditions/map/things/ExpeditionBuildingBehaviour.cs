@@ -13,6 +13,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>How long the building stays visible when a scenario hides it, in seconds. The scenario's own objects appear in that time.</summary>
     const float EntranceTime = .1f;
 
+    /// <summary>The priority of a click on a building whose task hasn't begun. Obstacles have 0.</summary>
+    const int BehindObstacles = -1;
+
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
 
     ENodeNeedResources? _buildNode;
@@ -36,7 +39,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             int priority = base.tapPriority;
             if (NodeEntityState != null || priority == IDefaultTapHandler.Untappable)
                 return priority;
-            return IsWaitingForTask ? -1 : IDefaultTapHandler.Untappable;
+            return IsWaitingForTask ? BehindObstacles : IDefaultTapHandler.Untappable;
         }
     }
 
@@ -148,7 +151,8 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             Object.Active = !scenario.IsActive && IsSeen;
     }
 
-    /// <summary>Shows the tooltip that suits the current work. A building under clouds has none.</summary>
+    /// <summary>Shows the tooltip that suits the current work: finished products, the time left, or the missing resources.</summary>
+    /// <remarks>A building under clouds has none, and neither has a workshop without finished products: its own screen shows its work.</remarks>
     void UpdateTooltips()
     {
         _updateTooltipTimer?.Stop();
@@ -207,6 +211,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         public async Task<bool> DoSpeedup()
         {
             await state.Speedup(building);
+            // If the player has paid, the node has gone on to its next step, which ends at another time.
             return (state.Node as ENodeNeedResourcesBehaviour)?.Progress?.finishTime != finishTime;
         }
     }

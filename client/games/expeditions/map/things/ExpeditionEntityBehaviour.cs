@@ -9,7 +9,10 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     static readonly Vector3 UsualHeight = new(0, 1, 0);
 
     readonly bool _isLandmark;
-    ENodeEntityState? _nodeEntityState;
+
+    /// <summary>The clouds over the entity. They get thin when the player comes near, then disappear, and never come back.</summary>
+    CloudClusters.Thickness _clouds = CloudClusters.Thickness.Thick;
+
     ExpeditionHintTooltip? _hintTooltip;
 
     /// <param name="data">The record of the building or obstacle.</param>
@@ -37,18 +40,19 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     public IEnumerable<Vector2Int> Cells => Area.Cells;
 
     /// <summary>The active node that determines what a click on the entity does, or null.</summary>
-    public NodeBehaviour? NodeProgress => _nodeEntityState?.Node;
+    public NodeBehaviour? NodeProgress => NodeEntityState?.Node;
 
     /// <summary>Whether the clouds over the entity have disappeared.</summary>
-    public bool IsDiscovered { get; private set; }
+    public bool IsDiscovered => _clouds == CloudClusters.Thickness.None;
 
     /// <summary>Whether no thick clouds cover the entity.</summary>
-    public bool IsVisible { get; private set; }
+    public bool IsVisible => _clouds != CloudClusters.Thickness.Thick;
 
     /// <summary>Entities under clouds ignore clicks.</summary>
     public override int tapPriority => Spawned && IsDiscovered ? base.tapPriority : IDefaultTapHandler.Untappable;
 
-    protected ENodeEntityState? NodeEntityState => _nodeEntityState;
+    /// <summary>Handles clicks on the entity for the node that needs it, or null.</summary>
+    protected ENodeEntityState? NodeEntityState { get; private set; }
 
     /// <summary>Whether the player can see the entity. Landmarks are visible even under thick clouds.</summary>
     protected bool IsSeen => IsVisible || _isLandmark;
@@ -63,7 +67,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Makes the entity visible. Called when thick clouds no longer cover it.</summary>
     public void Show()
     {
-        IsVisible = true;
+        if (_clouds == CloudClusters.Thickness.Thick)
+            _clouds = CloudClusters.Thickness.Thin;
         Object.Active = true;
         UpdateTint();
         ShowView().Forget();
@@ -72,7 +77,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Called when the clouds over the entity have disappeared.</summary>
     public virtual void Discover()
     {
-        IsDiscovered = true;
+        _clouds = CloudClusters.Thickness.None;
         UpdateTint();
     }
 
@@ -84,7 +89,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     public TState AddNodeEntityState<TState>(NodeBehaviour node) where TState : ENodeEntityState, new()
     {
         var state = ENodeEntityState.Create<TState>(node);
-        _nodeEntityState = state;
+        NodeEntityState = state;
         OnNodeEntityStateChanged();
         return state;
     }
@@ -92,9 +97,9 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Stops a node from determining what a click on the entity does, unless another node has already replaced it.</summary>
     public void RemoveNodeEntityState(NodeBehaviour node)
     {
-        if (_nodeEntityState?.Node != node)
+        if (NodeEntityState?.Node != node)
             return;
-        _nodeEntityState = null;
+        NodeEntityState = null;
         OnNodeEntityStateChanged();
     }
 
@@ -109,9 +114,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         }
         if (!canShowHint)
             return;
-        // Under thick clouds, the tooltip is visible without the entity's model. CloseTooltip restores the usual state.
-        Object.Active = true;
-        View.Alive()?.Object.Active = IsSeen;
+        UpdateVisibility(hasHint: true);
         _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
         if (!_hintTooltip.Shown)
             await _hintTooltip.Show(this);
@@ -122,8 +125,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         if (_hintTooltip is { Shown: true })
             _hintTooltip.Close();
-        View.Alive()?.Object.Active = true;
-        Object.Active = IsSeen && Spawned;
+        UpdateVisibility(hasHint: false);
     }
 
     public override LString GetName() => Data.caption;
@@ -165,8 +167,15 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         Hint?.TryCloseHint(this);
         using var locked = Lock();
-        if (_nodeEntityState is { } state)
+        if (NodeEntityState is { } state)
             await state.OnTap(this);
+    }
+
+    /// <summary>Shows or hides the entity. With a hint, it must be active even under thick clouds, so only its model is hidden there.</summary>
+    void UpdateVisibility(bool hasHint)
+    {
+        View.Alive()?.Object.Active = IsSeen || !hasHint;
+        Object.Active = hasHint || IsSeen && Spawned;
     }
 
     /// <summary>Changes all cells that the entity covers. Does nothing outside an expedition's scene.</summary>

@@ -1,0 +1,129 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+
+namespace Corvane.Gui.Games;
+
+// The end of a round, in this order:
+// 1. The round is won or lost with a move (OnLevelChanged), the event ends (EndRound), or the player leaves (Close). No further move can start.
+// 2. CloseRound waits until the player has seen all animations, celebrates if the round is won, and closes the screen.
+// 3. OnClose completes the round in the profile. The caller that has opened the screen gets the result.
+// Only a won round is completed earlier, during step 1, so that it counts even if the event ends during the animations.
+public abstract partial class BlastScreen
+{
+    readonly GameRun _run = GameRun.Current;
+
+    /// <summary>Locked while the player is being asked whether to leave the round.</summary>
+    readonly NestedLock _asking = new();
+
+    /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
+    bool _completed;
+
+    /// <summary>The task that completes the round in the profile and returns the result, or null if it hasn't begun yet.</summary>
+    Task<GameResult?>? _result;
+
+    /// <summary>Whether the player has left the round before its end.</summary>
+    protected bool HasLeft { get; private set; }
+
+    /// <summary>Leaves the round. If it is still running, the player is asked first.</summary>
+    public override void Close() => CloseRound().Forget();
+
+    protected internal override async Task OnClose()
+    {
+        State = StateType.Close;
+        try
+        {
+            using var busy = ScreenController.LockScreen();
+            // A restart can close the screen, too. The round then isn't completed: the next start treats it as lost, or completes it if it was won.
+            bool counts = Level is { IsStarted: true } && !_run.IsOver;
+            var result = counts ? await CompleteOnce() : null;
+            SetResultInternal(result);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The exception is only logged, so that the screen still closes. The caller that opened the screen gets no result.
+            Log.Exception(failure, this);
+        }
+        await base.OnClose();
+    }
+
+    /// <summary>Ends the round without asking the player. Used when the event is over.</summary>
+    protected async Task EndRound()
+    {
+        _completed = true;
+        // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
+        await PromoEnd.Uncover(this);
+        Close();
+        await this;
+    }
+
+    /// <summary>Checks after a move whether the round is over, the player needs more moves or the board must be shuffled.</summary>
+    async Task OnLevelChanged(bool canComplete, bool enoughMoves)
+    {
+        if (_completed)
+            return;
+        if (!canComplete && !enoughMoves)
+            enoughMoves = await TryBuyMoves();
+        if (!canComplete && enoughMoves)
+        {
+            await TryReshuffleField();
+            return;
+        }
+        _completed = true;
+        if (canComplete)
+            _ = CompleteOnce();
+        Close();
+    }
+
+    /// <summary>Offers the player more moves.</summary>
+    /// <returns>True if the player got some.</returns>
+    async Task<bool> TryBuyMoves()
+    {
+        ItemStack bought;
+        using (new StateScope(this, StateType.BuyMoves))
+            bought = await ShowBuyMovesScreen();
+        if (!bought.exists)
+            return false;
+        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
+        return true;
+    }
+
+    async Task CloseRound()
+    {
+        if (State == StateType.Close || _asking.Locked)
+            return;
+        if (!_completed && Level is { IsStarted: true })
+        {
+            using (_asking.Lock())
+                HasLeft = await ShowCompleteScreen();
+            // If the round has ended while the player was being asked, the screen closes whatever the answer is.
+            if (!HasLeft && !_completed)
+                return;
+        }
+        // The screen may have closed while the player was being asked.
+        if (State == StateType.Close)
+            return;
+        State = StateType.Close;
+        _completed = true;
+        using (ScreenController.LockScreen())
+        {
+            // The end must be visible, so this waits until no other screen covers the board.
+            while (opened && !active && !IsDestroyed)
+                await 0f;
+            await _flights.WaitComplete();
+            await DropSystem.WaitComplete();
+            if (Level?.CanComplete == true)
+                await Celebrate();
+        }
+        if (!IsDestroyed)
+            base.Close();
+    }
+
+    /// <summary>Completes the round in the profile when called for the first time, and returns the same result afterwards.</summary>
+    Task<GameResult?> CompleteOnce()
+    {
+        if (_result == null && Level is { IsWon: true } won)
+            // The request replaces the level in the profile with the next one, but the board still shows this one.
+            Level = won.Copy();
+        return _result ??= CompleteGame();
+    }
+}

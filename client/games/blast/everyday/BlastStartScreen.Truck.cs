@@ -1,0 +1,83 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Games;
+
+// The truck of the next round. Two buttons above it switch between the round's goals and its possible rewards.
+public sealed partial class BlastStartScreen
+{
+    readonly Panel _truckContainer = new() { With = [new TouchArea()] };
+
+    /// <summary>Marks the button for the rewards if it leads to rewards that the player hasn't looked at yet.</summary>
+    readonly NotifyMark _rewardsNotify = new();
+
+    /// <summary>The same truck twice: with the goals of the next round, and with its possible rewards. Only one of them is visible.</summary>
+    GoalTruck? _goals, _rewards;
+
+    BlastRewardView[] _rewardViews = [];
+
+    /// <summary>Creates the truck, the buttons above it that switch between goals and rewards, and the one on it that starts the round.</summary>
+    Panel CreateTruckWithButtons() => new Panel
+    {
+        Children =
+        [
+            new Row { Gap = 16, Children = [GoalsButton.Sized(222, 84), RewardsButton.Sized(222, 84)] }.In(Anchor.Top),
+            _rewardsNotify.On(Anchor.TopRight, 40, 6),
+            _truckContainer.Sized(520, 824).In(Anchor.Bottom),
+            StartButton.Sized(492, 126).In(Anchor.Bottom)
+        ]
+    }.Sized(520, 900);
+
+    void FillTruck()
+    {
+        _goals.DestroyObject();
+        _rewards.DestroyObject();
+        string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
+        _goals = Level == null ? new(plate) : CreateTruck(Level);
+
+        ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId) ?? []];
+        _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
+        _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
+        _truckContainer.Add(_goals.In(Anchor.TopLeft), _rewards.In(Anchor.TopLeft));
+    }
+
+    static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
+
+    /// <summary>Shows the goals of the next round.</summary>
+    /// <param name="pop">Whether to animate the crates, because the player has clicked the button.</param>
+    void ShowGoals(bool pop)
+    {
+        var seen = Storage.Player().seenRewards;
+        bool hasNewRewards = _rewardViews.Any(view => !seen.Contains(view.Stack.itemId));
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, hasNewRewards && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast));
+        Choose(isGoals: true, pop);
+    }
+
+    /// <summary>Shows the possible rewards of the next round. From now on, they count as seen.</summary>
+    void ShowRewards()
+    {
+        var seen = Storage.Player().seenRewards;
+        foreach (var view in _rewardViews)
+        {
+            bool isNew = !seen.Contains(view.Stack.itemId);
+            view.SetNew(isNew);
+            if (isNew)
+                seen.Add(view.Stack.itemId);
+        }
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, false);
+        Choose(isGoals: false, pop: true);
+    }
+
+    void Choose(bool isGoals, bool pop)
+    {
+        _goals?.Object.Active = isGoals;
+        _rewards?.Object.Active = !isGoals;
+        GoalsButton.Tone = isGoals ? Tone.Honey : Tone.Milk;
+        RewardsButton.Tone = isGoals ? Tone.Milk : Tone.Honey;
+        if (!pop)
+            return;
+        var truck = isGoals ? _goals : _rewards;
+        foreach (var crate in truck?.Crates ?? [])
+            crate.Pop();
+    }
+}
