@@ -82,6 +82,14 @@ public static class Placing
             parent.Object.AddChild(thing);
     }
 
+    /// <summary>Replaces all children of a component.</summary>
+    public static void Refill(this UIComponent parent, params IEnumerable<UIComponent> things)
+    {
+        parent.Object.DestroyChildren();
+        foreach (var thing in things)
+            parent.Object.AddChild(thing);
+    }
+
     /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>
     public static Label Centred(this Label label, float spacing = 1.1f)
     {

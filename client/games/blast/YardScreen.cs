@@ -40,7 +40,6 @@ public abstract class YardScreen<T> : UIScreen<T>
         return base.PlayCloseAnim();
     }
 
-    /// <summary>Scales the contents down in narrow windows.</summary>
     protected override void Arrange() => Fit(Width);
 
     /// <summary>Scales the <see cref="Sheet"/> so that it fits into the window.</summary>

@@ -23,7 +23,6 @@ public sealed partial class ExpeditionSystem
     /// <summary>Starts tracking all expeditions. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Open();
 
-    /// <summary>Returns an expedition, or null if it isn't running.</summary>
     public static ActiveExpedition? GetActiveExpedition(ExpeditionData? data) =>
         data is null ? null : Run.Value._expeditions.GetValueOrDefault(data)?.Active;
 

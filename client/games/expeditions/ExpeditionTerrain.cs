@@ -74,7 +74,6 @@ public sealed class ExpeditionTerrain : Component
     }
 
     /// <summary>Loads the assets of a map and creates its terrain.</summary>
-    /// <param name="name">The name of the map's record.</param>
     public static async Task<ExpeditionTerrain> Create(string name)
     {
         var landscape = await App.Assets.LoadAsync<Landscape>(name + "scape");

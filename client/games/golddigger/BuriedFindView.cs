@@ -75,21 +75,15 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         model.Destroy();
         if (!IsDestroyed)
             // The hollow has the outline of the model, so the model had to be loaded.
-            ShowInPit(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
+            _pit.Refill(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
     }
 
-    void HangInPit(UIComponent reward) => ShowInPit(
+    void HangInPit(UIComponent reward) => _pit.Refill(
         new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, Beam - 4, Width, Depth - Beam + 4),
         reward.Around(Width / 2, RewardMiddle),
         Rope(-70),
         Rope(70),
         new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, Beam));
-
-    void ShowInPit(params ReadOnlySpan<UIComponent> things)
-    {
-        _pit.Object.DestroyChildren();
-        _pit.Add(things);
-    }
 
     static ShapeImage Rope(float besideMiddle) => new ShapeImage { Shape = new RopeShape() }.Around(Width / 2 + besideMiddle, 101, 14, 150);
 

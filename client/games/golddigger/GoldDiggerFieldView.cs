@@ -26,8 +26,8 @@ public sealed class GoldDiggerFieldView : UIComponent
     readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly HashSet<ScoopView> _activeScoops = [];
     readonly Stack<ScoopView> _scoopsPool = new();
-    readonly NestedLock _busy = new();
-    readonly InterruptibleProcess _loading = new();
+    readonly NestedLock _busy = new(), _mainReward = new();
+    readonly NewestLoad _loading = new();
 
     GoldDiggerFieldTileView?[] _tiles = [];
     GoldDiggerEventBehavior _promo = null!;
@@ -46,7 +46,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Whether a main reward was dug up but hasn't been shown yet. The player can't leave the screen before that.</summary>
-    public bool NeedShowMainRewardScreen { get; private set; }
+    public bool NeedShowMainRewardScreen => _mainReward.Locked;
 
     public bool DiggingInProgress => _activeScoops.Count > 0;
 
@@ -124,21 +124,18 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>Places the model of the main reward under the grass. It becomes visible where the player has dug.</summary>
     async Task ShowFind()
     {
-        var token = _loading.New();
         if (Progress.GetCurrentMainRewardInfo().Item?.reward is not { stackType: StackType.FarmDecor } reward)
         {
+            _loading.Cancel();
             _below.Object.DestroyChildren();
             return;
         }
-        var model = await App.Assets.BuildAsync(reward.decorData.view.guid);
-        if (IsDestroyed || token.interrupted)
-        {
-            model.Destroy();
-            return;
-        }
-        _below.Object.DestroyChildren();
         var room = new Vector2(Columns * _side, _rows * _side);
-        _below.Add(FrontView.Buried(model, room).Around(room.X / 2, room.Y / 2));
+        await _loading.Show(
+            this,
+            App.Assets.BuildAsync(reward.decorData.view.guid),
+            show: model => _below.Refill(FrontView.Buried(model, room).Around(room.X / 2, room.Y / 2)),
+            discard: model => model.Destroy());
     }
 
     async Task OnClickItem(Vector2Int cell)
@@ -175,18 +172,10 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         bool canGoOn = Progress.CanActivateNextField;
         bool isGreat = response.isMainReward || response.rewards.Any(stack => stack.EqualsType(_promo.Data.mainReward.Currency.CurrencyStack));
-        NeedShowMainRewardScreen |= response.isMainReward;
-        try
-        {
-            _screen.UpdateReceivedRewardsCounter();
-            await PlayOpenTileAnimation(cell, response.rewards, isGreat);
-            await _screen.ShowReceivedRewards(response, canGoOn);
-        }
-        finally
-        {
-            if (response.isMainReward)
-                NeedShowMainRewardScreen = false;
-        }
+        using var mustShow = response.isMainReward ? _mainReward.Lock() : null;
+        _screen.UpdateReceivedRewardsCounter();
+        await PlayOpenTileAnimation(cell, response.rewards, isGreat);
+        await _screen.ShowReceivedRewards(response, canGoOn);
     }
 
     async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)

@@ -97,7 +97,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public override void Close() => Leave().Forget();
 
     /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
-    /// <param name="showMainRewards">Whether to show the main reward.</param>
     public void ShowRewards(bool showMainRewards)
     {
         _rewards.OpenTab(showMainRewards);
@@ -133,7 +132,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         ShowRay();
     }
 
-    /// <summary>Scales the contents down in narrow windows.</summary>
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
     /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
@@ -154,7 +152,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         }.Sized(GoldDiggerRewardsView.Width, 1020);
     }
 
-    /// <summary>Adds trees and flowers around the field.</summary>
     void AddPlants()
     {
         AddModel("linden1", 1290, 262, 190).Forget();

@@ -59,16 +59,14 @@ public sealed class GoldDiggerRewardsView : UIComponent
     /// <summary>Shows the icons of the first rewards on the tab that lists them.</summary>
     public void ShowIcons(FieldSettings field)
     {
-        _otherIcons.Object.DestroyChildren();
-        var icons = field.pools.SelectMany(pool => pool.rewards)
-            .Select(entry => entry.item.GetIconSprite())
-            .Distinct()
-            .Take(OtherRewardsCount);
-        foreach (var sprite in icons)
+        var icons = field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item.GetIconSprite()).Distinct().Take(OtherRewardsCount);
+        _otherIcons.Refill(icons.Select(CreateIcon));
+
+        static UIComponent CreateIcon(Sprite? sprite)
         {
             var icon = new Image { KeepsAspect = true, TakesPointers = false };
             icon.Show(sprite);
-            _otherIcons.Add(icon.Sized(62, 62));
+            return icon.Sized(62, 62);
         }
     }
 

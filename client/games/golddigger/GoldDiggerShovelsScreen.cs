@@ -13,10 +13,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
 
     /// <summary>The distance between two shovels in a row, in UI units. Each further row stands in front of the last one, lower and to the right.</summary>
     const float ShovelGap = 38, RowRight = 16, RowDown = 18;
-
-    /// <summary>The maximum number of shovels in a row.</summary>
     const int MostInRow = 6;
-
     static readonly Lkey Header = "Shovels";
 
     /// <summary>The shovels, and the strip of earth and grass in which they stand.</summary>

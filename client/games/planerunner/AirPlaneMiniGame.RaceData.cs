@@ -133,7 +133,6 @@ public sealed partial class AirPlaneMiniGame
         static int Memory => (int)(Environment.WorkingSet / MbytesToBytesCoeff);
 
         /// <summary>Counts a frame, and records the frame rate once per second.</summary>
-        /// <param name="seconds">The time since the previous frame.</param>
         public void MeasurePerformance(float seconds)
         {
             _frames++;

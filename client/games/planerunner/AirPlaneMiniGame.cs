@@ -81,7 +81,6 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Called when the player has crashed, after the crash has been shown.</summary>
     public Action? Failed { get; init; }
 
-    /// <summary>Called when the plane has reached the finish.</summary>
     public Action? FinishReached { get; init; }
 
     /// <summary>Called when the plane has collected a flag or a booster.</summary>
@@ -163,7 +162,6 @@ public sealed partial class AirPlaneMiniGame
 
     public void Pause() => SetPaused(true);
 
-    /// <summary>Advances the race by one frame.</summary>
     public void OnUpdate(float deltaTime)
     {
         if (IsPause || _levelDone)

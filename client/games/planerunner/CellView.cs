@@ -26,7 +26,6 @@ public class CellView : Component, IPoolableView
 
     public RunnerCellConfig Data { get; }
 
-    /// <summary>The position of the cell on the course.</summary>
     public Vector2 CoursePosition { get; private set; }
 
     /// <summary>Whether the cell is disappearing. The plane can't hit it any more.</summary>
@@ -58,12 +57,10 @@ public class CellView : Component, IPoolableView
     }
 
     /// <summary>Updates the colour of the cell. Flags are golden while a booster multiplies points.</summary>
-    /// <param name="enabled">Whether such a booster is active.</param>
     public virtual void SetGlow(bool enabled)
     {
     }
 
-    /// <summary>Pauses or continues the animations of the cell.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var clip in _clips)
@@ -81,7 +78,6 @@ public class CellView : Component, IPoolableView
             _outline.SetOutline(Warning, 0);
     }
 
-    /// <summary>Shrinks the cell until it is gone.</summary>
     public async Task ObstacleDestroy()
     {
         IsLeaving = true;

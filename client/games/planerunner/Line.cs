@@ -72,7 +72,6 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
     }
 
     /// <summary>Updates the colour of all flags on the lane. They are golden while a booster multiplies points.</summary>
-    /// <param name="enabled">Whether such a booster is active.</param>
     public void SetGlow(bool enabled)
     {
         foreach (var view in _cellViews)

@@ -8,10 +8,8 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
     readonly List<PlaneLevelGenerator.LevelSector> _sectors = [];
     int _next;
 
-    /// <summary>The number of rows on the track.</summary>
     public int CellsCount => _sectors.Count;
 
-    /// <summary>The index of the generated track.</summary>
     public int CurrentLevelIndex { get; private set; }
 
     /// <summary>The last row that <see cref="TryFetchSector"/> has returned, or null before its first call.</summary>
@@ -22,7 +20,6 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
     /// <summary>Whether <see cref="TryFetchSector"/> has returned all rows of the track.</summary>
     public bool IsLevelEnd => _next == _sectors.Count;
 
-    /// <summary>Generates the track.</summary>
     public void Start(Promotions.StartMinigameResponse race)
     {
         _sectors.Clear();

@@ -48,7 +48,6 @@ public sealed class PlaneView : Component
     /// <summary>The flags behind the plane. The race adds them to the scene itself, not to the plane, because they follow with a delay.</summary>
     public TrailView Trail { get; }
 
-    /// <summary>The position of the plane on the course.</summary>
     public Vector2 CoursePosition { get; private set; }
 
     /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
@@ -97,7 +96,6 @@ public sealed class PlaneView : Component
         Trail.Follow(position, seconds);
     }
 
-    /// <summary>Pauses or continues the animations of the plane.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var clip in _player.Playing)

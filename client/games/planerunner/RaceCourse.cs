@@ -61,10 +61,8 @@ public sealed class RaceCourse : Component
         Children = [_camera, Guests];
     }
 
-    /// <summary>The characters who wait at the finish.</summary>
     public RaceGuests Guests { get; }
 
-    /// <summary>The viewing direction of the camera.</summary>
     public Vector3 Forward { get; }
 
     /// <summary>The position along the river that the camera follows, usually that of the plane.</summary>
@@ -133,7 +131,6 @@ public sealed class RaceCourse : Component
     }
 
     /// <summary>Returns the rotation for a flag that hangs from a line and faces the viewer.</summary>
-    /// <param name="direction">The direction of the line.</param>
     public Quaternion Facing(Vector3 direction)
     {
         Vector3 x = Vector3.Normalize(direction), y = Vector3.Cross(Forward, x);

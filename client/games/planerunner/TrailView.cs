@@ -5,7 +5,6 @@ namespace Corvane.Games;
 /// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>
 public sealed class TrailView : Component
 {
-    /// <summary>The maximum number of flags on the trail.</summary>
     const int Most = 14;
 
     /// <summary>The distance between two flags on the trail, in UI units.</summary>

@@ -7,7 +7,6 @@ public interface IPoolableView
 }
 
 /// <summary>Keeps hidden views for reuse, so that a running game doesn't create new ones all the time.</summary>
-/// <param name="create">Creates a new view.</param>
 public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPoolableView
 {
     readonly Stack<TView> _pool = [];

@@ -40,7 +40,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         Children = [_tray];
     }
 
-    /// <summary>Called with the position of a clicked cell.</summary>
     public Action<Vector2Int>? Clicked { get; init; }
 
     /// <summary>The level that the board shows. It may already contain the result of a move that is still being animated.</summary>
@@ -50,7 +49,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>The layout of the cells: column by column, each from the bottom up, in the order of <see cref="BlastField.TilesAndPositions"/>.</summary>
     public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
-    /// <summary>Whether a move is being animated.</summary>
     public bool IsMoving { get; set; }
 
     /// <summary>Whether the board ignores clicks, for example during an animation.</summary>

@@ -12,7 +12,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     readonly BlastScoreBlockView _scoreBlock = new();
     readonly Panel _truckContainer = new();
-    BlastProgressView[] _goals = [];
     GoalTruck? _truck;
 
     public BlastProgressPanelView()
@@ -25,7 +24,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     public BlastMovesCount MovesCount { get; } = new();
 
-    public IReadOnlyList<BlastProgressView> GoalViews => _goals;
+    public IReadOnlyList<BlastProgressView> GoalViews { get; private set; } = [];
 
     /// <summary>The truck of the current round. Exists only after <see cref="Setup"/>.</summary>
     public GoalTruck Truck => _truck!;
@@ -38,16 +37,9 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <param name="isNarrow">Whether the window is narrow, which leaves less room beside the board.</param>
     public void Arrange(bool isNarrow)
     {
-        if (isNarrow)
-        {
-            _scoreBlock.At(356, 44);
-            _truckContainer.At(28, 479);
-            _truckContainer.Object.Scale = new(SmallTruck);
-            return;
-        }
-        _scoreBlock.At(360, 78);
-        _truckContainer.At(28, 232);
-        _truckContainer.Object.Scale = Vector3.One;
+        _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
+        _truckContainer.At(28, isNarrow ? 479 : 232);
+        _truckContainer.Object.Scale = new(isNarrow ? SmallTruck : 1);
     }
 
     public void Setup(Data data)
@@ -60,7 +52,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         // The crates don't count tiles that are still flying to them.
         _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress).At(0, 0);
         _truckContainer.Add(_truck);
-        _goals = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];
+        GoalViews = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];
         MovesCount.UpdateView();
     }
 
@@ -69,7 +61,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     public void UpdateView(BlastLevel level)
     {
         Level = level;
-        foreach (var goal in _goals)
+        foreach (var goal in GoalViews)
             goal.UpdateView();
         MovesCount.UpdateView();
     }

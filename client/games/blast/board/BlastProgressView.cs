@@ -10,8 +10,6 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     readonly Type _type;
     Tween? _punch, _lid;
 
-    /// <param name="crate">The crate that shows the goal.</param>
-    /// <param name="type">Which number the crate shows.</param>
     public BlastProgressView(Crate crate, Type type)
     {
         (_crate, _type) = (crate, type);

@@ -6,9 +6,6 @@ namespace Corvane.Gui.Games;
 public abstract partial class BlastScreen
 {
     /// <summary>Tells the player to remove a block, and completes when the animations of that move have ended.</summary>
-    /// <param name="position">A cell of the block.</param>
-    /// <param name="text">The text that a character says.</param>
-    /// <param name="character">The character who says it.</param>
     public async Task RemoveTilesTutorial(Vector2Int position, LString text, CharacterData character)
     {
         var field = Level!.field!;

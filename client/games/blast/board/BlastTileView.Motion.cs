@@ -47,8 +47,8 @@ public sealed partial class BlastTileView
         _old.DestroyObject();
         var ground = CreateGround();
         ground.Shape = _ground.Shape;
-        var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = _icon.Rect.Size, Position = _icon.Rect.Position } };
-        icon.Show(_icon.Enabled ? _icon.Sprite : null);
+        var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = Icon.Rect.Size, Position = Icon.Rect.Position } };
+        icon.Show(Icon.Enabled ? Icon.Sprite : null);
         var group = new CanvasGroup();
         var old = new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill);
         _old = old;
@@ -173,7 +173,7 @@ public sealed partial class BlastTileView
         if (_container.IsDestroyed || _bubble.Object.Parent != Object)
             return;
         _container.Object.AddChild(_bubble);
-        _bubble.Object.SiblingIndex = _icon.Object.SiblingIndex + 1;
+        _bubble.Object.SiblingIndex = Icon.Object.SiblingIndex + 1;
     }
 
     void BurstBubble(float share)
@@ -191,6 +191,6 @@ public sealed partial class BlastTileView
     void Snap()
     {
         _snap?.Kill();
-        _snap = _icon.Animate(0, 1, .2f, share => _icon.Object.Scale = new(1 + .16f * MathF.Sin(share * MathF.PI)), Ease.OutQuad).InRealTime();
+        _snap = Icon.Animate(0, 1, .2f, share => Icon.Object.Scale = new(1 + .16f * MathF.Sin(share * MathF.PI)), Ease.OutQuad).InRealTime();
     }
 }

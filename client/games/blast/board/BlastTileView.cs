@@ -21,7 +21,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     readonly CanvasGroup _canvasGroup = new();
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly ShapeImage _ground = CreateGround();
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly ShapeImage _bubble = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };
 
     /// <summary>Shows the value of a bonus or multiplier. Null until the cell needs it for the first time.</summary>
@@ -40,7 +39,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         With = [new TouchArea()];
         Children = [_container];
         _container.Object.Add(_canvasGroup);
-        _container.Add(_ground, _icon, _bubble);
+        _container.Add(_ground, Icon, _bubble);
     }
 
     public BlastTile Tile { get; private set; }
@@ -61,7 +60,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     }
 
     /// <summary>The icon of the tile. It is hidden after a copy of it has started to fly to a goal or counter.</summary>
-    public Image Icon => _icon;
+    public Image Icon { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Center } };
 
     float Cell => _board.Grid.CellSize.X;
 
@@ -123,7 +122,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         if (_tint == tint)
             return;
         _tint = tint;
-        _ground.Color = _icon.Color = _bubble.Color = tint;
+        _ground.Color = Icon.Color = _bubble.Color = tint;
     }
 
     public void PlayRemoveSound()
@@ -187,16 +186,16 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Shows the icon of the tile. Boxes have none, because they are drawn completely.</summary>
     void ShowIcon(BlastTileData? data)
     {
-        _icon.Show(data is null or BlastBoxObstacleTileData ? null : data.GetIcon(Tile.State).GetSprite());
+        Icon.Show(data is null or BlastBoxObstacleTileData ? null : data.GetIcon(Tile.State).GetSprite());
         float share = data switch
         {
             BlastBonusTileData => BonusShare,
             BlastGardenBedTileData { states.Length: > 1 and var states } => float.Lerp(SproutShare, RipeShare, MathF.Sqrt(Tile.State / (states - 1f))),
             _ => IconShare,
         };
-        _icon.Rect.Size = new(share * Cell);
+        Icon.Rect.Size = new(share * Cell);
         // The icon of a bonus leaves room for the number at the lower right.
-        _icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
+        Icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
     }
 
     /// <summary>Shows the value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides it.</summary>

@@ -89,8 +89,8 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         ShowCost();
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
         int cups = Math.Min(level.MovesBuyAmount, MostCups);
-        ShowThings(_cups, Enumerable.Range(0, cups).Select(_ => Icons.Image(level.MovesBuyStack.GetIcon(), 142)));
-        ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
+        _cups.Refill(Enumerable.Range(0, cups).Select(_ => Icons.Image(level.MovesBuyStack.GetIcon(), 142)));
+        _goals.Refill(BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
@@ -111,11 +111,5 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     {
         if (Level is { } level)
             BuyButton.ShowCost(level.GetMovesCost());
-    }
-
-    static void ShowThings(Row container, IEnumerable<UIComponent> things)
-    {
-        container.Object.DestroyChildren();
-        container.Add([.. things]);
     }
 }

@@ -29,7 +29,6 @@ sealed class TileFlights : UIComponent
 
     public bool IsFlying => _flying > 0;
 
-    /// <summary>Completes when all tiles have arrived.</summary>
     public async Task WaitComplete()
     {
         while (IsFlying && !IsDestroyed)

@@ -59,20 +59,13 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         _scoreValue.Object.Active = !_hasStreak;
         _scoreValue.Text = $"{level.levelScore}";
 
-        if (progress.IsFreeRedeem)
-        {
-            // The player can't decline the free moves.
-            Popup.Closing = null;
-            BuyButton.Tone = Tone.Leaf;
-            BuyButton.Localized(GlobalKeys.Continue);
+        bool isFree = progress.IsFreeRedeem;
+        // The player can't decline free moves.
+        Popup.Closing = isFree ? null : OnClickClose;
+        BuyButton.Tone = isFree ? Tone.Leaf : Tone.Plum;
+        BuyButton.Localized(isFree ? GlobalKeys.Continue : GlobalKeys.Buy);
+        if (isFree)
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
-        }
-        else
-        {
-            Popup.Closing = OnClickClose;
-            BuyButton.Tone = Tone.Plum;
-            BuyButton.Localized(GlobalKeys.Buy);
-        }
         return SetLevel(level, HasVideo(progress, data.eventData));
     }
 

@@ -73,8 +73,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     {
         SetupInternal();
         var result = data.gameResult;
-        Fill(_goals, result.goalIcons.Select(icon => Done(icon.guid)));
-        Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
+        _goals.Refill(result.goalIcons.Select(icon => Done(icon.guid)));
+        _cups.Refill(Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
         _movesCount.Text = $"{result.movesCount}";
         ShowScore(result.scoreData.scoreCount);
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
@@ -101,18 +101,11 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return base.OnClose();
     }
 
-    /// <summary>Scales the screen down in narrow windows.</summary>
     protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
 
     /// <summary>Creates the icon of a goal with a check mark.</summary>
     static UIComponent Done(string icon) =>
         new Panel { Children = [Icons.Image(icon, 96).On(Anchor.Center, 0, -8), Badge.Check(17).On(Anchor.TopRight, 16, 18)] }.Sized(96, 96);
-
-    static void Fill(Row container, IEnumerable<UIComponent> things)
-    {
-        container.Object.DestroyChildren();
-        container.Add([.. things]);
-    }
 
     void ShowScore(int score) => scoreTextArea.Text = $"{score:N0}";
 

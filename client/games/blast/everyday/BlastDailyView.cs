@@ -41,8 +41,8 @@ public sealed partial class BlastDailyView : WoodPanel
     /// <summary>The end of the day whose won rounds are shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
 
-    /// <summary>Whether an animation is running. The text about the next tower is hidden then, and a new day updates the view only afterwards.</summary>
-    bool _animInProgress;
+    /// <summary>Locked while an animation is running. The text about the next tower is hidden then, and a new day updates the view only afterwards.</summary>
+    readonly NestedLock _animInProgress = new();
 
     public BlastDailyView()
     {
@@ -107,7 +107,7 @@ public sealed partial class BlastDailyView : WoodPanel
             shelf.SetState(unlocked, Count >= completed);
         _locked.SetActive(!unlocked);
         TipButton.Object.Active = unlocked;
-        _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress;
+        _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress.Locked;
         DayTimer.Object.Active = unlocked;
         _dayEnd = Tomorrow;
         DayTimer.Localized(new LTimeLeft(_dayEnd));
@@ -171,15 +171,8 @@ public sealed partial class BlastDailyView : WoodPanel
     /// <param name="completed">The number of crates that the view shows after the animation.</param>
     async Task PlayAlone(Func<Task> animation, int completed)
     {
-        _animInProgress = true;
-        try
-        {
+        using (_animInProgress.Lock())
             await animation();
-        }
-        finally
-        {
-            _animInProgress = false;
-        }
         if (this.Alive() != null)
             SetState(completed);
     }
@@ -202,10 +195,9 @@ public sealed partial class BlastDailyView : WoodPanel
         reward.Dispose();
     }
 
-    /// <summary>Updates the view when a new day has begun.</summary>
     void CheckDay()
     {
-        if (_dayEnd.Passed && Object.IsLive && !_animInProgress)
+        if (_dayEnd.Passed && Object.IsLive && !_animInProgress.Locked)
             Setup();
     }
 
@@ -217,7 +209,6 @@ public sealed partial class BlastDailyView : WoodPanel
     }
 
     /// <summary>Adds a crate to the tower, which falls from above.</summary>
-    /// <param name="count">The new number of crates.</param>
     async Task DropCrate(int count)
     {
         SetState(count);

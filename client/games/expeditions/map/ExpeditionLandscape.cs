@@ -11,7 +11,6 @@ public sealed class ExpeditionLandscape : WorldComponent<ExpeditionLandscape>
     // The two sounds have different lengths, so that one fills the pauses of the other.
     public ExpeditionLandscape() => Children = [River(.8f), River(1)];
 
-    /// <summary>The terrain, or null until it has loaded.</summary>
     public ExpeditionTerrain? Terrain { get; private set; }
 
     protected override async Task OnLoadScene() =>

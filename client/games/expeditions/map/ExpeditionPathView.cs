@@ -14,7 +14,6 @@ sealed class ExpeditionPathView : Component
 
     static readonly Material InSight = new(CreateShader("ExpeditionPathView", "read", .95f)), Covered = new(CreateShader("ExpeditionPathCovered", "off", .3f));
 
-    /// <param name="path">The cells of the path.</param>
     public ExpeditionPathView(IReadOnlyList<Vector2Int> path)
     {
         var mesh = Own(CreateMesh(path));

@@ -17,8 +17,8 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Whether the queue is checking that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
-    bool _isChecking;
+    /// <summary>Locked while the queue is checking that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
+    readonly NestedLock _checking = new();
 
     public bool IsActive { get; private set; }
 
@@ -95,15 +95,8 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 
     async Task<bool> CanClear(ExpeditionObstacleBehaviour obstacle, bool fullClear)
     {
-        _isChecking = true;
-        try
-        {
-            return await obstacle.CanClear(fullClear);
-        }
-        finally
-        {
-            _isChecking = false;
-        }
+        using var checking = _checking.Lock();
+        return await obstacle.CanClear(fullClear);
     }
 
     void OnScenarioChanged(Scenario.Changed change)
@@ -114,7 +107,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 
     void OnScreenOpen()
     {
-        if (!_isChecking)
+        if (!_checking.Locked)
             ClearQueue();
     }
 

@@ -37,7 +37,6 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     public void InterruptHint() => ClearHint();
 
     /// <summary>Hides the hint, unless the player has clicked an obstacle to which the hint leads.</summary>
-    /// <param name="entity">The clicked entity, or null.</param>
     public void TryCloseHint(EntityBehaviour? entity)
     {
         if (_hint is { } hint && !hint.Route.Signs.Any(sign => sign is ExpeditionObstacleBehaviour && sign == entity))
@@ -45,7 +44,6 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     }
 
     /// <summary>Hides the hint after a click on the map, unless the clicked cell contains an obstacle that the hint marks.</summary>
-    /// <param name="point">The clicked point, in the world.</param>
     public void TryCloseHint(Vector3 point) => TryCloseHint(_grid[ExpeditionSceneGrid.GetWorldToCellPosition(point)].Entity);
 
     protected override async Task OnLoadScene()

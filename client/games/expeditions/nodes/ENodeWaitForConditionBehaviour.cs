@@ -3,8 +3,8 @@ namespace Corvane.Games;
 /// <summary>Completes a node as soon as its condition is met, even while the player is in the town.</summary>
 public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
 {
+    readonly NestedLock _completing = new();
     IModulesSubscriber? _subscriber;
-    bool _isCompleting;
 
     public ENodeWaitForConditionBehaviour(ENodeCondition node, ActiveExpedition expedition) : base(node, expedition) =>
         node.AddSubscribers(ClientProfile.CreateSubscriber(Update, ref _subscriber)).Subscribe();
@@ -20,26 +20,19 @@ public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
     void Update()
     {
         TryIncrementQuestUpdate();
-        if (!_isCompleting && CanComplete)
+        if (!_completing.Locked && CanComplete)
             Complete().Forget();
     }
 
     async Task Complete()
     {
-        _isCompleting = true;
-        try
-        {
-            // Other listeners must first be notified of the change that has met the condition.
-            do
-                await 0f;
-            while (Locked);
-            if (await TrySendCompleteRequest() != null)
-                ExpeditionSystem.TryStartTutorial(Node, isComplete: true);
-        }
-        finally
-        {
-            _isCompleting = false;
-        }
+        using var completing = _completing.Lock();
+        // Other listeners must first be notified of the change that has met the condition.
+        do
+            await 0f;
+        while (Locked);
+        if (await TrySendCompleteRequest() != null)
+            ExpeditionSystem.TryStartTutorial(Node, isComplete: true);
     }
 }
 

@@ -47,7 +47,6 @@ public sealed class BuyEnergyTooltip : TooltipBase
     /// <summary>The button that buys enough energy to reach the limit.</summary>
     public BlockButton DynamicOfferButton => _refill.Button;
 
-    /// <summary>The button that plays a rewarded video.</summary>
     public BlockButton AdvButton => _video.Button;
 
     /// <summary>The button that buys the larger pack of energy.</summary>

@@ -50,9 +50,7 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
         _time.Localized(new LDuration(node.CurrentStep.duration));
         _tile.Icon = tool.Icon;
         _tile.Count = tool.Count is { } count ? $"{count}" : "";
-        _resources.Object.DestroyChildren();
-        foreach (var need in node.CurrentStep.resources)
-            _resources.Add(CreateNeed(need));
+        _resources.Refill(node.CurrentStep.resources.Select(CreateNeed));
     }
 
     /// <summary>Creates a plate with the amounts of a resource that the player has and needs. Missing resources are outlined in red.</summary>

@@ -14,8 +14,6 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     const float ProductDistance = 74;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");
-
-    /// <summary>The colour that is mixed into unfinished products.</summary>
     static readonly Color WaterTint = Color.Hex(0x7FB9CF);
 
     readonly Row _products = new() { Align = new(.5f) };
@@ -60,7 +58,6 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     {
         public bool IsFree => !Item.exists;
 
-        /// <summary>Whether the product is being made now.</summary>
         public bool IsRunning => !FinishTime.IsNull;
 
         /// <summary>Whether the product has been paid for, but isn't being made yet.</summary>

@@ -30,7 +30,6 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         Children = [_map, _tooltip];
     }
 
-    /// <summary>Whether awards are being collected or shown.</summary>
     public bool Locked => _lock.Locked;
 
     ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;

@@ -65,7 +65,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         ShowStamps();
         ShowRiverMap(data.Behavior);
         return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
-            ? _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
+            ? _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), picture => _character.Refill(new Figure(picture, 760).OnFoot(232, 1064)))
             : Task.CompletedTask;
     }
 
@@ -88,8 +88,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     }
 
     protected override void Arrange() => _scene.Object.Scale = new(FitWidth(1920));
-
-    protected override void OnDestroy() => _characterLoad.Cancel();
 
     /// <summary>Shows the river map with the progress that the player saw last.</summary>
     void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
@@ -142,20 +140,12 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         };
     }
 
-    void ShowCharacter(Sprite picture)
-    {
-        _character.Object.DestroyChildren();
-        _character.Add(new Figure(picture, 760).OnFoot(232, 1064));
-    }
-
     void ShowStamps()
     {
-        _stamps.Object.DestroyChildren();
         bool areSmall = _rewards.Length > StampsInRow;
         _stamps.Columns = areSmall ? SmallStampsInRow : StampsInRow;
         _stamps.Object.Scale = new(areSmall ? .55f : 1);
-        foreach (var (index, reward) in _rewards.Index())
-            _stamps.Add(CreateStamp(reward, index));
+        _stamps.Refill(_rewards.Select(CreateStamp));
     }
 
     static Panel CreateStamp(ItemStack reward, int index)

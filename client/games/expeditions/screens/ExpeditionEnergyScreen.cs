@@ -48,19 +48,15 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     public Task Setup()
     {
         _window.Board.Localized(EnergyData.caption);
-        _speech.Object.DestroyChildren();
         var words = Bubble.Speech(EnergyData.description.ToString(), 262, 29);
         words.TailFrom = new(.5f, 0);
         words.TailLength = 34;
-        _speech.Add(words.In(Anchor.TopLeft));
+        _speech.Refill(words.In(Anchor.TopLeft));
         SetupInternal();
         int count = Rows.Count();
         _offers.Columns = count <= MostInRow ? count : (count + 1) / 2;
         return _lisaLoad.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
-        {
-            _lisa.Object.DestroyChildren();
-            _lisa.Add(new Figure(picture, 530).OnFoot(196, 770));
-        });
+            _lisa.Refill(new Figure(picture, 530).OnFoot(196, 770)));
     }
 
     /// <summary>Moves the money counters over those of the main screen, whose positions are known only after the layout.</summary>
@@ -103,6 +99,4 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))
             counter.Rect.Position = position;
     }
-
-    protected override void OnDestroy() => _lisaLoad.Cancel();
 }

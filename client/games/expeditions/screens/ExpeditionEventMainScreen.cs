@@ -73,18 +73,12 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     protected override void ShowTipsScreen() => data?.ExpeditionPromo?.ShowTipsScreen();
 
-    protected override void OnDestroy() => _hostLoad.Cancel();
-
     void ShowHost(ExpeditionEventData promo)
     {
-        _speech.Object.DestroyChildren();
-        _speech.Add(Bubble.Speech(promo.description.ToString(), 430, 30).In(Anchor.TopLeft));
+        _speech.Refill(Bubble.Speech(promo.description.ToString(), 430, 30).In(Anchor.TopLeft));
         if (promo.tutorialCharacter is { } host)
             _hostLoad.Show(this, App.Assets.LoadAsync<Sprite>(host.full.guid), picture =>
-            {
-                _character.Object.DestroyChildren();
-                _character.Add(new Figure(picture, 480).OnFoot(150, 716));
-            }).Forget();
+                _character.Refill(new Figure(picture, 480).OnFoot(150, 716))).Forget();
     }
 
     void ShowNext(ExpeditionEventPromoBehaviour promo)

@@ -91,7 +91,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         return Task.CompletedTask;
     }
 
-    /// <summary>Collects the finished products, if there are any.</summary>
     public void TryCollectItems()
     {
         if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })

@@ -26,8 +26,6 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 
     /// <summary>What the logbook contained at the last update. A message announces what has been added since.</summary>
     News _last;
-
-    /// <summary>The character whose portrait is shown.</summary>
     CharacterData? _shown;
 
     public ExpeditionQuestButton()
@@ -105,8 +103,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if ((quest?.Node.character ?? _expedition?.Data.avatarCharacter) is not { } person || person == _shown)
             return;
         _shown = person;
-        _face.Object.DestroyChildren();
-        _face.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
+        _face.Refill(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
     }
 
     void ShowNotification(Lkey text, bool stays = false)

@@ -37,7 +37,6 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
         FitHeight();
     }
 
-    /// <param name="stacks">The items that the player needs.</param>
     public sealed class Data(IEnumerable<ItemStack> stacks)
     {
         readonly INeedItemResource[] _resources = [.. stacks.Where(stack => stack.exists).Select(stack => new NeedItemWithInventoryResource(stack))];

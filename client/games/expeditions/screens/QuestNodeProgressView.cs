@@ -61,10 +61,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         _character.Object.DestroyChildren();
         if (node.character is { } person)
             _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>
-            {
-                _character.Object.DestroyChildren();
-                _character.Add(new Figure(picture, 404).OnFoot(176, Height - 26));
-            }).Forget();
+                _character.Refill(new Figure(picture, 404).OnFoot(176, Height - 26))).Forget();
     }
 
     public float UpdateSwipeProperties(float progress, int index, int count)
@@ -79,6 +76,4 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         Object.Active = index >= 0 && index < count;
         return SwipeList.BouncyPosition(progress, Neighbours, Edge);
     }
-
-    protected override void OnDestroy() => _characterLoad.Cancel();
 }

@@ -7,10 +7,7 @@ namespace Corvane.Gui.Games;
 public sealed class BoosterView : UIComponent, IUpdate
 {
     const float Radius = 62;
-
-    /// <summary>How long the icon flies, in seconds.</summary>
     const float boosterFlyDuration = .4f;
-
     readonly Ring _progressBar = new(Tone.Honey, Radius);
     readonly Image _icon = Icons.Image("doubler", 84);
     readonly UIComponent _effects;

@@ -16,10 +16,8 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
         Children = [_image];
     }
 
-    /// <summary>The picture that flies.</summary>
     public Sprite? Icon { set => _image.Show(value); }
 
-    /// <summary>Called when the picture has reached its destination.</summary>
     public Action<FlyEffectView>? Arrived { get; init; }
 
     /// <param name="spawnPoint">The start of the flight, relative to the centre of the parent, in UI units.</param>

@@ -98,7 +98,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <summary>Whether the plane is flying, or will go on by itself after a tutorial.</summary>
     public bool IsFlying => _phase is Phase.Flies or Phase.Tutorial;
 
-    /// <summary>Whether the next press starts or continues the race.</summary>
     public bool IsWaiting => _phase == Phase.WaitsForPress;
 
     public async Task Setup(StartRaceData data)

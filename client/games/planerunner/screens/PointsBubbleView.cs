@@ -5,9 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Tells the player which points would be lost by leaving the race.</summary>
 public sealed class PointsBubbleView : UIComponent
 {
-    /// <summary>The width of the text, in UI units.</summary>
     const float Width = 400;
-
     static readonly Lkey pointsInfoLocale = "If you leave now, these flags are lost:";
 
     readonly Label _pointsCountText = Lettering.Plain("", 46);

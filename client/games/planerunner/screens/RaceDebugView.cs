@@ -26,8 +26,6 @@ sealed class RaceDebugView : UIComponent
             _figures.At(40, 200, 440, 230));
     }
 
-    /// <param name="game">The race.</param>
-    /// <param name="figures">The data of the race, as text.</param>
     public void Show(AirPlaneMiniGame game, string figures)
     {
         _figures.Text = figures;

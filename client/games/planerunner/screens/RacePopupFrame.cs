@@ -59,7 +59,6 @@ sealed class RacePopupFrame : UIComponent
         Fit();
     }
 
-    /// <summary>Scales the popup down in narrow windows.</summary>
     void Fit() => Object.Scale = new(MathF.Min(1, (KitCanvas.Width - 24) / _width));
 
     void ReleasePhoto()

@@ -28,12 +28,8 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
     [Flags]
     public enum Flags : byte
     {
-        /// <summary>The ground can be walked on.</summary>
         Passable = 1,
-
         Unoccupied = 2,
-
-        /// <summary>The cell is under clouds.</summary>
         Clouds = 4,
 
         /// <summary>The clouds over the cell are thin, because it is close to the revealed land.</summary>
@@ -68,7 +64,6 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
     /// <summary>Returns the corner of a cell that is farthest from the viewer, in the world.</summary>
     public static Vector3 GetCellToWorldPosition(Vector2Int position) => FieldSpace.ToWorld(position.ToVector2() * CELL_SIZE);
 
-    /// <summary>Returns the centre of a cell, in the world.</summary>
     public static Vector3 GetCellCenter(Vector2Int position) => FieldSpace.ToWorld((position.ToVector2() + new Vector2(.5f)) * CELL_SIZE);
 
     public static Vector2Int GetWorldToCellPosition(Vector3 point)
@@ -85,7 +80,6 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         public EntityBehaviour? Entity { get; private set; }
 
-        /// <summary>Whether the avatar can stand on the cell.</summary>
         public readonly bool CanMoveAvatar => HasFlag(Flags.Gate) || Flags == (Flags.Passable | Flags.Unoccupied);
 
         public readonly bool HasClouds => (Flags & (Flags.Clouds | Flags.Frontier)) != 0;
@@ -97,7 +91,6 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         public void RemoveFlag(Flags flags) => Flags &= ~flags;
 
-        /// <summary>Places an entity on the cell.</summary>
         public void Add(EntityBehaviour entity)
         {
             if (Entity == null)

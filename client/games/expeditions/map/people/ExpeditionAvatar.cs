@@ -33,7 +33,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The cell where the avatar is registered in the grid, or null before the map has loaded.</summary>
     public Vector2Int? LastPosition { get; private set; }
 
-    /// <summary>The position of the avatar, in the world.</summary>
     public Vector3 AvatarPosition => _character.Object.WorldPosition;
 
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
@@ -42,7 +41,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
     /// <summary>Sends the avatar to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
-    /// <param name="point">The clicked point, in the world.</param>
     public void MoveTo(Vector3 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(point);

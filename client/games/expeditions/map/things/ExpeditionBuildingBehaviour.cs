@@ -28,7 +28,6 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     public new ExpeditionBuildingData Data => data;
 
-    /// <summary>Whether the building is completely constructed.</summary>
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
