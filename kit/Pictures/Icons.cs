@@ -18,6 +18,10 @@ public static class Icons
     public static Image Image(string name, float size) =>
         new() { Sprite = App.Assets.Get<Sprite>(name), KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 
+    /// <summary>Creates an image of a sprite. It is invisible if the sprite is null.</summary>
+    public static Image Image(Sprite? sprite, float size) =>
+        new() { Sprite = sprite, Enabled = sprite != null, KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
+
     /// <summary>Creates an image for a line of text. It is narrower than <paramref name="size"/>, because the picture's rim may overlap the text.</summary>
     public static UIComponent Inline(string name, float size) =>
         new Panel { Rect = { Size = new(size * .86f, size * .6f) }, Children = [Image(name, size)] };

@@ -37,7 +37,6 @@ sealed class YardBackdrop : UIComponent, IDisposable
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
-    /// <param name="transition">The new value of <see cref="Transition"/>.</param>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Hide();

@@ -25,9 +25,6 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     public IEnumerable<NodeBehaviour> AllActiveNodes => _activeNodes.Values;
 
-    /// <summary>The details of the event for analytics, as JSON. Null if the expedition belongs to no event.</summary>
-    string? EventDetails => eventBehaviour?.Progress?.AnalyticsGuidJson;
-
     public void UpdateProgress(ExpeditionProgress progress)
     {
         Progress = progress;
@@ -55,7 +52,8 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     {
         if (data.AllSceneNodes.FirstOrDefault(node => node.CanAccessScene()) is not { } access || WorldController.Instance is not { } world)
             return;
-        var (start, details) = (Timestamp.Now, EventDetails);
+        var start = Timestamp.Now;
+        string? details = eventBehaviour?.Progress?.AnalyticsGuidJson;
         AnalyticsEvent.ExpeditionMapLoading(isLoaded: false, Duration.Zero, details).ClientTrack();
         await world.ChangeScene(access);
         AnalyticsEvent.ExpeditionMapLoading(isLoaded: true, Timestamp.Now - start, details).ClientTrack();

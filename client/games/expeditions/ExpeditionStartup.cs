@@ -19,7 +19,6 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
     /// <summary>Ends the subscription that calls <see cref="Leave"/> at the end of the event. Null if there is no subscription.</summary>
     Action? _unfollow;
 
-    /// <summary>The expedition, or null while it isn't running.</summary>
     public ActiveExpedition? Active { get; private set; }
 
     bool CanStart => !_createInProgress && Active is null && data.accessibility == ObjectAccessibility.AutoStart && data.GetRequirement() is null;

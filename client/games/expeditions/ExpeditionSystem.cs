@@ -11,9 +11,7 @@ public sealed partial class ExpeditionSystem
     readonly Dictionary<ExpeditionData, ExpeditionStartup> _expeditions = [];
     readonly List<Action> _undo = [];
 
-    ExpeditionSystem()
-    {
-    }
+    ExpeditionSystem() { }
 
     public static IEnumerable<ActiveExpedition> ActiveExpeditions => Run.Value._expeditions.Values.Select(startup => startup.Active).OfType<ActiveExpedition>();
 

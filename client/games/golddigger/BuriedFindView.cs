@@ -61,9 +61,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         if (reward.stackType != StackType.FarmDecor)
         {
             // Only decorations have a model.
-            var picture = new Image { KeepsAspect = true, TakesPointers = false };
-            picture.Show(reward.GetIconSprite());
-            HangInPit(picture.Sized(280, 280));
+            HangInPit(Icons.Image(reward.GetIconSprite(), 280));
             return;
         }
         var model = await App.Assets.BuildAsync(reward.decorData.view.guid);

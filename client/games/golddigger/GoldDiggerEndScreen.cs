@@ -35,7 +35,6 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>The leftovers, and below them the button.</summary>
     readonly Column _results = new() { Gap = 24, Stretches = true, Align = new(0) };
 
-    /// <summary>The running animation of a conversion, or null.</summary>
     Tween? _conversionTween;
 
     public GoldDiggerEndScreen()

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Games;
 /// <summary>The field of the digging event. The player can dig on several tiles at once.</summary>
 public sealed class GoldDiggerFieldView : UIComponent
 {
-    const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
+    const int Columns = FieldSettings.MAX_ROW_LENGTH;
 
     /// <summary>How long to wait for the rewards to appear when <see cref="DropDiggingRewards"/> ends the digging early, in seconds.</summary>
     const float DropTime = .7f;
@@ -59,7 +59,6 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>Prevents further digging until the lock is released.</summary>
     public LockInstance Lock() => _busy.Lock();
 
-    /// <summary>Returns the tile of a cell, or null if the field doesn't have that cell.</summary>
     public GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
         cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
 
@@ -182,7 +181,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         _tilesInAnimation.Add(cell);
         // The counters must not include the rewards before the player has dug them up.
-        var flying = new FakeStack(rewards).Fly();
+        using var flying = new FakeStack(rewards).Fly();
         var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
         if (scoop.Object.Parent == null)
             _scoops.Add(scoop);
@@ -204,8 +203,6 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
         finally
         {
-            // Needed only if the animation has failed. Otherwise it does nothing.
-            flying.Dispose();
             PutAway(scoop);
         }
     }
@@ -216,10 +213,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         if (scoop.IsDestroyed)
             return;
         scoop.Object.Active = false;
-        if (_scoopsPool.Count < MostIdleScoops)
-            _scoopsPool.Push(scoop);
-        else
-            scoop.DestroyObject();
+        _scoopsPool.Push(scoop);
     }
 
     /// <summary>Hides all shovels. This ends their animations early, which still show what was dug up.</summary>

@@ -6,7 +6,6 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 // Shows what the player has dug up. The fields are declared in GoldDiggerMainScreen.cs.
-//
 // A dig has three phases: the request, during which the field is locked, the animation of the shovel, and the result.
 // The player can leave during the animation, which then ends early. But if a main reward was dug up, it must be shown first.
 public sealed partial class GoldDiggerMainScreen

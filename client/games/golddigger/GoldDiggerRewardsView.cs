@@ -12,7 +12,6 @@ public sealed class GoldDiggerRewardsView : UIComponent
     /// <summary>The height of the frame. The tabs overlap its upper edge.</summary>
     const float FrameHeight = 500;
 
-    /// <summary>The number of icons on the tab of the other rewards.</summary>
     const int OtherRewardsCount = 3;
 
     readonly MainRewardView _mainReward;
@@ -60,14 +59,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
     public void ShowIcons(FieldSettings field)
     {
         var icons = field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item.GetIconSprite()).Distinct().Take(OtherRewardsCount);
-        _otherIcons.Refill(icons.Select(CreateIcon));
-
-        static UIComponent CreateIcon(Sprite? sprite)
-        {
-            var icon = new Image { KeepsAspect = true, TakesPointers = false };
-            icon.Show(sprite);
-            return icon.Sized(62, 62);
-        }
+        _otherIcons.Refill(icons.Select(sprite => Icons.Image(sprite, 62)));
     }
 
     /// <summary>Shows which of the field's rewards the player has already received.</summary>

@@ -80,13 +80,12 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         for (int i = 0; i < count; i++)
         {
             int row = i / inRow, column = i % inRow;
-            var shovel = new Image { KeepsAspect = true, TakesPointers = false };
-            shovel.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
+            var shovel = Icons.Image(_promo.Data.eventCurrencyCost.GetIconSprite(), 190);
             // The picture shows the shovel diagonally. It is turned upright, but leans by 5 degrees to one side or the other, or not at all.
             float lean = ((i * 5 + offer) % 3 - 1) * 5;
             shovel.Object.Angles = new(0, 0, 45 + lean);
             float x = middle + (column - (inRow - 1) / 2f) * ShovelGap + row * RowRight;
-            _ground.Add(shovel.Sized(190, 190).On(Anchor.Top, x, GrassTop - 54 + row * RowDown));
+            _ground.Add(shovel.On(Anchor.Top, x, GrassTop - 54 + row * RowDown));
         }
     }
 

@@ -49,7 +49,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Pauses the race, shows the crash and then calls <see cref="Failed"/>.</summary>
     async Task Crash(CellView barrier)
     {
-        RaceData.collisionsData.Push(new((int)(RaceProgress * 100), _levelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
+        RaceData.collisionsData.Push(new((int)(RaceProgress * 100), LevelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
         Pause();
         ShowCrash(barrier.CoursePosition);
         // The next screen covers the crash, so the player sees it for a moment.

@@ -9,11 +9,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Whether the player has changed lanes since the tutorial about steering started.</summary>
     public bool IsChangeLine { get; private set; }
 
-    public void StartTutorial()
-    {
-        IsActiveTutorial = true;
-        IsChangeLine = false;
-    }
+    public void StartTutorial() => (IsActiveTutorial, IsChangeLine) = (true, false);
 
     public void EndTutorial() => IsActiveTutorial = false;
 

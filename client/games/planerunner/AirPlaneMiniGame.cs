@@ -4,8 +4,8 @@ namespace Corvane.Games;
 
 /// <summary>A race along three lanes. Rows of cells come from the right. The plane collects flags, and hitting an obstacle ends the race.</summary>
 /// <remarks>
-/// The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running. This part of the class moves the plane
-/// and the cells. Others show crashes and the finish, serve the tutorials, and collect data for the result and analytics.
+/// The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running.
+/// This part of the class moves the plane and the cells. Others contain the crashes, the finish, the tutorials and the data for analytics.
 /// </remarks>
 public sealed partial class AirPlaneMiniGame
 {
@@ -32,7 +32,6 @@ public sealed partial class AirPlaneMiniGame
     readonly Dictionary<RunnerCellConfig, CellBehaviour> _cellByData;
     readonly Dictionary<RunnerCellConfig, ViewPool<CellView>> _viewPools;
     readonly Line[] _lines;
-    readonly PlaneLevelFetcher _levelFetcher = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
     /// <summary>The position on the course where the next new row will appear.</summary>
     float _nextRow = Lead;
@@ -48,10 +47,6 @@ public sealed partial class AirPlaneMiniGame
 
     bool _levelDone;
 
-    /// <param name="behaviour">The event that the race belongs to.</param>
-    /// <param name="race">The server's response to the start of the race.</param>
-    /// <param name="course">The course, with all models loaded.</param>
-    /// <param name="sounds">The loaded sounds of the race.</param>
     public AirPlaneMiniGame(PlaneEventPromoBehaviour behaviour, Promotions.StartMinigameResponse race, RaceCourse course, RaceSounds sounds)
     {
         _behaviour = behaviour;
@@ -65,8 +60,8 @@ public sealed partial class AirPlaneMiniGame
         _lines = Array.ConvertAll(Lanes, height => new Line(this, height));
         _cellByData = Cells.ToDictionary(cell => cell, CellBehaviour.Create);
         _viewPools = Cells.ToDictionary(cell => cell, cell => new ViewPool<CellView>(() => Sky.AddChild(CellView.Create(cell))));
-        _levelFetcher.Start(race);
-        Finish = Lead + (_levelFetcher.CellsCount - 1) * Space + Home;
+        LevelFetcher.Start(race);
+        Finish = Lead + (LevelFetcher.CellsCount - 1) * Space + Home;
         Plane.MoveTo(new(0, Lanes[_currentLineIndex]), 0);
     }
 
@@ -103,7 +98,7 @@ public sealed partial class AirPlaneMiniGame
 
     public PlaneView Plane { get; }
     public RaceDataWrapper RaceData { get; }
-    public PlaneLevelFetcher LevelFetcher => _levelFetcher;
+    public PlaneLevelFetcher LevelFetcher { get; } = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
     /// <summary>The lanes, from top to bottom.</summary>
     public IReadOnlyList<Line> Lines => _lines;
@@ -142,7 +137,7 @@ public sealed partial class AirPlaneMiniGame
     public async Task Prepare()
     {
         int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
-        var views = Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(_levelFetcher.CountMost(entry.Key, rowsInSight))));
+        var views = Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(LevelFetcher.CountMost(entry.Key, rowsInSight))));
         Plane.BoosterFlagEnabled = true;
         Plane.Trail.Fill(true);
         Plane.MoveTo(Plane.CoursePosition, 0);
@@ -167,7 +162,7 @@ public sealed partial class AirPlaneMiniGame
         if (IsPause || _levelDone)
             return;
         float seconds = MathF.Min(deltaTime, LongestStep);
-        SpeedGain = float.Lerp(SpeedGain, _levelFetcher.Speed, MathF.Min(1, seconds * changeSpeedSense));
+        SpeedGain = float.Lerp(SpeedGain, LevelFetcher.Speed, MathF.Min(1, seconds * changeSpeedSense));
         RaceData.raceDurations += seconds;
         MovePlane(seconds);
         // The plane catches up gradually, so that the picture doesn't jump.
@@ -257,8 +252,8 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Adds the next row of the track, which has up to one cell on each lane. Does nothing after the last row.</summary>
     void AddRow()
     {
-        var previousSector = _levelFetcher.CurrentSector?.sectorFileId;
-        if (_levelFetcher.TryFetchSector() is not { } row)
+        var previousSector = LevelFetcher.CurrentSector?.sectorFileId;
+        if (LevelFetcher.TryFetchSector() is not { } row)
             return;
         if (row.sectorFileId != previousSector)
             SectorStart = _nextRow - Space / 2;

@@ -64,9 +64,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
     }
 
     /// <summary>Called when the plane has collected something while the booster is active.</summary>
-    public virtual void OnCollideBoost(AirPlaneMiniGame.RaceDataWrapper raceData, RunnerCellConfig cellConfig)
-    {
-    }
+    public virtual void OnCollideBoost(AirPlaneMiniGame.RaceDataWrapper raceData, RunnerCellConfig cellConfig) { }
 
     public void OnUpdateBoost(float deltaTime) => _boosterTimer += deltaTime;
 }

@@ -57,9 +57,7 @@ public class CellView : Component, IPoolableView
     }
 
     /// <summary>Updates the colour of the cell. Flags are golden while a booster multiplies points.</summary>
-    public virtual void SetGlow(bool enabled)
-    {
-    }
+    public virtual void SetGlow(bool enabled) { }
 
     public void SetPaused(bool paused)
     {

@@ -56,7 +56,6 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         _ => false,
     };
 
-    /// <summary>Shrinks all obstacles until they are gone.</summary>
     public void RemoveBarriers()
     {
         foreach (var view in _cellViews)
@@ -64,7 +63,6 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Shrinks all cells until they are gone.</summary>
     public void Clear()
     {
         foreach (var view in _cellViews)

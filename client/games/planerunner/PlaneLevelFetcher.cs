@@ -17,7 +17,6 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
 
     public float Speed => CurrentSector?.speed ?? 1;
 
-    /// <summary>Whether <see cref="TryFetchSector"/> has returned all rows of the track.</summary>
     public bool IsLevelEnd => _next == _sectors.Count;
 
     public void Start(Promotions.StartMinigameResponse race)

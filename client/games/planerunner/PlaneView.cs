@@ -71,7 +71,6 @@ public sealed class PlaneView : Component
     }
 
     /// <summary>Lands the plane on the river, facing the viewer.</summary>
-    /// <param name="to">The landing point, on the course.</param>
     public async Task Land(Vector2 to)
     {
         var position = CoursePosition;

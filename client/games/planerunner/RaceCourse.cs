@@ -93,7 +93,6 @@ public sealed class RaceCourse : Component
         return point + Forward * ((height - point.Y) / Forward.Y);
     }
 
-    /// <summary>Converts a position on the course to screen pixels.</summary>
     public Vector2 ToScreen(Vector2 position) => _camera.WorldToScreen(Object.ToWorld(At(position))).AsVector2();
 
     /// <summary>Sinks the corks that separate the lanes.</summary>
@@ -137,14 +136,12 @@ public sealed class RaceCourse : Component
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, Forward.X, Forward.Y, Forward.Z, 0, 0, 0, 0, 1));
     }
 
-    /// <summary>Adds an object at a position on the course.</summary>
     public void Add(SceneObject thing, Vector2 position, float height = 0)
     {
         Object.AddChild(thing);
         thing.Position = At(position, height);
     }
 
-    /// <summary>Loads the river and its banks.</summary>
     public async Task Build()
     {
         var water = Own(new Material(Shader.Water));
@@ -163,9 +160,6 @@ public sealed class RaceCourse : Component
     }
 
     /// <summary>Adds a part of the scenery at its first position.</summary>
-    /// <param name="model">The model that was built for the part.</param>
-    /// <param name="thing">The position, size and animation of the part.</param>
-    /// <param name="water">The material for the water, if the part contains some.</param>
     void Place(SceneObject model, RaceScenery.Thing thing, Material water)
     {
         model.Find($"{thing.Model}/water")?.Get<MeshRenderer>()?.Material = water;

@@ -11,7 +11,6 @@ public sealed class RaceGuests(RaceCourse course) : Component
     ];
 
     /// <summary>Moves all characters to the finish.</summary>
-    /// <param name="finish">The position of the finish along the river.</param>
     public void MoveTo(float finish) => Object.Position = course.At(new(finish, 0));
 
     /// <summary>Loads the characters. The race can already begin, because the finish isn't visible yet.</summary>

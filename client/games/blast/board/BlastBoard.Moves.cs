@@ -4,8 +4,6 @@ namespace Corvane.Gui.Games;
 public sealed partial class BlastBoard
 {
     /// <summary>Animates the tiles that a move has removed. If their block was large enough for a booster, they merge into the clicked tile.</summary>
-    /// <param name="changes">The result of the move.</param>
-    /// <param name="position">The clicked cell.</param>
     public async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position)
     {
         using var busy = Lock();

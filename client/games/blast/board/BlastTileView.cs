@@ -6,8 +6,7 @@ namespace Corvane.Gui.Games;
 /// <remarks>
 /// A tile that moves to another cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
 /// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
-/// The part BlastTileView.Motion.cs animates the tile, and declares what is known about the current movement: its tween and fall, and whether
-/// the tile moves alone.
+/// BlastTileView.Motion.cs animates the tile, and declares the fields for the current movement: the tween, the fall, and whether it moves alone.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
@@ -160,7 +159,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             Snap();
     }
 
-    /// <summary>Creates an image that fills the cell.</summary>
     static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
     /// <summary>Returns the material of a tile that is to be sorted. There are only these five kinds.</summary>
@@ -201,17 +199,14 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Shows the value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides it.</summary>
     void SetCounter(LString? text)
     {
+        _counter?.Object.Active = text != null;
         if (text == null)
-        {
-            _counter?.Object.Active = false;
             return;
-        }
         if (_counter == null)
         {
             _counter = Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink);
             _container.Add(_counter);
         }
-        _counter.Object.Active = true;
         _counter.Text = text.ToString();
         _counter.Color = Palette.White.Fade(EffectData != null ? .8f : 1);
         _counter.Rect.Position = new Vector2(.26f, -.23f) * Cell;
@@ -227,7 +222,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             _booster = new Badge("", Tone.Honey, .24f * Cell);
             _container.Add(_booster);
         }
-        _booster.Object.Active = true;
         _booster.Object.Scale = Vector3.One;
         _booster.Text = GlobalKeys.XValueMerged[booster.multiplier].ToString();
         _booster.Rect.Position = new Vector2(.22f, -.2f) * Cell;

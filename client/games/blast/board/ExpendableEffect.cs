@@ -22,8 +22,6 @@ sealed class ExpendableEffect : UIComponent
         Children = [new FrontView(thing, Height)];
     }
 
-    /// <summary>Plays the animation once.</summary>
-    /// <param name="cell">The size of the cell, in UI units.</param>
     public async Task Play(float cell)
     {
         Object.Scale = new(cell / Cell);

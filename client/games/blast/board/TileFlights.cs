@@ -17,7 +17,6 @@ sealed class TileFlights : UIComponent
 
     /// <summary>The earliest time at which the next tile may start, on the clock of the program.</summary>
     double _nextTurn;
-
     int _flying;
 
     public TileFlights()

@@ -17,9 +17,7 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
     readonly float _truckSize;
     GoalTruck? _truck;
 
-    public BlastCompleteScreen() : this(.64f)
-    {
-    }
+    public BlastCompleteScreen() : this(.64f) { }
 
     /// <param name="truckSize">The scale of the truck. A smaller truck leaves room for more information above the buttons.</param>
     protected BlastCompleteScreen(float truckSize)

@@ -35,7 +35,6 @@ public sealed partial class BlastDailyView : WoodPanel
 
     readonly LockedPart _locked;
 
-    /// <summary>The height of each crate of the tower, in UI units.</summary>
     readonly float _crateHeight = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
 
     /// <summary>The end of the day whose won rounds are shown.</summary>
@@ -133,7 +132,6 @@ public sealed partial class BlastDailyView : WoodPanel
     }
 
     /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
-    /// <param name="reward">The reward that the player gets for unlocking them.</param>
     public async Task PlayUnlockAnim(FakeStack reward)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked)

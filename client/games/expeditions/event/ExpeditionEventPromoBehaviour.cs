@@ -23,7 +23,6 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
     public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
 
-    /// <summary>Whether all quests of the expedition are completed.</summary>
     public bool IsDone => ExpeditionData?.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)) == true;
 
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();

@@ -19,8 +19,9 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 
     /// <summary>Locked while the queue is checking that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
     readonly NestedLock _checking = new();
+    readonly NestedLock _working = new();
 
-    public bool IsActive { get; private set; }
+    public bool IsActive => _working.Locked;
 
     public bool IsObstacleInQueue(ExpeditionObstacleBehaviour obstacle) => _processedObstacles.Contains(obstacle);
 
@@ -58,7 +59,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 
     async Task ResolveQueue()
     {
-        IsActive = true;
+        using var working = _working.Lock();
         try
         {
             while (!IsDestroyed && _queue.TryDequeue(out var obstacle))
@@ -68,10 +69,6 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
         {
             ClearQueue();
             throw;
-        }
-        finally
-        {
-            IsActive = false;
         }
     }
 

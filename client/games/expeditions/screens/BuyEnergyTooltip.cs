@@ -48,8 +48,6 @@ public sealed class BuyEnergyTooltip : TooltipBase
     public BlockButton DynamicOfferButton => _refill.Button;
 
     public BlockButton AdvButton => _video.Button;
-
-    /// <summary>The button that buys the larger pack of energy.</summary>
     public BlockButton DefaultOfferButton => _pack.Button;
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;

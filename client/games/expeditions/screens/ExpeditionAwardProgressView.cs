@@ -50,10 +50,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             return;
         }
         var seen = StorageData.Data;
-        if (seen.LastScore < progress.Score)
-            seen.LastScore = Math.Max(progress.lastAwardScore, seen.LastScore);
-        else
-            seen.LastScore = progress.Score;
+        seen.LastScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, seen.LastScore));
         ShowScore(seen.LastScore);
         _map.Show(Route.GetPosition(seen.LastScore), Route.GetStages(seen.LastScore));
     }

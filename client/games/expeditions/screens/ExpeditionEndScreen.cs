@@ -33,8 +33,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     /// <summary>The rewards, with equal items added up.</summary>
     ItemStack[] _rewards = [];
-
-    /// <summary>Whether the <see cref="FarrowindMigrationScreen"/> was already shown.</summary>
     bool _promoShowed;
 
     public ExpeditionEndScreen()

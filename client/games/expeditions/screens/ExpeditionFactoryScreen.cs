@@ -17,8 +17,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
 
-    readonly CraftRecipeView _recipe = new();
-
     /// <summary>The slots of the queue, from right to left.</summary>
     readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
 
@@ -40,11 +38,11 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     public ExpeditionFactoryScreen()
     {
         var recipes = new HorizontalScrollRectEx { Horizontal = false };
-        recipes.Add(_recipe);
-        recipes.Content = _recipe.Rect;
+        recipes.Add(Recipe);
+        recipes.Content = Recipe.Rect;
         ListenTo(recipes);
-        _recipe.Clicked = () => Start().Forget();
-        _recipe.Pointed = ShowProduct;
+        Recipe.Clicked = () => Start().Forget();
+        Recipe.Pointed = ShowProduct;
         _slots = new(() => new CraftSlotView(this)) { container = new Row { Reversed = true, Align = new(1) } };
         var words = Lettering.Plain("", 30).Localized(DragHere);
         words.Wraps = true;
@@ -69,14 +67,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
     }
 
-    /// <param name="Entity">The building.</param>
-    /// <param name="NodeBehaviour">The node with the recipe.</param>
     public sealed record Data(ExpeditionEntityBehaviour Entity, ENodeNeedResourcesBehaviour NodeBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     /// <summary>The recipe. A click on it, or dragging it into the queue, starts to make one product.</summary>
-    public UIComponent Recipe => _recipe;
+    public CraftRecipeView Recipe { get; } = new();
 
     public IEnumerable<CraftSlotView> Slots => _slots.Elements;
 
@@ -142,7 +138,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         _timer?.Stop();
         if (_data is not { NodeBehaviour: { } node })
             return;
-        _recipe.Show(node);
+        Recipe.Show(node);
         _energyCount.Object.Active = _energyCount.IsTarget(node.GetRewardsStack());
         CraftSlotView.Data[] slots = [.. GetSlots(node)];
         _slots.SetData(slots);

@@ -37,7 +37,7 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
         bag.Add(_scroll.At(50, 52, Width - 100, Height - 96), _placeholder.Around(Width / 2, Height / 2, Width - 240, 200));
         bag.Add(new TitleBoard("", 52, 400).Localized(Header).Around(Width / 2, 0), RoundButton.Close(Close).At(Width - 60, -20));
-        _list.OnClickItem = ShowItem;
+        _list.OnClickItem = index => _itemTooltip.Show(_list.Children[index].Rect, _items[index]);
         Children = [bag, _itemTooltip];
         SubscribeWhenActive(Refresh).To<Expeditions>();
     }
@@ -62,6 +62,4 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         _scroll.Value = new(0, 1);
         _placeholder.Object.Active = _items.Length == 0;
     }
-
-    void ShowItem(int index) => _itemTooltip.Show(_list.Children[index].Rect, _items[index]);
 }

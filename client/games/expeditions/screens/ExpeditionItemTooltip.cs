@@ -9,9 +9,7 @@ public sealed class ExpeditionItemTooltip : TooltipBase
 
     readonly Label _header, _desc;
 
-    public ExpeditionItemTooltip() : this(Lettering.Plain("", 32), Lettering.Sentence("", 26, Palette.Mocha))
-    {
-    }
+    public ExpeditionItemTooltip() : this(Lettering.Plain("", 32), Lettering.Sentence("", 26, Palette.Mocha)) { }
 
     ExpeditionItemTooltip(Label header, Label desc) : base(header, desc)
     {

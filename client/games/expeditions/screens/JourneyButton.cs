@@ -20,7 +20,6 @@ public sealed class JourneyButton : HudButton<Expeditions>
         Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
     }
 
-    /// <summary>The object that receives the clicks.</summary>
     public SceneObject Target => Body.Object;
 
     protected override void UpdateData()

@@ -4,7 +4,6 @@ namespace Corvane.Gui.Games;
 sealed class RiverMapScale(EventPersonalAward[] awards)
 {
     /// <summary>Returns the total score at which a stage is reached.</summary>
-    /// <param name="stage">The index of the stage, from 0.</param>
     public int GetScore(int stage) => awards.Take(stage + 1).Sum(award => award.scorePeriod);
 
     public RiverMap.Stage[] GetStages(int score) =>

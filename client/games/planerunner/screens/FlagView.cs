@@ -27,7 +27,6 @@ public sealed class FlagView : UIComponent, IPoolableView
         Children = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 6, 6), TakesPointers = false, Rect = { Size = new(16, 74) } }, _board, _finish];
     }
 
-    /// <summary>The position along the river, in UI units.</summary>
     public float X { get; private set; }
 
     /// <param name="x">The position along the course.</param>

@@ -26,7 +26,6 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
 
     /// <summary>The points of the race, those that the counter shows, and the number of flags that still have to start.</summary>
     int _lastScore, _shownScore, _flights;
-
     float _nextFlight;
     Vector2 _plane;
 
@@ -43,7 +42,6 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public string Text => _count.Text;
 
     /// <summary>Resets the counter for a new race.</summary>
-    /// <param name="sound">The sound that is played for each flag.</param>
     public Task Reset(RepeatedSound sound)
     {
         _sound = sound;

@@ -16,7 +16,6 @@ public sealed class LevelProgressView : UIComponent
     readonly Label _progressCountText = Lettering.Plain("", 34);
     readonly float _width;
 
-    /// <param name="width">The width of the bar, in UI units.</param>
     public LevelProgressView(float width)
     {
         _width = width;

@@ -35,7 +35,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     /// <summary>The current race. Null before it is loaded, and after the screen has closed.</summary>
     AirPlaneMiniGame? _game;
-
     Phase _phase;
 
 
@@ -81,8 +80,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Interrupted,
     }
 
-    /// <param name="ServerResponse">The server's response to the start of the race.</param>
-    /// <param name="EventBehaviour">The event that the race belongs to.</param>
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;

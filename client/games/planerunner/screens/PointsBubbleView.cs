@@ -28,8 +28,6 @@ public sealed class PointsBubbleView : UIComponent
         Children = [new Bubble(words, points) { TailFrom = tailFrom, TailLength = 40, Padding = new(24, 18, 24, 20) }];
     }
 
-    /// <param name="points">The points of the race so far.</param>
-    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     public void Setup(int points, bool doublePoints)
     {
         _pointsCountText.Text = $"{points}";

@@ -42,8 +42,6 @@ public sealed class ExpeditionDrawClouds : Component
         _clusters = new(new RectInt((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y), cell => GetThickness(grid, cell));
     }
 
-    /// <param name="grid">The grid, whose flags tell where the clouds are.</param>
-    /// <param name="land">The terrain below the clouds.</param>
     public static async Task<ExpeditionDrawClouds> Create(ExpeditionSceneGrid grid, ExpeditionTerrain land) =>
         new(grid, land, await Task.WhenAll(Enumerable.Range(1, CloudClusters.LargestSize).Select(size => App.Assets.LoadAsync<Model>($"cloudBank{size}"))));
 

@@ -18,7 +18,6 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
 
     readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
 
-    /// <summary>The cells at the border of the revealed land.</summary>
     readonly CellSet _border = new(grid.gridRect);
 
     /// <summary>The cells that the current step of <see cref="Reveal"/> has already visited, so that it doesn't visit them again.</summary>
@@ -43,7 +42,6 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     }
 
     /// <summary>Reveals the water along a boat's route, until the player leaves the map.</summary>
-    /// <param name="path">The corners of the route, in the world.</param>
     public void OpenFairway(Vector3[] path)
     {
         foreach (var cell in grid.gridRect.Cells)

@@ -1,3 +1,6 @@
+using System.Collections;
+using Bits = System.Collections.BitArray;
+
 namespace Corvane.Games;
 
 /// <summary>A set of cells, stored as one bit for each cell of an area.</summary>
@@ -5,38 +8,29 @@ namespace Corvane.Games;
 public sealed class CellSet(RectInt cells) : IEnumerable<Vector2Int>
 {
     readonly int _height = cells.height + 2;
-    readonly ulong[] _bits = new ulong[((cells.width + 2) * (cells.height + 2) + 63) / 64];
+    readonly Bits _bits = new((cells.width + 2) * (cells.height + 2));
 
-    public bool Contains(Vector2Int cell)
-    {
-        int index = IndexOf(cell);
-        return (_bits[index >> 6] >> index & 1) != 0;
-    }
+    public bool Contains(Vector2Int cell) => _bits[IndexOf(cell)];
 
     /// <returns>False if the set already contained the cell.</returns>
     public bool Add(Vector2Int cell)
     {
         int index = IndexOf(cell);
-        ulong bit = 1ul << index;
-        if ((_bits[index >> 6] & bit) != 0)
-            return false;
-        _bits[index >> 6] |= bit;
-        return true;
+        bool isNew = !_bits[index];
+        _bits[index] = true;
+        return isNew;
     }
 
-    public void Clear() => Array.Clear(_bits);
+    public void Clear() => _bits.SetAll(false);
 
     public IEnumerator<Vector2Int> GetEnumerator()
     {
-        for (int word = 0; word < _bits.Length; word++)
-            for (ulong rest = _bits[word]; rest != 0; rest &= rest - 1)
-            {
-                int index = word * 64 + BitOperations.TrailingZeroCount(rest);
+        for (int index = 0; index < _bits.Length; index++)
+            if (_bits[index])
                 yield return new(index / _height - 1 + cells.x, index % _height - 1 + cells.y);
-            }
     }
 
-    System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     int IndexOf(Vector2Int cell) => (cell.x - cells.x + 1) * _height + cell.y - cells.y + 1;
 }

@@ -19,7 +19,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 
     /// <summary>Interrupts the walk in progress when a new one starts, or when the avatar must stop.</summary>
     readonly InterruptibleProcess _process = new();
-
     readonly Spot _spot = new();
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
@@ -228,7 +227,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
     }
 
-    /// <summary>Returns the cells of the path to a goal, or null if no path leads there.</summary>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
         // If no free path leads to the goal, this path contains closed cells.

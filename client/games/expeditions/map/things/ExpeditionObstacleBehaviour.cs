@@ -95,11 +95,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         return nearest;
     }
 
-    protected override Task ShowView()
-    {
-        var appearance = GetAppearance();
-        return ReplaceView(appearance.Model);
-    }
+    protected override Task ShowView() => ReplaceView(GetAppearance().Model);
 
     protected override void OnReplaceView()
     {
