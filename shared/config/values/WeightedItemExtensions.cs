@@ -5,8 +5,8 @@ namespace Corvane;
 /// <summary>Draws random elements with the random numbers of the player's profile.</summary>
 /// <remarks>
 /// <para>Client and server must draw the same random numbers in the same order, so never change how many of them a method draws.</para>
-/// <para>The methods with the sum of the weights are for lists whose sum is known, or larger than the weights: the difference is then the weight for
-/// drawing nothing. All others can use the methods without it.</para>
+/// <para>Use the methods with a sum of the weights only if many draws use the same list, or if the sum is larger than the weights: the difference is
+/// then added to the first element, which can stand for "nothing".</para>
 /// </remarks>
 public static class WeightedItemExtensions
 {
@@ -29,11 +29,11 @@ public static class WeightedItemExtensions
     }
 
     /// <inheritdoc cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>
-    public static T? SelectElement<T>(this IReadOnlyList<T> list, ref Fix64 sumWeight) where T : FixWeightedItem
+    public static FixItemWeight? SelectElement(this IReadOnlyList<FixItemWeight> list)
     {
-        if (sumWeight == Fix64.Zero)
-            foreach (var element in list)
-                sumWeight += element.weight;
+        var sumWeight = Fix64.Zero;
+        foreach (var element in list)
+            sumWeight += element.weight;
         return Select(list, sumWeight, static element => element.weight);
     }
 
@@ -43,10 +43,6 @@ public static class WeightedItemExtensions
 
     /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list) => list.SelectElement() is { } element ? element.item : default;
-
-    /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>
-    public static T? SelectItem<T>(this IReadOnlyList<FixWeightedItem<T>> list, ref Fix64 sumWeight) =>
-        list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
     // These methods don't use weights: all elements are equally likely.
 

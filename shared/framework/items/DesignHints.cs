@@ -1,7 +1,7 @@
 namespace Corvane;
 
-// Hints that design tools understand, but that no configuration class uses at the moment. They only change how the tools show and store a field,
-// and have no effect in the game.
+// Further hints that design tools understand. No configuration class needs them at the moment, but new fields can use them. They only change how the
+// tools show and store a field, and have no effect in the game.
 
 // When and how a field is shown:
 

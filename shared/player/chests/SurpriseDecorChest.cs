@@ -40,7 +40,7 @@ public class SurpriseDecorChest : DropTable
 
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(slot => !IsBuilt(slot));
 
-    /// <summary>Returns the fixed stacks, then chooses a decoration and builds it in the town. For a duplicate, also returns the compensation.</summary>
+    /// <summary>Returns the fixed stacks, then chooses a decoration and builds it in the town. For a duplicate, first returns the compensation.</summary>
     /// <remarks>
     /// <para>Each enumeration chooses and builds another decoration, so enumerate the result only once.</para>
     /// <para>The decoration is chosen only after the caller has handled the fixed stacks. If one of them is a chest, the caller may open it
@@ -51,11 +51,9 @@ public class SurpriseDecorChest : DropTable
         foreach (var reward in DropFixedRewards())
             yield return reward;
 
-        var decor = DropDecor(out bool duplicate);
-        UpgradeSlot(decor, duplicate, out var exchange);
+        yield return DropDecorFromBureau(out var decor, out bool duplicate);
         if (duplicate)
-            yield return exchange;
-        yield return ItemStack.SurpriseDecor(decor, duplicate);
+            yield return ItemStack.SurpriseDecor(decor, duplicate: true);
     }
 
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
@@ -108,7 +106,7 @@ public class SurpriseDecorChest : DropTable
         slot.Upgrade();
     }
 
-    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet. The bureau gives the fixed stacks itself.</summary>
+    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet. Doesn't include the fixed stacks.</summary>
     /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
     public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
     {

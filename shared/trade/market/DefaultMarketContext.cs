@@ -64,8 +64,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     /// <summary>Draws an item and decreases its weight in this list. The other list has its own weights, so it isn't affected.</summary>
     FixItemWeight Draw(IReadOnlyList<FixItemWeight> items)
     {
-        var totalWeight = Fix64.Zero;
-        var row = items.SelectElement(ref totalWeight)!;
+        var row = items.SelectElement()!;
         row.weight = DecreaseWeight(row.weight, 1);
         _slotCountByItem[row.item] = CountOf(row.item) + 1;
         return row;
