@@ -83,7 +83,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
             return false;
         lastBoughtStorageLevel = 0;
         started = Timestamp.Now;
-        shown = Timestamp.Now; // Keeps the offer from opening automatically today.
+        shown = started; // Keeps the offer from opening automatically today.
         return true;
     }
 }

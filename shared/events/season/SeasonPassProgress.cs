@@ -21,7 +21,7 @@ public sealed partial class SeasonPassProgress
 
     // The end of a season has three steps:
     // 1. CanBeCompleted is true as soon as the season's time is up.
-    // 2. "completed" is true when the player has been told, and the season's quests and perks have ended.
+    // 2. "completed" is true when the request CompleteProgress has ended the season's quests and perks.
     // 3. "awardsRecieved" is true when the player has the remaining awards. The season then only stays if the golden pass is still worth buying.
 
     /// <summary>Whether the season's time is up and its quests were removed. The quest ids stored here are then outdated.</summary>

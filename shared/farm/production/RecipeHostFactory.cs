@@ -4,11 +4,12 @@ namespace Corvane;
 
 /// <summary>The production of a factory: it makes the products in its queue one after another and puts them on a shelf.</summary>
 /// <remarks>
-/// The products wait on the shelf to be collected. While it is full, production stops.
+/// The products wait on the shelf to be collected. While it is full, production stops. Upgrades can enlarge the shelf; its current size is
+/// <see cref="GetUpgradedStorageCount"/>.
 /// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request, so no
 /// timer has to run while the player is away.
 /// </remarks>
-public sealed class RecipeHostFactory : RecipeHost
+public sealed partial class RecipeHostFactory : RecipeHost
 {
     /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
@@ -85,12 +86,6 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
 
-    /// <summary>The unmet requirements for upgrading the factory. Null if all are met, or if the factory has no upgrades.</summary>
-    /// <remarks>Players buy upgrades in the academy, with materials from the sorting yard, so both must be built.</remarks>
-    public Requirement? UpgradesRequirement => data.upgrades is not { } upgrades
-        ? null
-        : AcademyRequirement() + BlastData.Instance.GetRequirement() + upgrades.GetRequirement();
-
     /// <summary>Brings <see cref="Ready"/> and <see cref="Start"/> up to date, without changing the profile.</summary>
     public void Collapse()
     {
@@ -119,9 +114,6 @@ public sealed class RecipeHostFactory : RecipeHost
     }
 
     public void StartNow() => start = Timestamp.Now;
-
-    public int GetUpgradedStorageCount() =>
-        Recipes.InstanceReadonly.GetUpgraded(data, data.bufferStorage, RecipesUpgradeType.Storage);
 
     public override void Create(ItemId id, SceneId sceneId)
     {
@@ -221,28 +213,6 @@ public sealed class RecipeHostFactory : RecipeHost
             Array.Resize(ref queue, slots + storage);
     }
 
-    /// <summary>Enlarges the shelf by one upgrade step. Must be called before the step is counted in <see cref="RecipesUpgrades"/>.</summary>
-    public void UpgradeStorage()
-    {
-        int slots = slotCount;
-        var upgrade = data.upgrades!.GetUpgrade(RecipesUpgradeType.Storage)!;
-        int steps = Recipes.InstanceReadonly.GetUpgradeSteps(data, upgrade.fileId);
-        int current = upgrade.GetUpgraded(data.bufferStorage, steps);
-        int next = upgrade.GetUpgraded(data.bufferStorage, steps + 1);
-        if (next > data.MaxStorageCount)
-            Fail(QUEUE_SIZE_LIMIT);
-
-        CollapseAndApply();
-        bool hadStopped = ready == current;
-        if (hadStopped)
-            StartNow();
-        ResizeQueue(slots, next);
-    }
-
-    public bool CanUpgrade(RecipesUpgradeType type) =>
-        data.upgrades?.GetUpgrade(type) is { } upgrade
-        && Recipes.InstanceReadonly.GetUpgradeSteps(data, upgrade.fileId) < upgrade.MaxSteps;
-
     public bool HasAny(ItemData item) => AllPendingItems.Any(stack => stack.itemId == item.itemId);
 
     public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
@@ -290,11 +260,5 @@ public sealed class RecipeHostFactory : RecipeHost
         foreach (var stack in recipe.rewards)
             if (stack.stackType == StackType.Item)
                 AnalyticsEvent.Transaction(stack, info, Inventory.InstanceReadonly.Count(stack), TransactionType.BarnIncome).ServerTrack();
-    }
-
-    static Requirement? AcademyRequirement()
-    {
-        var academy = CityData.Instance.GetFirstSceneId(GlobalConfigs.Instance.slots.academy);
-        return academy == SceneId.None ? null : Requirement.CityBuildingUnlockedAndBuilt(academy);
     }
 }

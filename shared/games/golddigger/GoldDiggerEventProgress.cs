@@ -19,7 +19,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The number of cells that the player had opened when the field's main reward was received. 0 before that.</summary>
     public int mainRewardReceivedMove { get; internal set; }
 
-    /// <summary>The index of the pool from which the next rewards come. -1 if the first reward will open the first pool.</summary>
+    /// <summary>The index of the pool from which the next rewards come. -1 if the next reward will open the first pool.</summary>
     public int currentPoolIndex { get; internal set; }
 
     /// <summary>The number of fields in this run before the current one.</summary>

@@ -73,7 +73,7 @@ public sealed class PlayerSkinReward
     }
 
     /// <summary>Returns whether the skin gives another reward: its next one must be available before the skin's time is up.</summary>
-    /// <remarks>An example: a skin that gives rewards for 7 days, one each day, gives 8 rewards. The first one is available at once.</remarks>
+    /// <remarks>An example: a skin that gives rewards for 7 days, one each day, gives up to 8, because the first one is available at once.</remarks>
     static bool HasMore(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config)
     {
         bool hasTimeLeft = reward.nextCollectTime <= reward.availableAfterTime;
