@@ -106,11 +106,8 @@ public sealed partial class WorldController
         await new ExpeditionScenes.Warp { access = access };
     });
 
-    /// <summary>Takes the player to another scene, behind the loading screen. If that fails, it reloads the previous scene and throws.</summary>
-    /// <remarks>Does nothing while another scene is loading and, unless it is forced, if the player is already there.</remarks>
-    /// <param name="sceneName">The name of the scene, or null for the farm.</param>
-    /// <param name="force">Whether to reload the scene if the player is already there.</param>
-    /// <param name="leave">Tells the profile where the player goes. If this throws, the player returns to the previous scene.</param>
+    /// <summary>Takes the player to another scene, or to the farm if the name is null. If that fails, it reloads the previous scene and throws.</summary>
+    /// <remarks>Does nothing while another scene is loading. <paramref name="leave"/> tells the profile where the player goes, and may fail.</remarks>
     public async Task ChangeScene(string? sceneName, bool force = false, Func<Task>? leave = null)
     {
         sceneName ??= DEFAULT_SCENE_NAME;

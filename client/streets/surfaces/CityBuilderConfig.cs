@@ -14,6 +14,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     /// <summary>The position and size of each picture in the atlas, as fractions of its size.</summary>
     readonly Vector4[] _rects = new Vector4[MostSprites];
+
     /// <summary>The pictures, in the order in which the shader has received them.</summary>
     Sprite[] _sprites = [];
 

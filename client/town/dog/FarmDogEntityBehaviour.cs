@@ -34,6 +34,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     /// <summary>The timer that chooses the next animation, or null when the last one has ended.</summary>
     Timer? _animationTimer;
+
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
     Action? _stopFollowingPromos;

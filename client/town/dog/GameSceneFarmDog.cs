@@ -155,8 +155,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             await ShowDoghouseStart();
     }
 
-    /// <summary>Collects the dog's daily reward.</summary>
-    /// <param name="showDogEntityTooltip">Whether the dog shows the time until the next reward if there is none now.</param>
+    /// <summary>Collects the dog's daily reward. If there is none now, the dog can show the time until the next one.</summary>
     /// <returns>False if there was no reward.</returns>
     public async Task<bool> TryClaimDailyReward(bool showDogEntityTooltip)
     {

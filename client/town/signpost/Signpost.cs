@@ -4,9 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Registers a board for the signpost. Each feature adds its own.</summary>
-/// <param name="Order">The position on the signpost. The lowest number is at the top.</param>
-/// <param name="Create">Creates the board once per run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</param>
+/// <summary>Registers a board for the signpost, on which the lowest order is at the top. Each feature adds its own.</summary>
+/// <remarks>The board is created once per run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</remarks>
 public sealed record SignpostBoard(int Order, Func<SignpostButton> Create) : IOrderedPart;
 
 /// <summary>The signpost in the HUD, with boards that lead to buildings in the town. Hidden while it has no visible boards.</summary>

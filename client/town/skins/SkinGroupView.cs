@@ -49,8 +49,7 @@ public class SkinGroupView : Component
             await LoadView(GetViewRef());
     }
 
-    /// <summary>Loads another model and shows it. If several loads overlap, only the last requested model is shown.</summary>
-    /// <param name="reference">The model. An empty reference removes the current one.</param>
+    /// <summary>Shows another model, or none if the reference is empty. If several loads overlap, only the last requested model is shown.</summary>
     /// <returns>False if the model was already shown, or if another one was requested in the meantime.</returns>
     public virtual async Task<bool> LoadView(AssetReferenceGameObject reference)
     {

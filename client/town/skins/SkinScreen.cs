@@ -296,8 +296,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         ApplyButton.Interactable = SavableChanges.Any();
     }
 
-    /// <summary>Moves the camera so that the building is visible above the panel.</summary>
-    /// <param name="alwaysUpdate">Whether the camera moves in any case. Otherwise it moves only if the building is too large for the current view.</param>
+    /// <summary>Moves the camera so that the building is visible above the panel, always or only if it is too large for the current view.</summary>
     void UpdateCamera(bool alwaysUpdate)
     {
         var camera = WorldController.Instance!.CameraController;

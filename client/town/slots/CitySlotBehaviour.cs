@@ -21,6 +21,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     readonly SlotArea _area;
     SlotDependence[] _dependences = [];
     CitySlotInstanceData? _sceneSlot;
+
     /// <summary>The cached value of <see cref="Missing"/>, and the progress of the player for which it was computed.</summary>
     Requirement? _missing;
 

@@ -20,8 +20,10 @@ public sealed partial class WorldCameraController
     public static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera;
+
     /// <summary>The area in which the scene allows the focus, and the land that the view may show, in cells.</summary>
     RectF _moveArea, _reach;
+
     WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
     /// <summary>The current movement, or null while the camera rests.</summary>

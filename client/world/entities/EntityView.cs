@@ -12,6 +12,7 @@ public class EntityView : Component
 
     readonly RenderGroup _renderers = new();
     readonly BoxCollider _collider = new();
+
     /// <summary>The animation that changes the scale: the bounce after a click, or the growth out of the ground. Only one can run at a time.</summary>
     Tween? _scaling;
 

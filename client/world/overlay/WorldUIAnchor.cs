@@ -21,8 +21,10 @@ class WorldUIAnchor : UIComponent, ILateUpdate
 
     readonly WorldUIHolder _owner;
     readonly float _height;
+
     /// <summary>The part of the content that stays inside the window while the entity is at its edge. Null if the whole content may leave it.</summary>
     readonly UIComponent? _inSight;
+
     readonly CanvasGroup _group = new();
 
     /// <summary>The distance of a sign from its usual position, now and when it has stopped gliding.</summary>

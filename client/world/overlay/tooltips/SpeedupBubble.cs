@@ -10,8 +10,10 @@ public sealed class SpeedupBubble : UIComponent
     readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly ProgressBar _time;
+
     /// <summary>Ignores clicks on the button at first, because the player may still be clicking what has opened the bubble.</summary>
     readonly ClickDelay _clickDelay = new();
+
     readonly ButtonLock _paying;
 
     /// <param name="icon">The name of the icon beside the title.</param>
