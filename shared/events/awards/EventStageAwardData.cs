@@ -103,7 +103,7 @@ public class EventAwardBlock
 public class EventPersonalAward
 {
     /// <summary>Whether <see cref="amount"/> is the amount of the award. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
-    /// <remarks>The name suggests the opposite.</remarks>
+    /// <remarks>The name suggests the opposite, so use <see cref="GetAmount"/>.</remarks>
     public bool amountFromBlock;
 
     public int amount;
@@ -113,4 +113,8 @@ public class EventPersonalAward
 
     /// <summary>The index of the stage's awards in <see cref="EventStageAwardData.awardBlocks"/>.</summary>
     public int blockIndex;
+
+    /// <summary>Returns the amount of the award.</summary>
+    /// <param name="inBlock">The amount in the <see cref="EventAwardBlock"/>.</param>
+    internal int GetAmount(int inBlock) => amountFromBlock ? amount : inBlock;
 }

@@ -79,8 +79,7 @@ public abstract partial class TLEEventPromoProgress
     ItemStack GetAward(EventPersonalAward stage, int index)
     {
         var stack = Data.awardData.awardBlocks[stage.blockIndex].awards[index];
-        if (stage.amountFromBlock)
-            stack.amount = stage.amount;
+        stack.amount = stage.GetAmount(inBlock: stack.amount);
         return stack;
     }
 
