@@ -54,7 +54,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Whether a request to start the promotion is under way.</summary>
     protected bool CreateInProgress { get; private set; }
 
-    /// <summary>Prevents a second attempt to end the promotion. Events hold it until their results are known.</summary>
+    /// <summary>Prevents the promotion from ending. Events hold it while their results are being determined.</summary>
     protected bool CompleteLock { get; set; }
 
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
@@ -114,23 +114,14 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     public virtual IPromoIconMediator? GetPromoIconMediator() => null;
 
-    /// <summary>Asks the server to end the promotion.</summary>
-    /// <returns>Null if the promotion can't end yet, or is already ending.</returns>
+    /// <summary>Forgets the progress and asks the server to end the promotion.</summary>
+    /// <returns>Null if the promotion can't end yet, or has already ended.</returns>
     protected Task? Complete()
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The request changes the profile before its first await, and observers of the profile may try to end the promotion again. The lock
-        // is needed only for that moment. While the server answers, _completeRequestInProgress prevents a second request.
-        CompleteLock = true;
-        try
-        {
-            return OnComplete();
-        }
-        finally
-        {
-            CompleteLock = false;
-        }
+        Progress = null;
+        return _completeRequestInProgress ? Task.CompletedTask : AskToComplete();
     }
 
     /// <summary>Called when the promotion has started, or is already running at login.</summary>
@@ -221,12 +212,9 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return true;
     }
 
-    /// <summary>Forgets the progress and sends the request that ends the promotion, unless it was sent already.</summary>
-    async Task OnComplete()
+    /// <summary>Sends the request that ends the promotion.</summary>
+    async Task AskToComplete()
     {
-        Progress = null;
-        if (_completeRequestInProgress)
-            return;
         _completeRequestInProgress = true;
         try
         {
