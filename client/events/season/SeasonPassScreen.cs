@@ -34,8 +34,11 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     SeasonPassBaseTab _currentTab;
 
-    /// <summary>The season's state before the changes that the screen must still animate, and the award to point at. Null if nothing is left to show.</summary>
+    /// <summary>The season's state before the changes that the screen must still animate. Null if nothing is left to show.</summary>
     ScreenData? _screenData;
+
+    /// <summary>The award for which the screen was opened. An arrow points at it after the animations. Null if there is none, or afterwards.</summary>
+    RewardItemArrowData? _wantedAward;
 
     /// <summary>Whether the season has ended while the screen was open.</summary>
     bool _isOver;
@@ -100,6 +103,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         var season = Season!;
         _screenData = data;
+        _wantedAward = data.arrowData;
         _isOver = false;
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
@@ -275,8 +279,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             await ShowNewStages(season, news);
         else
             _currentTab.SetView(season, _screenData, isTabUpdate: true);
-        var wanted = _screenData?.arrowData;
         _screenData = null;
+        var wanted = _wantedAward;
+        _wantedAward = null;
         if (wanted != null && !IsGone)
             await ShowAward(wanted.index, wanted.isGolden, withArrow: true);
     }
@@ -333,6 +338,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (!IsWatched)
             return;
         _screenData = null;
+        _wantedAward = null;
         _animation.Interrupt();
     }
 
