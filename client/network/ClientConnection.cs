@@ -5,6 +5,10 @@ using Corvane.Services;
 namespace Corvane.Network;
 
 /// <summary>The player's connection. It warns the player when the server is slow, and restarts the game if a lost connection can't be restored.</summary>
+/// <remarks>
+/// After a loss, <see cref="GameConnection"/> tries once to log in again (<see cref="WaitReconnect"/>). If that fails, the game restarts: immediately if
+/// the window was just restored (<see cref="AutoReconnect"/>), otherwise after a message (<see cref="LockNativeMessage"/>).
+/// </remarks>
 public sealed class ClientConnection : GameConnection
 {
     // Two counters in the device's settings: lost connections, and those after which the game had to restart. Both are reported after the next login.
@@ -13,6 +17,7 @@ public sealed class ClientConnection : GameConnection
     /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
     double _lostTime;
 
+    /// <summary>Whether <see cref="Disconnect"/> was called.</summary>
     bool _isOver;
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => Watch().Forget();
@@ -26,7 +31,7 @@ public sealed class ClientConnection : GameConnection
     /// <summary>Whether the connection is lost and another login is in progress.</summary>
     public bool WaitReconnect { get; private set; }
 
-    // Details for crash reports. The times are on Clock.Now.
+    // Crash reports contain how often and when the window was minimised (pause) and restored (resume). The times are on Clock.Now.
     public int onApplicationPauseCount { get; private set; }
     public int onApplicationResumeCount { get; private set; }
     public double lastPauseTime { get; private set; }
@@ -103,10 +108,10 @@ public sealed class ClientConnection : GameConnection
         return errorType switch
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
-            // Nearly all lower values mean that the connection was lost or the server isn't available at present.
-            <= ErrorType.DataUpdate => RestartAfterLoss(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            _ => AskAndRestart(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
+            // The protocol fixes the numbers of all errors. Up to this one, nearly all mean that the connection was lost or the server isn't available.
+            <= ErrorType.DataUpdate => RestartAfterLoss(),
+            _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
     }
 
@@ -116,54 +121,14 @@ public sealed class ClientConnection : GameConnection
         bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
         if (AutoReconnect || isTaken)
         {
-            bool hasRestarted = await TryRestart(resetProfile: true);
+            bool hasRestarted = await RestartQuestion.TryRestart(resetProfile: true);
             if (hasRestarted)
                 return;
         }
         LockNativeMessage = true;
-        // If the built-in server can't read or save the farm, a message about the internet connection would be wrong.
-        if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
-            await AskAndRestart(() => StorageFailure.Explain(cause), resetProfile: true);
-        else
-            await AskAndRestart(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, resetProfile: true);
+        await RestartQuestion.AskAfterLoss();
         AutoReconnect = false;
         LockNativeMessage = false;
-    }
-
-    /// <summary>Shows a message until the player chooses to try again, then restarts the game.</summary>
-    static Task AskAndRestart(LString title, LString message, bool resetProfile) => AskAndRestart(async () =>
-    {
-        bool tryAgain = false;
-        while (!tryAgain)
-            await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
-    }, resetProfile);
-
-    /// <summary>Shows a message with <paramref name="ask"/>, then restarts the game.</summary>
-    /// <remarks>If the restart fails, both are repeated, because the player can remove the cause, such as a full disk.</remarks>
-    static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
-    {
-        bool hasRestarted = false;
-        while (!hasRestarted)
-        {
-            await ask();
-            hasRestarted = await TryRestart(resetProfile);
-        }
-    }
-
-    /// <summary>Restarts the game.</summary>
-    /// <returns>False if that has failed.</returns>
-    static async Task<bool> TryRestart(bool resetProfile)
-    {
-        try
-        {
-            await GameRun.Restart(resetProfile, true);
-            return true;
-        }
-        catch (Exception exception)
-        {
-            Engine.Log.Exception(exception);
-            return false;
-        }
     }
 
     /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because game time stops without a connection.</summary>

@@ -11,7 +11,6 @@ public static partial class Connection
     /// <summary>The current connection. Null between a disconnect and the next login.</summary>
     public static ClientConnection? Current { get; private set; }
 
-    /// <summary>Whether asset bundles are downloaded from a server.</summary>
     public static bool RemoteBundles { get; set; }
 
     public static bool Established => Current is { Established: true };
@@ -84,13 +83,6 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>
-    static void RecognizeDevice(ProfileConfig profile)
-    {
-        if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)
-            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).LinkToLatestProfile(profile.id);
-    }
-
     /// <summary>Closes the connection and opens it again, as after a short interruption.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
@@ -129,5 +121,14 @@ public static partial class Connection
             await Wait.RealSeconds(1);
             await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
         }
+    }
+
+    /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>
+    static void RecognizeDevice(ProfileConfig profile)
+    {
+        // Developers can choose another player or another folder. Then the id isn't that of the device.
+        bool isUsualPlayer = profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder;
+        if (isUsualPlayer)
+            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).LinkToLatestProfile(profile.id);
     }
 }

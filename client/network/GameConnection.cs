@@ -6,6 +6,10 @@ using Corvane.Services;
 namespace Corvane.Network;
 
 /// <summary>The player's connection to a server. It logs the player in. If the connection is lost, it tries once to log in again.</summary>
+/// <remarks>
+/// <see cref="Connect"/> starts the main loop, which logs in (<see cref="State.Auth"/>) and then receives responses (<see cref="State.Ready"/>).
+/// Any failure ends in <see cref="ReactToFailure"/> (<see cref="State.Error"/>), which decides whether the loop logs in again.
+/// </remarks>
 public class GameConnection(ITransportProtocol transport) : PredictingConnection(transport)
 {
     const float ReconnectDelay = .1f;
@@ -14,6 +18,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
     TaskCompletionSource? _authCompletion;
 
     Task _mainLoop = Task.CompletedTask;
+
+    /// <summary>The last call of <see cref="ReactToFailure"/>. Sending and receiving often fail together, and both then wait for the same reaction.</summary>
     Task _failureReaction = Task.CompletedTask;
 
     /// <summary>Whether the connection was lost and the player is being logged in again. If that fails, there is no further attempt.</summary>
@@ -79,9 +85,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
     protected virtual void TrackError(ErrorType errorCode, bool tryReconnect, string methodName) { }
 
     /// <summary>Called when the connection has ended permanently.</summary>
-    /// <param name="errorType">The type of the error.</param>
     /// <param name="error">The failure as an error of the protocol, or null if it had another cause.</param>
-    /// <param name="failure">The exception that ended the connection.</param>
     protected virtual Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure) => Disconnect();
 
     protected virtual Status.AuthRequest GetAuthRequest(ProfileConfig configuration, ServerVersionInfo server)
@@ -109,6 +113,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
     /// <summary>Logs in and receives responses until the connection ends. Logs in again if the connection was lost.</summary>
     async Task StartMainLoop(Task previous, ProfileConfig configuration, ServerVersionInfo server)
     {
+        // If the connection is opened again, its last loop may not have ended yet. WhenAny ignores how it ends.
         await Task.WhenAny(previous);
         _reconnecting = false;
         try
@@ -174,6 +179,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         hash = null;
         var request = GetAuthRequest(configuration, server);
         var reply = await WaitResponse(request);
+        // Set the time before the profile is loaded, and again afterwards, because a cheat may have stopped the time of this profile.
         SyncWithServerTime(new(reply.GameSessionTime), force: true);
         if (reconnect)
             profile.ApplyClientPatch(reply.ProfileData);
@@ -201,18 +207,20 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;
         var errorType = error?.errorType ?? ErrorType.UnknownException;
         LogFailure(errorType, failure);
+        // The start of the game awaits this error to show its own message. For other errors, it continues to wait for the next login.
         if (errorType == ErrorType.UpdateRequired)
             FailConnect(failure);
 
-        // Unanswered requests fail now, even if the player has already seen their results. With only one, the player hardly notices.
-        bool waitResponse = Outstanding > 1;
+        // Unanswered requests fail now, even if the player has already seen their results. The player hardly notices the loss of one, but if there are more,
+        // the game restarts.
+        bool losesSeveralRequests = Outstanding > 1;
         CurrentState = State.Error;
         // Stop the game time until the next login. Recipes and other timed actions that end in the meantime are completed by the server, and it would
         // refuse requests to complete them.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();
-        bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse;
+        bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && !losesSeveralRequests;
         if (canLogInAgain)
         {
             _reconnecting = true;

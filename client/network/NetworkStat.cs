@@ -3,6 +3,7 @@ namespace Corvane.Network;
 /// <summary>Measures the sizes of a connection's messages, and how long requests take.</summary>
 public sealed class NetworkStat
 {
+    /// <summary>The time for handing over a message to the network, and its size.</summary>
     public Track sendInfo { get; } = new();
 
     /// <summary>The time from creating a request's message to receiving the response, and the size of the response.</summary>
@@ -21,7 +22,7 @@ public sealed class NetworkStat
 
         public int count { get; private set; }
 
-        /// <summary>The shortest measured time, in milliseconds.</summary>
+        /// <summary>The shortest measured time, in milliseconds. <see cref="int.MaxValue"/> before the first measurement.</summary>
         public int minDt { get; private set; }
 
         public int maxDt { get; private set; }
@@ -52,10 +53,12 @@ public sealed class NetworkStat
         }
     }
 
+    /// <summary>Measures the time until it is disposed.</summary>
     public sealed class TrackScope(Track track, float value) : IDisposable
     {
         readonly double _time = App.Clock.Now;
 
+        /// <summary>Sets the size of the message, if it wasn't known at the start.</summary>
         public void SetValue(float other) => value = other;
 
         public void Dispose() => track.TrackValue((int)Math.Round((App.Clock.Now - _time) * 1000), value);

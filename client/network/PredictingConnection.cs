@@ -49,8 +49,10 @@ public abstract class PredictingConnection : SimpleConnection
         TrySendNext();
     }
 
+    /// <summary>Sends the next request, unless it must wait for the login or for an earlier request.</summary>
     public bool TrySendNext()
     {
+        // This method is called after each response, so it is the first to notice that no requests are left.
         _pending.ReportEmpty();
         if (!IsReady || _blockingRequest != null || !_pending.HasUnsent)
             return false;
@@ -70,7 +72,7 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Restarts the numbering of requests. Called before each login.</summary>
     protected void ResetRequestIds()
     {
-        lastRequestId = 0;
+        LastRequestIdx = 0;
         _blockingRequest = null;
     }
 
@@ -93,6 +95,7 @@ public abstract class PredictingConnection : SimpleConnection
         while (true)
         {
             var reply = await transport.Receive();
+            // An empty frame
             if (reply == null)
                 continue;
             SyncWithServerTime(new(reply.GameSessionTime), force: false);
@@ -101,6 +104,7 @@ public abstract class PredictingConnection : SimpleConnection
                 _blockingRequest = null;
             if (reply.Error != null)
             {
+                // The protocol fixes the numbers of all errors. From this one on, they concern the request, not the connection or the login.
                 HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
                 throw new SharedLogicException(reply.Error, reply.Id);
             }
@@ -167,7 +171,7 @@ public abstract class PredictingConnection : SimpleConnection
     {
         try
         {
-            return PrepareMessage(request, lastRequestId + 1, hash);
+            return PrepareMessage(request, LastRequestIdx + 1, hash);
         }
         catch (Exception failure)
         {
@@ -209,18 +213,20 @@ public abstract class PredictingConnection : SimpleConnection
         NetworkStats.requestInfo.TrackValue((int)Math.Round(elapsed.TotalMilliseconds), reply.GetMessageSize());
         var data = request.Context();
         if (data.offlineResponse is { } predicted)
-            _desyncs.Check(request, predicted, reply, elapsed);
-        else
-            hash = reply.PostHash;
-
-        if (data is { executedOffline: true, offlineResponse: null })
         {
-            // The prediction has failed, and the code that awaits the request has already received the exception. So only the profile is updated.
+            _desyncs.Check(request, predicted, reply, elapsed);
+            request.SetServerApprove();
+            return;
+        }
+        hash = reply.PostHash;
+        bool hasFailedPrediction = data.executedOffline;
+        if (hasFailedPrediction)
+        {
+            // The code that awaits the request has already received the exception. So only the profile is updated.
             profile.ApplyClientPatch(reply.ProfileData);
             return;
         }
-        if (!data.executedOffline)
-            request.Success(profile, reply);
+        request.Success(profile, reply);
         request.SetServerApprove();
     }
 

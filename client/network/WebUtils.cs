@@ -6,13 +6,13 @@ namespace Corvane.Network;
 /// <summary>Sends web requests outside the game's connection.</summary>
 public static class WebUtils
 {
+    /// <summary>The client for all web requests, including those to the analytics service.</summary>
     internal static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>The address of a public server. If it responds to a ping, the device is online.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
     /// <summary>Downloads a text.</summary>
-    /// <param name="address">The web address.</param>
     /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
     /// <param name="delay">The seconds to wait after an attempt without a response. After an error response, the next attempt follows immediately.</param>
@@ -33,6 +33,7 @@ public static class WebUtils
             }
             catch (Exception failure)
             {
+                // Usually the device is offline or the server is restarting, so give them time to recover.
                 Log.Warning($"Query error ({address}): {failure.Message}");
                 lastFailure = failure;
                 await Wait.RealSeconds(delay);
@@ -43,7 +44,6 @@ public static class WebUtils
     }
 
     /// <summary>Returns whether a server responds to a ping.</summary>
-    /// <param name="address">The address of the server.</param>
     /// <param name="timeout">The time to wait for the response, in seconds.</param>
     public static async Task<bool> Ping(string address, float timeout = 2)
     {

@@ -5,13 +5,16 @@ public sealed class BottomPanel : WoodPanel, IWindow
 {
     Tween? _motion;
 
-    public BottomPanel(string title = "")
+    /// <param name="title">The title on the board.</param>
+    /// <param name="canClose">Whether there is a close button.</param>
+    public BottomPanel(string title = "", bool canClose = true)
     {
         Board = new TitleBoard(title, 38, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 14) } };
         var close = RoundButton.Close(() => Closing?.Invoke()).On(Anchor.TopRight, 16, 10);
         Rect.Anchor = Anchor.Bottom;
         Rect.Position = new(0, 22);
         Children = [Board, close];
+        close.Object.Active = canClose;
         // Parts of the content can extend above the panel, such as a chosen tile or a bubble. They must cover the title and the close button.
         close.Object.SiblingIndex = 0;
         Board.Object.SiblingIndex = 0;

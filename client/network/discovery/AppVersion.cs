@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Network;
 
-/// <summary>The settings of this build from <c>AppVersion.json</c>, and the server that is currently used.</summary>
-public sealed class AppVersion
+/// <summary>The settings of this build from <c>AppVersion.json</c>. AppVersion.Server.cs contains the choice of the server.</summary>
+public sealed partial class AppVersion
 {
     static readonly JsonSerializerOptions Format = new()
     {
@@ -14,11 +14,6 @@ public sealed class AppVersion
         Converters = { new JsonStringEnumConverter() },
     };
 
-    /// <summary>The cached result of <see cref="GetFullVersion"/>, or null after the server has changed.</summary>
-    string? _fullVersion;
-
-    ProfileConfig? _overrideProfile;
-
     [Flags]
     public enum BuildFlags
     {
@@ -26,16 +21,21 @@ public sealed class AppVersion
 
         /// <summary>The build contains the developers' console.</summary>
         Cheat = 2,
+
+        /// <summary>The build can download asset bundles from <see cref="BundlesStorageUrls"/>.</summary>
         DownloadBundles = 4,
 
         /// <summary>The build contains all asset bundles.</summary>
         FatBuild = 8,
+
+        /// <summary>The build is for players in China. Its version ends with "-cn".</summary>
         Chinese = 16,
+
+        /// <summary>The build was published as an Android App Bundle. The game itself doesn't use this.</summary>
         AAB = 32,
         DefaultWithBundles = DownloadBundles | FatBuild,
     }
 
-    /// <summary>The settings of the running build.</summary>
     public static AppVersion App { get; } = Read();
 
     public static bool IsRelease => App.HasFlag(BuildFlags.Release);
@@ -47,7 +47,7 @@ public sealed class AppVersion
         set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
     }
 
-    /// <summary>The store that the client reports to the server at the login. Some gifts are only for the players of one store.</summary>
+    /// <summary>The store that the client reports to the server at the login. Some gifts are only for the players of one store. Desktop builds count as builds for Google Play.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
     public static AppPlatform Platform =>
@@ -103,22 +103,6 @@ public sealed class AppVersion
     /// <summary>The clusters in which the game looks for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 
-    /// <summary>The current server, or null until one is chosen.</summary>
-    [JsonIgnore]
-    public ServerVersionInfo? Server
-    {
-        get;
-        set
-        {
-            field = value;
-            _fullVersion = null;
-        }
-    }
-
-    /// <summary>The servers that were found when the current one was chosen. Empty before that.</summary>
-    [JsonIgnore]
-    public IReadOnlyList<ServerVersionInfo> Servers { get; private set; } = [];
-
     [JsonIgnore]
     public bool IsCheats { get => HasFlag(BuildFlags.Cheat); set => SetFlag(BuildFlags.Cheat, value); }
 
@@ -131,21 +115,14 @@ public sealed class AppVersion
     [JsonIgnore]
     public bool IsChina => HasFlag(BuildFlags.Chinese);
 
-    /// <summary>Returns whether at least one of these flags is set.</summary>
-    public bool HasFlag(BuildFlags flags) => (Flags & flags) != 0;
-
-    public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
-
-    /// <summary>Sets the player for all further calls of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
-    /// <remarks>Has no effect if a developer chooses the server, because the player is chosen together with it.</remarks>
-    public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
-
     /// <summary>The version and the build number, as the game shows them to players.</summary>
     [JsonIgnore]
     public string BuildName => $"{Version}-{Pipeline}";
 
-    /// <summary>Returns the version of the build and of its server, for reports.</summary>
-    public string GetFullVersion() => _fullVersion ??= $"{BuildName}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";
+    /// <summary>Returns whether at least one of these flags is set.</summary>
+    public bool HasFlag(BuildFlags flags) => (Flags & flags) != 0;
+
+    public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
     /// <summary>Returns the version of the shared logic in this build.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);
@@ -159,44 +136,9 @@ public sealed class AppVersion
             : addresses;
     }
 
-    /// <summary>Finds the servers of all <see cref="Clusters"/>.</summary>
-    public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
-
-    public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
-
-    /// <summary>Chooses the server to use. If there is none, throws an exception whose type determines the message for the player.</summary>
-    /// <remarks>In builds with the developers' console, the developer chooses the server, unless <see cref="DevStand"/> is set.</remarks>
-    public async Task<ServerConfiguration> GetServerConfiguration()
-    {
-        var servers = await FetchServersList();
-        Servers = servers;
-        if (IsCheats && DevStand == "" && Features.All<ServerPicker>() is [var picker, ..])
-            return await picker.Pick(this, servers);
-        var server = await new ServerDiscovery(this).Choose(servers);
-        return new() { serverInfo = server, remoteBundles = server.IsRemote, profile = _overrideProfile };
-    }
-
     static AppVersion Read()
     {
         using var stream = typeof(AppVersion).Assembly.GetManifestResourceStream("AppVersion.json")!;
         return JsonSerializer.Deserialize<AppVersion>(stream, Format)!;
-    }
-
-    string ServerSuffix() => Server switch
-    {
-        null => "",
-        { IsRemote: true } server => $"-sl{server.Pipeline}",
-        _ => "-embed",
-    };
-
-    public sealed class ServerConfiguration
-    {
-        public required ServerVersionInfo serverInfo { get; init; }
-
-        /// <summary>The player to log in, or null for the normal player of this device.</summary>
-        public ProfileConfig? profile { get; init; }
-
-        /// <summary>Whether asset bundles are downloaded from a server.</summary>
-        public bool remoteBundles { get; init; }
     }
 }

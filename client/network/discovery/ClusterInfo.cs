@@ -2,7 +2,6 @@ namespace Corvane.Network;
 
 public enum ServerType
 {
-    /// <summary>The built-in server.</summary>
     Embed = 0,
     Remote = 1,
 }

@@ -47,9 +47,7 @@ sealed class ServerDiscovery(AppVersion build)
         if (candidates.Count == 0)
         {
             bool hasInternet = await WebUtils.HasInternetConnection();
-            if (!hasInternet)
-                throw new Connection.ServerNotSpecified(servers, hasInternet);
-            throw new SharedLogicException(ErrorType.Maintenance);
+            throw hasInternet ? new SharedLogicException(ErrorType.Maintenance) : new Connection.ServerNotSpecified(servers, hasInternet: false);
         }
         // If several servers are equally new, this is the first one.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)

@@ -17,10 +17,9 @@ public static class Alert
     static readonly Lkey FatalError = "The game can't go on";
 
     /// <summary>Shows a message. If the player can get help, it has a second button for that.</summary>
-    /// <param name="title">The title of the message.</param>
     /// <param name="message">What has happened, and what the player can do.</param>
     /// <param name="okText">The text of the first button. Null uses "OK".</param>
-    /// <param name="callback">Called if the player doesn't ask for help.</param>
+    /// <param name="callback">Called before the method returns, unless the player asks for help.</param>
     /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
     /// <param name="exception">The cause, for the log and for the support.</param>
     public static async Task<ButtonCode> AlertWithSupport(
@@ -29,24 +28,22 @@ public static class Alert
         string text = errorCode > noErrorTypeMessageCode ? $"{message} [{errorCode}]" : message.ToString();
         var answer = new CallbackAwaitable<ButtonCode>();
         string ok = (okText ?? GlobalKeys.Ok).ToString();
-        var reports = AppVersion.IsRelease ? null : BugReports.Current;
-        if (reports != null || HelpshiftSupport.IsAvailable)
+        var help = FindHelp(text, exception);
+        if (help != null)
             MobileNative.Confirm(title.ToString(), text, ok, helpButton.ToString(), answer.Callback);
         else
             MobileNative.Alert(title.ToString(), text, ok, answer.Callback);
         var code = await answer;
         LogAnswer(code, exception);
-        if (code == ButtonCode.No && reports != null)
-            await Send(reports, text);
-        else if (code == ButtonCode.No)
-            await HelpshiftSupport.ShowFAQ(exception);
+        if (code == ButtonCode.No && help != null)
+            await help();
         else
             callback?.Invoke();
         return code;
     }
 
     /// <summary>Shows a message repeatedly, as long as the condition is true for the player's answer.</summary>
-    /// <remarks>The callback is called after each message, unless the player asks for help.</remarks>
+    /// <remarks>So the message can appear again after the player has asked for help. The callback is called after each other answer.</remarks>
     public static async Task AlertWithSupportUntil(
         LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
@@ -63,6 +60,7 @@ public static class Alert
     /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
+        // These ranges correspond to the groups in ErrorType.
         var (title, message) = errorCode switch
         {
             // Errors of the connection and the login
@@ -75,6 +73,15 @@ public static class Alert
     }
 
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
+
+    /// <summary>Returns what the help button does: testers send a bug report, and players open the help page. Null if there is no help.</summary>
+    static Func<Task>? FindHelp(string text, Exception? exception)
+    {
+        var reports = AppVersion.IsRelease ? null : BugReports.Current;
+        if (reports != null)
+            return () => Send(reports, text);
+        return HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception) : null;
+    }
 
     /// <summary>Sends a bug report. Errors are only logged, so that the game continues.</summary>
     static async Task Send(BugReports reports, string text)

@@ -6,13 +6,7 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
     static readonly Lkey Header = "Playing elsewhere";
     static readonly Lkey Message = "Your town was opened on another device. To play here, close the game there and start this one again.";
 
-    readonly Image _pers;
-
-    public ConcurrentConnectionPopup() : this(NewCat())
-    {
-    }
-
-    ConcurrentConnectionPopup(Image pers) : base(pers) => _pers = pers;
+    public ConcurrentConnectionPopup() : base(hasCat: true) { }
 
     protected override Task ShowInternal()
     {
@@ -21,6 +15,6 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
         // Stop the clock, or the world behind the popup would continue to move.
         App.Clock.Scale = 0;
         GameRun.Current.Own(() => App.Clock.Scale = 1);
-        return ShowCat(_pers);
+        return base.ShowInternal();
     }
 }

@@ -12,7 +12,10 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Popup _popup;
     readonly Label _text = Lettering.Sentence("", TextSize);
 
-    /// <summary>Locks all screens while the popup is shown. Null if it is hidden.</summary>
+    /// <summary>The picture of a cat beside the text, or null.</summary>
+    readonly Image? _cat;
+
+    /// <summary>Locks all screens while the popup is shown. Null if it is hidden. Set before <see cref="OnCreate"/> if the game has only just started.</summary>
     LockInstance? _screenLock;
 
     /// <summary>Completes for all callers of <see cref="Show"/> when the popup is hidden.</summary>
@@ -21,29 +24,16 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
     Touch? _touch;
 
-    /// <param name="pers">The picture of a character who apologises, or null.</param>
-    /// <param name="buttons">The buttons, from left to right.</param>
-    protected CriticalPopup(Image? pers, params BlockButton[] buttons)
+    protected CriticalPopup(bool hasCat)
     {
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
-        _popup = new Popup("", Width, buttons.Length > 0 ? 520 : 410);
-        _popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0) }],
-            Rect = { Anchor = Anchor.FillTop, Position = new(0, -60), Size = new(0, PictureSize) },
-            Children = pers == null ? [_text] : [pers, _text],
-        });
-        foreach (var button in buttons)
-            button.Rect.Size = new(340, 96);
-        _popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Row { Gap = 30, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.FillBottom, Position = new(0, 32), Size = new(0, 96) },
-            Children = [.. buttons.Select(button => button.Object)],
-        });
-        Children = [new Image { Color = Palette.Dim.Fade(.59f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _popup];
+        _cat = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
+        _popup = new Popup("", Width, 410);
+        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _cat == null ? [_text] : [_cat, _text] };
+        _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
+        Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
     }
 
     protected virtual bool IsInteractable => true;
@@ -81,14 +71,14 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _text.Localized(text);
     }
 
-    /// <summary>Creates an empty image for the picture that <see cref="ShowCat"/> loads.</summary>
-    protected static Image NewCat() => new() { KeepsAspect = true, Rect = { Size = new(PictureSize) } };
-
-    /// <summary>Loads the picture of a cat into the image. Leaves the image empty if the configuration isn't loaded yet.</summary>
-    protected static async Task ShowCat(Image pers)
+    /// <summary>Adds the buttons, from left to right. <see cref="RegisterInteraction"/> determines what they do.</summary>
+    protected void AddButtons(params BlockButton[] buttons)
     {
-        if (GlobalConfigs.Instance is { } configs)
-            pers.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
+        _popup.Rect.Size = new(Width, 520);
+        var row = new Row { Gap = 30, Align = new(.5f) };
+        foreach (var button in buttons)
+            row.Add(button.Sized(340, 96));
+        _popup.Content.Add(row.Sized(height: 96).In(Anchor.FillBottom, new(0, 0, 0, 32)));
     }
 
     /// <summary>Calls an action when the player clicks a part of the popup.</summary>
@@ -106,11 +96,16 @@ public abstract class CriticalPopup : UIComponent, IUpdate
             Interact(App.Input.Mouse);
     }
 
-    protected virtual Task ShowInternal() => Task.CompletedTask;
+    protected virtual async Task ShowInternal()
+    {
+        // If the configuration isn't loaded yet, the popup has no picture.
+        if (_cat != null && GlobalConfigs.Instance is { } configs)
+            _cat.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
+    }
 
     protected virtual void HideInternal() { }
 
-    /// <summary>Hides the popup until it is needed, which can already be the case if the game has just started.</summary>
+    /// <summary>Hides the popup, unless <see cref="Show"/> was already called.</summary>
     protected override void OnCreate() => Object.Active = _screenLock != null;
 
     void Interact(Vector2 position)

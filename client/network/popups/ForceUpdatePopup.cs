@@ -10,23 +10,16 @@ public sealed class ForceUpdatePopup : CriticalPopup
     static readonly Lkey Message = "A new version of the game is out. Please install it to keep playing.";
     static readonly Lkey GetIt = "Update";
 
-    readonly Image _pers;
+    public ForceUpdatePopup() : base(hasCat: true) => AddButtons(UpdateButton);
 
-    public ForceUpdatePopup() : this(NewCat(), new BlockButton(Tone.Leaf))
-    {
-    }
-
-    ForceUpdatePopup(Image pers, BlockButton updateButton) : base(pers, updateButton) => (_pers, UpdateButton) = (pers, updateButton);
-
-    /// <summary>Opens the page with the new version.</summary>
-    public BlockButton UpdateButton { get; }
+    public BlockButton UpdateButton { get; } = new(Tone.Leaf);
 
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
         UpdateButton.Object.Active = AppInformation.HasApplicationPage;
         UpdateButton.Localized(GetIt);
-        return ShowCat(_pers);
+        return base.ShowInternal();
     }
 
     protected override void OnCreate()

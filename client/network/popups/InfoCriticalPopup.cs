@@ -10,17 +10,12 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     bool _buttonInteractible;
 
-    public InfoCriticalPopup() : this(new BlockButton(Tone.Leaf), new BlockButton(Tone.Milk))
-    {
-    }
-
-    InfoCriticalPopup(BlockButton button, BlockButton secondButton) : base(pers: null, secondButton, button) =>
-        (CloseButton, SupportButton) = (button, secondButton);
+    public InfoCriticalPopup() : base(hasCat: false) => AddButtons(SupportButton, CloseButton);
 
     /// <summary>Closes the popup, so that the player can return to the game.</summary>
-    public BlockButton CloseButton { get; }
+    public BlockButton CloseButton { get; } = new(Tone.Leaf);
 
-    public BlockButton SupportButton { get; }
+    public BlockButton SupportButton { get; } = new(Tone.Milk);
 
     protected override bool IsInteractable => _buttonInteractible;
 
@@ -38,7 +33,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     protected override Task ShowInternal()
     {
         DebugView.Expand(criticalState: true);
-        return Task.CompletedTask;
+        return base.ShowInternal();
     }
 
     protected override void HideInternal() => DebugView.Collapse();

@@ -181,7 +181,6 @@ public static partial class AutoScreenSystem
         /// <summary>The screens that stay closed in this run, because the last run ended when their request was refused.</summary>
         public IReadOnlyList<AutoScreen> Refused => refused;
 
-        /// <summary>Whether screens are being opened automatically at the moment.</summary>
         public bool IsShowing { get; set; }
 
         /// <summary>Whether <see cref="TryShowScreens"/> was called while <see cref="TryShowOnly"/> was running. The call is repeated afterwards.</summary>

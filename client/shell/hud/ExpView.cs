@@ -7,7 +7,7 @@ namespace Corvane.Gui.Shell;
 public sealed class ExpView : CounterWidget<Inventory>
 {
     readonly Label _level = Lettering.Outlined("", 42);
-    readonly Bar _bar = new(Tone.Honey, 42) { Rect = { Anchor = Anchor.Left, Position = new(76, 3), Size = new(262, 42) } };
+    readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _star = Icons.Image("exp", 132);
     Tween? _fill;
     float _shown;
@@ -15,10 +15,7 @@ public sealed class ExpView : CounterWidget<Inventory>
     public ExpView()
     {
         Rect.Size = new(352, 64);
-        _star.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
-        _star.Rect.Position = new(16, 2);
-        _level.Rect.Position = new(0, -4);
-        _star.Object.AddChild(_level);
+        _star.Add(_level.On(Anchor.Center, y: -4));
         // The tooltip points to the middle of the bar. If it were centred below the bar, it would extend beyond the window's left edge.
         var tooltip = new HudLevelTooltip
         {
@@ -31,7 +28,7 @@ public sealed class ExpView : CounterWidget<Inventory>
             new TooltipHandler { tooltip = tooltip },
             new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, 6) }
         ];
-        Children = [_bar, _star, tooltip];
+        Children = [_bar.Sized(262, 42).In(Anchor.Left, new(76, 0, 0, 6)), _star.On(Anchor.Left, 16, 2), tooltip];
     }
 
     protected override Image Picture => _star;

@@ -1,6 +1,5 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The areas of the main screen.</summary>
 public enum HudArea
 {
     /// <summary>The area at the top right, with coins, diamonds, the player's portrait and the settings button.</summary>

@@ -35,7 +35,6 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
-    /// <summary>Shows a tooltip that explains the item or currency.</summary>
     protected void Explain()
     {
         _tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });

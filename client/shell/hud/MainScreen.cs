@@ -17,6 +17,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     static MainScreen? s_instance;
 
+    /// <summary>The counters, buttons and tools that the features have added, each with a <see cref="HudPart"/>.</summary>
     readonly List<UIComponent> _parts = [];
 
     /// <summary>The counters of items that the player rarely gets. Each is only visible while such items fly to it.</summary>
@@ -25,7 +26,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     readonly CanvasGroup _visibility = new();
 
     /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
-    string? _prevState;
+    StateType? _prevState;
 
     public MainScreen()
     {
@@ -85,6 +86,17 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The usual state of the main screen on the current map.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
+    /// <summary>The current state, or null before the first one. The base class shows the areas of the state with this name.</summary>
+    StateType? CurrentState
+    {
+        get;
+        set
+        {
+            field = value;
+            state = value?.ToString();
+        }
+    }
+
     /// <summary>Whether the window is so narrow that the counters need two rows.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
@@ -133,19 +145,15 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether the player is moving something on the farm or building roads.</summary>
-    public bool IsEditing => stateController is IEditTool;
-
-    public bool InState(StateType type) => state == type.ToString();
+    public bool InState(StateType type) => CurrentState == type;
 
     public void SetState(StateType type)
     {
-        state = type.ToString();
+        CurrentState = type;
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
-        if (!active)
-            return;
-        if (type == DefaultState)
+        bool isFree = active && type == DefaultState;
+        if (isFree)
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -161,7 +169,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
     }
 
-    /// <summary>Switches to a state until a task has ended, and then back to <see cref="StateType.Default"/>.</summary>
+    /// <summary>Switches to a state until a task has ended, and then back to <see cref="StateType.Default"/>, from which all such tasks start.</summary>
     public async Task<T> During<T>(StateType type, Task<T> work)
     {
         SetState(type);
@@ -171,12 +179,12 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         }
         finally
         {
-            EndEditing();
+            ReturnToDefault();
         }
     }
 
-    /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
-    public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
+    /// <summary>Whether the player is moving something on the farm or building roads.</summary>
+    public bool IsEditing => stateController is IEditTool;
 
     /// <summary>Cancels moving an object on the farm or building roads.</summary>
     /// <returns>False if the player is doing neither.</returns>
@@ -187,6 +195,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         tool.StopEditing();
         return true;
     }
+
+    /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
+    public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
     public IDropTarget? GetDropTarget(ItemStack stack)
     {
@@ -202,7 +213,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     {
         if (!ResourceCount.IsRare(stack))
             return null;
-        var counter = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
+        var counter = new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward };
         _passing.Object.AddChild(counter);
         return counter;
     }
@@ -228,15 +239,16 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     protected internal override async Task OnActivate(bool push)
     {
+        // If the map has changed in the meantime, the state is already that of the new map.
         if (InState(StateType.None))
-            state = _prevState;
+            CurrentState = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = state;
+        _prevState = CurrentState;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
     }
@@ -254,6 +266,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         _passing.Rect.Position = new(-200, Top - 94);
     }
 
+    /// <summary>Does nothing: the main screen has no sounds for opening and closing.</summary>
     protected override void OnPlaySound(SoundEvent sound) { }
 
     SceneObject GetArea(HudArea area) => area switch
@@ -269,16 +282,17 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     };
 
     /// <summary>Returns to the default state. If another screen is open, this happens when that screen has closed.</summary>
-    void EndEditing()
+    void ReturnToDefault()
     {
         if (IsDestroyed)
             return;
         if (active)
             SetState(StateType.Default);
         else
-            _prevState = nameof(StateType.Default);
+            _prevState = StateType.Default;
     }
 
+    /// <summary>Shows the screens that open automatically, because a change of the inventory can be the reason for one.</summary>
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
     /// <summary>Creates an area that is as large as its contents.</summary>

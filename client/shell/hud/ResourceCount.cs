@@ -11,12 +11,18 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <summary>The number of rewards that must still arrive before the counter fades out.</summary>
     int _dropCount;
 
-    /// <summary>Whether the counter is only visible while rewards fly to it.</summary>
-    public bool ShowOnlyOnDrop { get; init; }
+    public enum Appearance
+    {
+        Always,
 
-    /// <summary>Whether the counter appears only when a reward flies to it, not as soon as the reward is visible.</summary>
-    /// <remarks>If the open screen closes before the flight, the reward flies to the main screen's counter instead.</remarks>
-    public bool AppearsOnFlight { get; init; }
+        /// <summary>The counter appears together with a reward, and disappears when the reward has arrived.</summary>
+        WithReward,
+
+        /// <summary>The counter appears when a reward leaves for it. Until then, the open screen may close, and the reward flies to another counter.</summary>
+        WithFlight,
+    }
+
+    public Appearance Appears { get; init; }
 
     /// <summary>Returns whether players rarely get this kind of item. Its counter is only visible while such items fly to it.</summary>
     public static bool IsRare(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
@@ -27,23 +33,23 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     public override void PrepareFly(ItemStack stack)
     {
-        if (!AppearsOnFlight)
+        if (Appears == Appearance.WithReward)
             Expect();
         base.PrepareFly(stack);
     }
 
-    /// <summary>Shows the counter, unless <see cref="PrepareFly"/> has already shown it.</summary>
+    /// <summary>Shows the counter, unless it is already visible.</summary>
     public override void StartFly(ItemStack stack)
     {
-        if (_dropCount == 0)
+        if (Appears != Appearance.Always && _dropCount == 0)
             Expect();
     }
 
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
-        // The counter may have been disabled while the icon was flying.
-        if (!ShowOnlyOnDrop || _dropCount == 0)
+        // Always 0 for counters that are always visible, and after the counter was disabled while the icon was flying.
+        if (_dropCount == 0)
             return;
         _dropCount--;
         if (_dropCount == 0)
@@ -52,18 +58,18 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     protected override void OnCreate()
     {
-        if (!ShowOnlyOnDrop)
+        if (Appears == Appearance.Always)
             return;
         Object.Add(_group);
         _group.Alpha = 0;
         Object.Active = false;
     }
 
-    /// <summary>Hides the counter if it is only visible while rewards fly to it, because they may arrive while it is disabled.</summary>
+    /// <summary>Hides the counter if it is only visible for rewards, because they may arrive while it is disabled.</summary>
     protected override void OnDisable()
     {
         _dropCount = 0;
-        if (!ShowOnlyOnDrop)
+        if (Appears == Appearance.Always)
             return;
         _fade?.Kill();
         _group.Alpha = 0;
@@ -73,8 +79,6 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <summary>Counts a reward that will arrive, and shows the counter for the first one.</summary>
     void Expect()
     {
-        if (!ShowOnlyOnDrop)
-            return;
         _dropCount++;
         if (_dropCount > 1)
             return;
@@ -89,6 +93,10 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         Object.Active = true;
         _fade?.Kill();
         _fade = this.Animate(_group.Alpha, alpha, .25f, value => _group.Alpha = value, Ease.Linear).InRealTime().After(alpha > 0 ? 0 : 1.5f)
-            .OnEnd(finished => Object.Active = !finished || alpha > 0);
+            .OnEnd(finished =>
+            {
+                if (finished && alpha == 0)
+                    Object.Active = false;
+            });
     }
 }

@@ -11,7 +11,7 @@ sealed class LevelUpGift : UIComponent
     /// <summary>The size of one item including its number, in UI units: in two rows, and in a single row.</summary>
     static readonly Vector2 NarrowCell = new(98, 104), WideCell = new(122, 150);
 
-    readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly Panel _wrapped = new();
     readonly Image _chest = Icons.Image("chapter8Chest", 150);
     Panel? _things;
     ItemStack[] _stacks = [];
@@ -19,18 +19,13 @@ sealed class LevelUpGift : UIComponent
 
     public LevelUpGift(LString title)
     {
-        var name = Lettering.Plain("", 27, Palette.Mocha).Localized(title);
-        name.Rect.Anchor = Anchor.Top;
-        name.Rect.Position = new(0, -10);
-        _chest.Rect.Position = new(0, -16);
         With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }];
-        _wrapped.Add(name, _chest);
-        Children = [_wrapped];
+        _wrapped.Add(Lettering.Plain("", 27, Palette.Mocha).Localized(title).In(Anchor.Top, new(0, 10, 0, 0)), _chest.On(Anchor.Center, y: -16));
+        Children = [_wrapped.In(Anchor.Fill)];
     }
 
     public bool IsEmpty => _stacks.Length == 0;
 
-    /// <param name="stacks">The contents of the gift.</param>
     /// <param name="isNarrow">Whether to use two rows, so that more cards fit beside the gift.</param>
     public void SetData(ItemStack[] stacks, bool isNarrow)
     {
@@ -40,11 +35,8 @@ sealed class LevelUpGift : UIComponent
         isNarrow |= stacks.Length > MostInLine;
         int columns = isNarrow ? Math.Max(2, (stacks.Length + 1) / 2) : Math.Max(1, stacks.Length);
         var cell = isNarrow ? NarrowCell : WideCell;
-        _things = Object.AddChild(new Panel
-        {
-            With = [new Grid { Columns = columns, CellSize = cell, Align = new(.5f), AlignsLastRow = true }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-        });
+        _things = new Panel { With = [new Grid { Columns = columns, CellSize = cell, Align = new(.5f), AlignsLastRow = true }] };
+        this.Add(_things.In(Anchor.Fill));
         foreach (var stack in stacks)
             _things.Object.AddChild(new ItemStackView(isNarrow ? 72 : 104, below: true) { Object = { Active = false } }).SetData(stack);
         _wrapped.Object.Active = true;

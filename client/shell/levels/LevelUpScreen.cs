@@ -45,25 +45,25 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     readonly LevelUpGift _gift = new(Gift);
     readonly Figure[] _people = [.. People.Select(Person)];
     Tween? _turn, _cheer;
+
+    /// <summary>Whether the gift is open, or there is none. The next click then closes the screen.</summary>
     bool _awardOpened;
 
     public LevelUpScreen()
     {
         _rays.Color = Color.Hex(0xFFF1C4, .5f);
-        _rays.Rect.Position = _star.Rect.Position = new(0, 286);
-        _level.Rect.Position = new(0, -14);
-        _star.Object.AddChild(_level);
-        _ribbon.Rect.Position = new(0, 22);
-        ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick, Rect = { Size = new(400, 112), Position = new(0, -420) } };
+        _star.Add(_level.On(Anchor.Center, y: -14));
+        ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = Continue };
         _scroll.Content = _unlocked.Rect;
-        _gift.Object.Add(new Button { Clicked = OutsideClick });
+        _gift.Object.Add(new Button { Clicked = Continue });
         _panel.Content.Add(_scroll.In(Anchor.Fill), _description.In(Anchor.Top, new(0, 76, 0, 0)), _gift.In(Anchor.Right));
         fade = new() { Color = Color.White.Fade(0), Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children =
         [
             fade,
             new Image { Color = Color.Hex(0xC98A2E, .45f) }.In(Anchor.Fill),
-            _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton
+            _rays.On(Anchor.Center, y: 286), _people[0], _people[1], _panel, _star.On(Anchor.Center, y: 286), _ribbon.On(Anchor.Center, y: 22),
+            ContinueButton.Sized(400, 112).On(Anchor.Center, y: -420)
         ];
     }
 
@@ -82,23 +82,31 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             return;
         }
         var rewards = await ClaimLevels();
+        int level = Inventory.InstanceReadonly.level;
+        Show([.. rewards.Group()]);
+        foreach (var (person, name) in _people.Zip(People))
+            person.Person = await App.Assets.LoadAsync<Sprite>(name + "Figure");
+        EventManager.Instance.Dispatch(new AchievedLevel(level));
+    }
+
+    void Show(ItemStack[] gift)
+    {
         var wallet = Inventory.InstanceReadonly;
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
         _unlocked.SetData(Features.All<LevelNews>().SelectMany(part => part.Find(wallet.level)).OrderBy(news => news.Order));
         _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _unlocked.itemsCount > 0 ? NewInYourTown : (LString)"");
-        _gift.SetData([.. rewards.Group()], isNarrow: _unlocked.itemsCount > 3);
+        _gift.SetData(gift, isNarrow: _unlocked.itemsCount > 3);
         // The counters leave out the gift until it has flown to them.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
         ContinueButton.Localized(_awardOpened ? Hooray : Unwrap);
         Place();
-        foreach (var (person, name) in _people.Zip(People))
-            person.Person = await App.Assets.LoadAsync<Sprite>(name + "Figure");
-        EventManager.Instance.Dispatch(new AchievedLevel(wallet.level));
     }
 
-    public override void OutsideClick()
+    public override void OutsideClick() => Continue();
+
+    void Continue()
     {
         if (_awardOpened)
         {
@@ -141,27 +149,35 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         ProgressWidgets.Instance?.Hide();
         _star.Pop();
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
+        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+        // The heading, the cards and the button appear one after another.
+        _ribbon.Object.Scale = new(0, 1, 1);
+        _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);
+        int index = 0;
+        foreach (var card in _unlocked.Elements<UnlockedView>())
+            PopAfter(card, .35f, .3f + index++ * .08f);
+        PopAfter(ContinueButton, .3f, .5f);
+        Cheer();
+        Confetti.Rain(this, 60);
+        return base.PlayOpenAnim();
+    }
+
+    static void PopAfter(UIComponent part, float duration, float delay)
+    {
+        part.Object.Scale = Vector3.Zero;
+        part.Object.ScaleTo(1, duration, Ease.OutBack).InRealTime().After(delay);
+    }
+
+    /// <summary>Lets the people jump up beside the panel, and then sway from side to side.</summary>
+    void Cheer()
+    {
         foreach (var person in _people)
             person.Animate(-420, 0, .45f, y => person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
-        // The people sway from side to side.
         _cheer = this.Animate(0, MathF.Tau, 1.3f, time =>
         {
             for (int i = 0; i < _people.Length; i++)
                 _people[i].Object.Angles = new(0, 0, 2.4f * MathF.Sin(time + i * 2));
         }, Ease.Linear).InRealTime().Repeat();
-        ContinueButton.Object.Scale = Vector3.Zero;
-        ContinueButton.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.5f);
-        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
-        _ribbon.Object.Scale = new(0, 1, 1);
-        _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);
-        int index = 0;
-        foreach (var card in _unlocked.Elements<UnlockedView>())
-        {
-            card.Object.Scale = Vector3.Zero;
-            card.Object.ScaleTo(1, .35f, Ease.OutBack).InRealTime().After(.3f + index++ * .08f);
-        }
-        Confetti.Rain(this, 60);
-        return base.PlayOpenAnim();
     }
 
     /// <summary>Claims the new levels, and tells analytics about them.</summary>
@@ -186,10 +202,13 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     /// <summary>Makes the panel wide enough for the gift and all cards. If there are too many cards for that, the player can scroll them.</summary>
     void Place()
     {
+        // All numbers are widths, from left to right: an edge, the cards, the gap between them and the gift, the gift, and the other edge.
         const float Edges = 2 * (WoodPanelShape.Frame + Gap);
-        float gift = _gift.IsEmpty ? 0 : _gift.Rect.Size.X, cards = MathF.Max(0, _unlocked.itemsCount * (UnlockedView.Width + Gap) - Gap);
+        float gift = _gift.IsEmpty ? 0 : _gift.Rect.Size.X;
+        float cards = MathF.Max(0, _unlocked.itemsCount * (UnlockedView.Width + Gap) - Gap);
         float between = gift > 0 && cards > 0 ? Gap : 0;
-        float width = Math.Clamp(cards + between + gift + Edges, Width, MostWide), room = width - Edges;
+        float width = Math.Clamp(cards + between + gift + Edges, Width, MostWide);
+        float room = width - Edges;
         cards = MathF.Min(cards, room - gift - between);
         // The cards and the gift are centred together.
         float left = Gap + (room - cards - between - gift) / 2;

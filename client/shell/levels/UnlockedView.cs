@@ -7,9 +7,9 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
 {
     public const float Width = 184;
 
-    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(132), Position = new(0, 26) } };
-    readonly EntityImage _entityImage = new() { scaleHeight = true, Rect = { Size = new(140), Position = new(0, 28) } };
-    readonly ShapeImage _ground = new() { TakesPointers = false, Rect = { Size = new(140), Position = new(0, 26) } };
+    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
+    readonly EntityImage _entityImage = new() { scaleHeight = true };
+    readonly ShapeImage _ground = new() { TakesPointers = false };
     readonly Badge _badge = new("", Tone.Honey, 20);
     readonly Badge _upgradeBadge = new("", Tone.Sky, 22);
     readonly Label _title = Lettering.Plain("", 25).Centred(.95f);
@@ -18,17 +18,15 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     public UnlockedView()
     {
         _title.MinFontSize = 20;
-        _title.Rect.Anchor = Anchor.Bottom;
-        _title.Rect.Size = new(Width - 12, 54);
-        _title.Rect.Position = new(0, 12);
-        foreach (var badge in (Badge[])[_badge, _upgradeBadge])
-        {
-            badge.Rect.Anchor = Anchor.TopRight;
-            badge.Rect.Position = new(10, 12);
-        }
         Rect.Size = new(Width, 214);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
-        Children = [_ground, _iconImage, _entityImage, _title, _badge, _upgradeBadge];
+        this.Add(
+            _ground.Sized(140, 140).On(Anchor.Center, y: 26),
+            _iconImage.Sized(132, 132).On(Anchor.Center, y: 26),
+            _entityImage.Sized(140, 140).On(Anchor.Center, y: 28),
+            _title.Sized(Width - 12, 54).In(Anchor.Bottom, new(0, 0, 0, 12)),
+            _badge.In(Anchor.TopRight, new(0, -12, -10, 0)),
+            _upgradeBadge.In(Anchor.TopRight, new(0, -12, -10, 0)));
     }
 
     public enum UnlockType
@@ -38,7 +36,6 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         /// <summary>The player can build or buy one more of the object.</summary>
         Increase = 1,
 
-        /// <summary>The player can upgrade the building.</summary>
         Upgrade = 2,
     }
 

@@ -12,7 +12,6 @@ public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
     /// <summary>Whether the player is idle. The next click ends this state.</summary>
     public bool IsIdle { get; private set; }
 
-    /// <summary>The time since the player's last click.</summary>
     public Duration IdleTime => lastActivityTime.TimePassed;
 
     public void Update()

@@ -9,22 +9,11 @@ public sealed class AwardCard : ItemStackView
 
     public AwardCard() : base(CreateIcon(148), new LText(Lettering.Plain("", 40)))
     {
-        icon!.Rect.Anchor = Anchor.Top;
-        icon.Rect.Position = new(0, -8);
-        count!.Rect.Anchor = Anchor.Bottom;
-        count.Rect.Position = new(0, 12);
         Rect.Size = Size;
-        With = [new KeptClear(), new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }];
-        Children =
-        [
-            new ShapeImage
-            {
-                Shape = new PlateShape(Color.Hex(0xEFF5D4), 68),
-                TakesPointers = false,
-                Rect = { Anchor = Anchor.Top, Position = new(0, -14), Size = new(136) }
-            },
-            icon,
-            count
-        ];
+        With = [new KeptClear(), new BlockShape(Palette.Card, 28, 7).Drawn()];
+        this.Add(
+            new PlateShape(Color.Hex(0xEFF5D4), 68).Drawn().Sized(136, 136).In(Anchor.Top, new(0, 14, 0, 0)),
+            icon!.In(Anchor.Top, new(0, 8, 0, 0)),
+            count!.In(Anchor.Bottom, new(0, 0, 0, 12)));
     }
 }

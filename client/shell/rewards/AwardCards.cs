@@ -34,7 +34,6 @@ public sealed class AwardCards : SimpleList
     }
 
     /// <summary>Shows rewards that the player already has, but keeps them out of the counters until <see cref="Drop"/> is called.</summary>
-    /// <param name="stacks">The rewards.</param>
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
     public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
     {

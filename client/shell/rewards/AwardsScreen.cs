@@ -34,7 +34,6 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     }
 
     /// <summary>Rewards, and how the screen presents them.</summary>
-    /// <param name="stacks">The rewards.</param>
     /// <param name="person">The icon of the character who hands them over.</param>
     /// <param name="header">The title, or null for the default one.</param>
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>

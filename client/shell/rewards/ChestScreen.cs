@@ -6,7 +6,10 @@ namespace Corvane.Gui.Shell;
 /// <remarks>The profile must already contain the rewards.</remarks>
 public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScreen.Data>
 {
-    const float ChestSize = 620, OpenSize = 560, Grows = .5f, Step = 318;
+    const float ChestSize = 620, OpenSize = 560;
+
+    /// <summary>How long the chest takes to appear, and to jump before it opens, in seconds.</summary>
+    const float MoveTime = .5f;
 
     /// <summary>The distance between the lower edge of the screen and the open chest, in UI units.</summary>
     const float Foot = 60;
@@ -26,6 +29,8 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     readonly Image _rays = Icons.Image("fx-rays", 2500);
     readonly Ribbon _title = new("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } };
+
+    // The closed chest, the open one behind the rewards, and its front, from behind which the rewards rise. Not every kind of chest has a front.
     readonly Image _chestImage = Icons.Image("harvestChest", ChestSize),
         _openChest = Icons.Image("harvestChest", OpenSize),
         _front = Icons.Image("harvestChest", OpenSize);
@@ -33,20 +38,20 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     readonly Label _hint = Lettering.Outlined("", 44);
     Tween? _tweener, _turn;
     Data _data = null!;
+
+    /// <summary>Whether the chest is still closed.</summary>
     bool _chestMode;
 
     public ChestScreen()
     {
         _rays.Color = Color.Hex(0xFFF1C4, .6f);
-        (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
-        foreach (var part in (Image[])[_openChest, _front])
-            (part.Rect.Anchor, part.Rect.Position) = (Anchor.Bottom, new(0, Foot));
         fade = BlurredWorld();
         Children =
         [
             fade,
             new Image { Color = Color.Hex(0xC98A2E, .45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },
-            _rays, _openChest, _awards, _front, _chestImage, _title, _hint,
+            _rays, _openChest.In(Anchor.Bottom, new(0, 0, 0, Foot)), _awards, _front.In(Anchor.Bottom, new(0, 0, 0, Foot)), _chestImage, _title,
+            _hint.In(Anchor.Bottom, new(0, 0, 0, 30)),
             new Panel { With = [new TouchArea(), new Button { Clicked = Tap }], Rect = { Anchor = Anchor.Fill, Margins = 0 } },
         ];
     }
@@ -136,7 +141,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         var (open, foot) = Opened;
         var (landed, drop) = HasLid ? (ClosedSize, ClosedDrop) : (open / ChestSize, 0);
         var offset = new Vector2(0, foot + (open - Rect.Height) / 2 - drop);
-        return _tweener = _chestImage.Animate(0, 1, Grows, time =>
+        return _tweener = _chestImage.Animate(0, 1, MoveTime, time =>
         {
             float flight = MathF.Min(time / Landing, 1), crouch = MathF.Max(0, time - Landing) / (1 - Landing);
             float size = float.Lerp(1, landed, flight), height = 1 - .2f * crouch;
@@ -145,7 +150,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         }, Ease.InOutSine).InRealTime();
     }
 
-    /// <summary>Makes the open chest bounce as the rewards leave it.</summary>
     void Spring()
     {
         foreach (var part in (Image[])[_openChest, _front])
@@ -165,16 +169,18 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     void Grow()
     {
         _tweener?.Kill();
-        _tweener = _chestImage.Animate(.01f, 1, Grows, size => _chestImage.Object.Scale = new(size), Ease.OutBack).InRealTime();
+        _tweener = _chestImage.Animate(.01f, 1, MoveTime, size => _chestImage.Object.Scale = new(size), Ease.OutBack).InRealTime();
     }
 
     /// <summary>Creates the cards of the rewards, and moves them from the chest into an arc. The card in the middle is the largest.</summary>
     void Spread()
     {
+        // The middle of the arc is above the centre of the screen, because the chest is below it. Towards the sides, the cards are lower and tilted.
+        const float Middle = 150, ChestMouth = -260, CardDistance = 318, Curvature = 30, Tilt = 7, BestSize = 1.16f;
+        // With two rows, how far the upper one is above the middle, and the distance to the lower one.
+        const float UpperRow = 190, RowDistance = 330;
         int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;
         float scale = FitWidth(1640) * (rows > 1 ? .74f : 1);
-        // The arc is above the centre of the screen, because the chest is below it.
-        const float middle = 150;
         for (int i = 0; i < _data.awards.Count; i++)
         {
             int row = i / MostInArc, inRow = Math.Min(MostInArc, _data.awards.Count - row * MostInArc);
@@ -182,13 +188,14 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
             bool isBest = rows == 1 && aside == 0;
             var card = new ChestAwardCard(_data.awards[i], isBest);
             _awards.Add(card);
-            card.Object.Angles = new(0, 0, aside * -7);
-            var position = new Vector2(aside * Step, middle - aside * aside * 30 + (rows > 1 ? 190 - row * 330 : 0)) * scale;
-            float size = scale * (isBest ? 1.16f : 1);
+            card.Object.Angles = new(0, 0, -Tilt * aside);
+            float height = Middle - Curvature * aside * aside + (rows > 1 ? UpperRow - row * RowDistance : 0);
+            var position = new Vector2(CardDistance * aside, height) * scale;
+            float size = isBest ? BestSize * scale : scale;
             card.Object.Scale = default;
             card.Animate(0, 1, .45f, progress =>
             {
-                card.Rect.Position = Vector2.Lerp(new(0, -260), position, progress);
+                card.Rect.Position = Vector2.Lerp(new(0, ChestMouth), position, progress);
                 card.Object.Scale = new(size * progress);
             }, Ease.OutBack).InRealTime().After(i * .08f);
         }

@@ -61,7 +61,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     }
 
     /// <summary>Moves the icon through the world in an arc.</summary>
-    /// <param name="to">The position at the end.</param>
     /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
     /// <param name="duration">The duration in seconds.</param>
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)

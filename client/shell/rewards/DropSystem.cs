@@ -8,24 +8,19 @@ namespace Corvane.Gui.Shell;
 /// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
 /// added them to the counters.
 /// </remarks>
-public static class DropSystem
+public static partial class DropSystem
 {
     /// <summary>The time after which the next icon from the same source starts to move, and the duration of each move, in seconds.</summary>
-    const float Interval = .2f, Duration = .5f;
+    internal const float Interval = .2f, Duration = .5f;
 
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float DefaultWait = 2;
 
-    /// <summary>The minimum time between two icons that leave for their counters, in seconds.</summary>
-    const float LaunchInterval = .09f;
+    /// <summary>The distance of icons from their source, in world units and in UI units.</summary>
+    const float Radius = 1.5f, ScreenRadius = 150;
 
-    /// <summary>The distance of icons from their source, in world units and in UI units, and the height of their arcs on a screen, in UI units.</summary>
-    const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
-
-    /// <summary>The highest number of coins that fly for one reward.</summary>
-    const int MaxCoins = 6;
-
-    const float CoinInterval = .06f;
+    /// <summary>The height of the arcs in which icons fly across a screen, in UI units.</summary>
+    internal const float ScreenHeight = 50;
 
     /// <summary>The number of icons in one arc around their source. Further icons form a wider arc.</summary>
     const int FanSize = 4;
@@ -38,12 +33,12 @@ public static class DropSystem
     /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
     internal static bool MustFinish => Run.Value.FinishCallers > 0;
 
+    // Drop starts an animation, and DropAsync also lets the caller wait for it. Positions in the world have three coordinates, those on the screen two.
+
     /// <summary>Shows rewards that come from an object in the world. For an amount of 1, only the icon is visible, without a number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
     /// <summary>Shows rewards that come from a position in the world.</summary>
-    /// <param name="stacks">The rewards.</param>
-    /// <param name="to">The position at which they appear.</param>
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
@@ -60,23 +55,20 @@ public static class DropSystem
         // If more rewards soon follow at the same position, their icons are placed beside the first ones.
         if (state.Flights == 0 || state.Position != to)
             (state.Icons, state.Position) = (0, to);
-        return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
+        options ??= new();
+        return Start(stacks, (stack, index) => new RewardFlight(stack, Layer, options).Run(index * Interval, icon => icon.PlaceInWorld(to), async icon =>
         {
             var fanOut = to + GetFanOut(state.Icons++);
             if (skipWaiting)
                 return;
             await icon.SceneMove(fanOut, Vector3.UnitY * Radius, Duration);
             await icon.WaitFly(waitDelay);
-        }, options));
+        }));
     }
 
     /// <summary>Shows rewards that come from a position on a screen.</summary>
-    /// <param name="stacks">The rewards.</param>
+    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     /// <param name="to">The position at which they appear, in screen pixels.</param>
-    /// <param name="canvas">The parent of the icons.</param>
-    /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
-    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
-    /// <param name="options">The appearance of the icons, or null for the default.</param>
     public static void Drop(
         IEnumerable<ItemStack> stacks,
         Vector2 to,
@@ -93,19 +85,18 @@ public static class DropSystem
     {
         options = (options ?? new()) with { FixedScale = true };
         var position = ToCanvasPosition(canvas, to);
-        return Start(stacks, (stack, index) => Fly(stack, index, canvas, icon => icon.Rect.Position = position, async icon =>
+        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(index * Interval, icon => icon.Rect.Position = position, async icon =>
         {
             if (skipWaiting)
                 return;
             var direction = MathUtils.ToVector2(90 + Random.Shared.Next(90));
             await icon.ScreenMove(position + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
             await icon.WaitFly(waitDelay);
-        }, options));
+        }));
     }
 
     /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>
     /// <param name="card">The component that has shown the rewards.</param>
-    /// <param name="stacks">The rewards.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = DefaultWait)
     {
@@ -119,7 +110,6 @@ public static class DropSystem
     /// <summary>Shows on a screen what the player has spent.</summary>
     /// <param name="stacks">The spent items, with positive amounts.</param>
     /// <param name="to">The position at which the icons appear, in screen pixels.</param>
-    /// <param name="canvas">The parent of the icons.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
         var position = ToCanvasPosition(canvas, to);
@@ -129,7 +119,6 @@ public static class DropSystem
     /// <summary>Shows the price flying from the player's counters to the object that the player buys.</summary>
     /// <param name="price">The price, with positive amounts.</param>
     /// <param name="to">The position of the object, in screen pixels.</param>
-    /// <param name="canvas">The parent of the icons.</param>
     public static void FlyPayment(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
     {
         foreach (var stack in price)
@@ -151,7 +140,6 @@ public static class DropSystem
         }).Forget();
     }
 
-    /// <summary>Waits until all icons have arrived or disappeared.</summary>
     public static async Task WaitComplete()
     {
         while (Active)
@@ -183,11 +171,6 @@ public static class DropSystem
         return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
     }
 
-    /// <summary>Plays the sound of a reward.</summary>
-    /// <param name="stack">The reward.</param>
-    /// <param name="flyout">True if the reward leaves for its counter, false if it appears.</param>
-    public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
-
     static UIComponent Layer => Run.Value.Layer.Alive() ?? (Run.Value.Layer = CreateLayer());
 
     static Panel CreateLayer()
@@ -201,95 +184,6 @@ public static class DropSystem
         // The first icon is positioned in this frame, so the layout must be up to date.
         layer.Rect.LayoutNow();
         return layer;
-    }
-
-    /// <summary>Animates one stack until it has reached its counter. Screens can open and close meanwhile, so the counter is looked up several times.</summary>
-    /// <remarks>Each counter that was notified about the flight is also notified about its end.</remarks>
-    static async Task Fly(
-        ItemStack stack, int index, UIComponent canvas, Action<DropItemView> moveToStart, Func<DropItemView, Task> showUp, DropViewOptions? options)
-    {
-        using var flying = new FakeStack(stack).Fly();
-        var told = new List<IDropTarget>();
-        DropItemView? icon = null;
-        Tell()?.PrepareFly(stack);
-        try
-        {
-            await (index * Interval);
-            if (canvas.IsDestroyed)
-                return;
-            PlaySound(stack, flyout: false);
-            icon = CreateView(stack, canvas, options ?? new());
-            // Experience is drawn behind the other icons.
-            if (stack.stackType == StackType.Experience)
-                icon.Object.SiblingIndex = 0;
-            moveToStart(icon);
-            await showUp(icon);
-            await WaitForLaunch();
-            // If the connection has ended in the meantime, there is no profile and nothing to count.
-            if (Profile.current == null)
-                return;
-            Tell()?.StartFly(stack);
-            PlaySound(stack, flyout: true);
-            // Rewards without a counter fly to the origin of the world.
-            var destination = GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
-            var more = FollowWithCoins(stack, icon, canvas, destination);
-            await FlyTo(icon, destination);
-            await more;
-            if (Profile.current != null)
-                Tell();
-        }
-        finally
-        {
-            flying.Dispose();
-            foreach (var counter in told)
-                if (Profile.current != null && counter is not Component { IsDestroyed: true })
-                    counter.EndFly(stack);
-            icon?.DestroyObject();
-        }
-
-        IDropTarget? Tell()
-        {
-            var counter = GetTarget(stack);
-            if (counter != null && !told.Contains(counter))
-                told.Add(counter);
-            return counter;
-        }
-    }
-
-    /// <summary>Waits until the icon may leave for its counter. Icons leave one by one, so that they don't overlap and their numbers are readable.</summary>
-    static async Task WaitForLaunch()
-    {
-        var state = Run.Value;
-        double now = App.Clock.Now, turn = Math.Max(now, state.NextLaunch);
-        state.NextLaunch = turn + LaunchInterval;
-        if (turn > now)
-            await (float)(turn - now);
-    }
-
-    /// <summary>If the reward is coins, sends more coin icons after the first one. Only the first icon shows the amount.</summary>
-    static Task FollowWithCoins(ItemStack stack, DropItemView first, UIComponent canvas, Vector2 destination)
-    {
-        if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
-            return Task.CompletedTask;
-        var (position, scale) = (first.Rect.Position, first.Object.Scale);
-        return Task.WhenAll(Enumerable.Range(1, Math.Clamp(stack.amount, 1, MaxCoins) - 1).Select(async index =>
-        {
-            await (index * CoinInterval);
-            if (canvas.IsDestroyed)
-                return;
-            var coin = CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false, ShowCounterLessOne = false });
-            (coin.Rect.Position, coin.Object.Scale) = (position, scale);
-            await FlyTo(coin, destination);
-            coin.DestroyObject();
-        }));
-    }
-
-    static Task FlyTo(DropItemView icon, Vector2 destination)
-    {
-        if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
-            return Task.CompletedTask;
-        var to = ToCanvasPosition(canvas.Rect, destination);
-        return icon.ScreenMove(to, GetSide(to - icon.Rect.Position) * ScreenHeight * 2, Duration);
     }
 
     static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) =>
@@ -319,68 +213,48 @@ public static class DropSystem
         }
     }
 
-    static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
+    /// <summary>Waits until the next icon may leave for its counter. Icons leave one by one, so that they don't overlap and their numbers are readable.</summary>
+    internal static async Task WaitForLaunch()
+    {
+        // The time between two icons, in seconds.
+        const float LaunchInterval = .09f;
+        var state = Run.Value;
+        double now = App.Clock.Now, turn = Math.Max(now, state.NextLaunch);
+        state.NextLaunch = turn + LaunchInterval;
+        if (turn > now)
+            await (float)(turn - now);
+    }
+
+    internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
 
     /// <summary>Returns an icon's offset from its source. Four icons form an arc from below the source to its right, and the next four a wider arc.</summary>
     static Vector3 GetFanOut(int index)
     {
         // The camera looks down at an angle, so distances towards the viewer appear shorter.
         const float Slant = 2;
-        float ring = index / FanSize * .25f;
-        float angle = MathUtils.Deg2Rad(index % FanSize * 90 / (ring + 3) - 90);
-        return (FieldSpace.Right * MathF.Cos(angle) - FieldSpace.Near * (Slant * MathF.Sin(angle))) * (ring + Radius);
+        // Each further arc is .25 world units wider. In the first one, there are 30 degrees between two icons, and slightly less in each further one.
+        float widening = index / FanSize * .25f;
+        float degrees = index % FanSize * 90 / (widening + 3) - 90;
+        var (sin, cos) = MathF.SinCos(MathUtils.Deg2Rad(degrees));
+        return (FieldSpace.Right * cos - FieldSpace.Near * (Slant * sin)) * (widening + Radius);
     }
-
-    static IDropTarget? GetTarget(ItemStack stack)
-    {
-        if (ScreenController.Instance.Peek() is not { } screen)
-            return null;
-        if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
-            return wanted;
-        return stack.stackType == StackType.Item
-            ? ProgressWidgets.Instance
-            : FindCounter(screen, stack)
-                ?? (ScreenController.Instance.IsWorldBlurred ? ProgressWidgets.Instance?.GetCounter(stack) : null)
-                ?? FindCounter(MainScreen.Instance, stack)
-                ?? MainScreen.Instance?.AddCounter(stack);
-    }
-
-    static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)
-    {
-        if (screen != null)
-            foreach (var counter in screen.Object.AllBelow<ICounter>(inactive: true))
-                if (counter.IsTarget(stack))
-                    return counter;
-        return null;
-    }
-
-    static SoundData? GetSound(ItemStack stack, bool flyout) => stack.stackType switch
-    {
-        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => flyout ? SoundConfig.C.flyoutMoney : SoundConfig.C.dropMoney,
-        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => flyout ? SoundConfig.C.flyoutCash : SoundConfig.C.dropCash,
-        StackType.Experience => flyout ? SoundConfig.C.flyoutXP : SoundConfig.C.dropXP,
-        StackType.BlastMoves => flyout ? SoundConfig.C.flyoutBlastMoves : SoundConfig.C.dropBlastMoves,
-        StackType.EventScore or StackType.ExpeditionItem => flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
-        _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
-    };
 
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     static Vector2 ToCanvasPosition(UIComponent canvas, Vector2 point) => ToCanvasPosition(canvas.Rect, point);
 
-    static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
+    internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
     /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>
-    static Vector2 GetSide(Vector2 direction) => direction == default ? default : Vector2.Normalize(new(-direction.Y, direction.X));
+    internal static Vector2 GetSide(Vector2 direction) => direction == default ? default : Vector2.Normalize(new(-direction.Y, direction.X));
 
     sealed class FlightState
     {
         /// <summary>The UI layer for icons that start at a position in the world. It is in front of all screens.</summary>
         public UIComponent? Layer { get; set; }
 
-        /// <summary>The number of animations that haven't ended yet.</summary>
         public int Flights { get; set; }
 
-        /// <summary>The number of callers that wait until all rewards have arrived.</summary>
+        /// <summary>The number of running calls of <see cref="FinishFlights"/>.</summary>
         public int FinishCallers { get; set; }
 
         /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>

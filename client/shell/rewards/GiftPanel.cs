@@ -7,6 +7,9 @@ public sealed class GiftPanel : UIComponent
 {
     const float Width = 1060, TextTop = 54, TextHeight = 64, ButtonHeight = 108;
 
+    /// <summary>The space above the content if there is no text, and between the content and the button, in UI units.</summary>
+    const float TopWithoutText = 40, AboveButton = 64;
+
     /// <summary>The distance from the centre of the screen to its upper edge, in UI units.</summary>
     const float ScreenTop = 540;
 
@@ -25,8 +28,6 @@ public sealed class GiftPanel : UIComponent
     readonly RoundButton _close;
     Tween? _turn;
 
-    /// <param name="person">The icon of the character.</param>
-    /// <param name="content">The component that shows the rewards.</param>
     /// <param name="collect">Called when the player clicks the button.</param>
     public GiftPanel(string person, UIComponent content, Action collect)
     {
@@ -62,7 +63,6 @@ public sealed class GiftPanel : UIComponent
 
     /// <summary>Sets the texts, and adapts the size of the panel to its content.</summary>
     /// <param name="header">The title, or null to hide the title and the text.</param>
-    /// <param name="text">The text below the title.</param>
     public void Show(LString? header, LString? text)
     {
         var size = _content.Rect.Size * _content.Object.Scale.X;
@@ -71,14 +71,11 @@ public sealed class GiftPanel : UIComponent
         _text.Object.Active = hasText;
         _header.Localized(header);
         _text.Localized(text);
-        float height = size.Y + (hasText ? TextTop + TextHeight : 40) + ButtonHeight / 2 + 64;
+        float height = size.Y + (hasText ? TextTop + TextHeight : TopWithoutText) + ButtonHeight / 2 + AboveButton;
         _panel.Rect.Size = new(MathF.Max(Width, size.X + 100), height);
         float top = Bottom + height;
         _panel.Rect.Position = new(0, top - height / 2);
-        // The panel hides the lower edge of the portrait.
-        float portrait = MathF.Min(PersonSize, ScreenTop - top + Hidden);
-        _person.Rect.Size = new(portrait);
-        _person.Rect.Position = new(0, top - Hidden + portrait / 2);
+        PlacePerson(top);
     }
 
     /// <summary>Plays the opening animation, and turns the rays until <see cref="Close"/> is called.</summary>
@@ -90,4 +87,12 @@ public sealed class GiftPanel : UIComponent
     }
 
     public void Close() => _turn?.Kill();
+
+    /// <summary>Puts the portrait above the panel, which hides its lower edge. Shrinks the portrait if the panel is high.</summary>
+    void PlacePerson(float top)
+    {
+        float portrait = MathF.Min(PersonSize, ScreenTop - top + Hidden);
+        _person.Rect.Size = new(portrait);
+        _person.Rect.Position = new(0, top - Hidden + portrait / 2);
+    }
 }

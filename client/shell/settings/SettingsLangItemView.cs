@@ -11,12 +11,9 @@ public sealed class SettingsLangItemView : UIComponent, IDataView<Locale>
 
     public SettingsLangItemView()
     {
-        _title.Rect.Position = new(0, 4);
-        _active.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-        _active.Rect.Position = new(-14, -10);
         Rect.Size = new(392, 96);
         With = [_card];
-        Children = [_title, _active];
+        this.Add(_title.On(Anchor.Center, y: 4), _active.On(Anchor.TopRight, 14, 10));
     }
 
     public string localeIso { get; private set; } = "";

@@ -25,21 +25,15 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Language);
-        ApplyButton = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 42,
-            Clicked = () => Apply().Forget(),
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(400, 108) }
-        }.Localized(Done);
+        ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => Apply().Forget() }.Localized(Done);
         _list.OnClickItem = Select;
         _person = new()
         {
             With = [new FadingPart()],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
             Children = [_postman, new Bubble(_greeting) { Padding = new(52, 30), TailLength = 36 }.Over(350, 404)]
         };
-        _popup.Content.Add(_list.At(34, 80, 824, 0), ApplyButton);
-        Children = [_person, _popup];
+        _popup.Content.Add(_list.At(34, 80, 824, 0), ApplyButton.Sized(400, 108).In(Anchor.Bottom, new(0, 0, 0, 28)));
+        Children = [_person.In(Anchor.Fill), _popup];
     }
 
     public BlockButton ApplyButton { get; }

@@ -13,11 +13,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
     const float ButtonHeight = 98, ButtonGap = 20;
 
-    /// <summary>The height of the popup without these buttons, in UI units.</summary>
-    const float OtherHeight = 564;
-
-    /// <summary>The height of the picture of a cat above the popup, in UI units.</summary>
-    const float CatHeight = 178;
+    /// <summary>The height of the popup without these buttons, and of the cat that sits on its upper edge, in UI units.</summary>
+    const float OtherHeight = 564, CatHeight = 178;
 
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
@@ -42,9 +39,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     string _shortPlayerId = "";
 
-    /// <summary>Whether the switches are being set to the stored values. These changes aren't sent to the server.</summary>
-    bool _isShowing;
-
     public SettingsScreen()
     {
         fade = BlurredWorld();
@@ -57,28 +51,15 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
         _buttons.Add(
             LanguageButton, AccountsButton, WindowButton, HelpButton,
+            // The pages of the game in social networks
             CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
         CopyIdButton.Clicked = CopyId;
-        var switches = new Row
-        {
-            Gap = 18,
-            Children =
-            [
-                CreateSwitch("music", Music, MusicSwitch),
-                CreateSwitch("bell", Sounds, SoundSwitch),
-                CreateSwitch("cash", AskBeforeSpending, CashSwitch)
-            ]
-        };
         var player = new Row { Gap = 14, Align = new(0, .5f), Children = [_playerLabel, CopyIdButton] };
         _popup.Content.Add(
-            new Column { Gap = 28, Children = [switches, _buttons] }.In(Anchor.TopLeft, new(44, 72, 0, 0)),
+            new Column { Gap = 28, Children = [CreateSwitches(), _buttons] }.In(Anchor.TopLeft, new(44, 72, 0, 0)),
             player.Sized(620, 68).In(Anchor.BottomLeft, new(56, 0, 0, 40)),
             _versionLabel.In(Anchor.BottomRight, new(0, 0, 56, 58)));
-        // The cat sits on the upper edge of the popup.
         _popup.Add(Icons.Image("zazoza", 200).OnFoot(190, 22));
-        MusicSwitch.Changed = _ => SendSounds();
-        SoundSwitch.Changed = _ => SendSounds();
-        CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
         _popupContainer = new() { Children = [_popup] };
         Children = [fade, new ScreenVeil(), _popupContainer, _copyTip];
     }
@@ -94,7 +75,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public BlockButton LanguageButton { get; }
 
-    /// <summary>Switches between full screen and a window.</summary>
     public BlockButton WindowButton { get; }
 
     /// <summary>Opens the accounts with other services. Hidden if the platform supports none.</summary>
@@ -110,7 +90,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _shortPlayerId = InnerIdConverter.ToString(Status.InstanceReadonly.innerId);
         _playerLabel.Localized(PlayerId[(LString)_shortPlayerId]);
         _versionLabel.Localized(Version[(LString)AppVersion.App.BuildName]);
-        ShowSwitches();
+        // While the screen is locked, changes of the switches aren't sent to the server.
+        using (Lock())
+            ShowSwitches();
         AccountsButton.Object.Active = SocialController.HasPlatforms;
         return Task.CompletedTask;
     }
@@ -129,6 +111,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         int rows = (_buttons.Children.Count(button => button.Active) + 1) / 2;
         float height = OtherHeight + rows * (ButtonHeight + ButtonGap);
         _popup.Rect.Size = new(_popup.Rect.Size.X, height);
+        // The popup is slightly below the centre. If it is high, it is moved further down until there is enough space for the cat.
         _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
         _popupContainer.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
     }
@@ -153,6 +136,23 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         return row;
     }
 
+    Row CreateSwitches()
+    {
+        MusicSwitch.Changed = _ => SendSounds();
+        SoundSwitch.Changed = _ => SendSounds();
+        CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
+        return new Row
+        {
+            Gap = 18,
+            Children =
+            [
+                CreateSwitch("music", Music, MusicSwitch),
+                CreateSwitch("bell", Sounds, SoundSwitch),
+                CreateSwitch("cash", AskBeforeSpending, CashSwitch)
+            ]
+        };
+    }
+
     static Panel CreateSwitch(string icon, LString text, Switch change)
     {
         var picture = new Panel { With = [new PlateShape(Color.Hex(0xE3F2C8), 66).Drawn()], Children = [Icons.Image(icon, 122)] };
@@ -171,11 +171,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     void ShowSwitches()
     {
         var status = Status.InstanceReadonly;
-        _isShowing = true;
         MusicSwitch.IsOn = !status.musicOff;
         SoundSwitch.IsOn = !status.soundOff;
         CashSwitch.IsOn = status.cashSpendConfirm;
-        _isShowing = false;
     }
 
     void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
@@ -185,7 +183,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>Sends a changed setting. If that fails, the switches go back to the stored values.</summary>
     async Task Send(RequestBase change)
     {
-        if (_isShowing || Locked)
+        if (Locked)
             return;
         using var busy = Lock();
         try

@@ -37,17 +37,8 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
         var popup = new Popup("", 800, height) { Rect = { Position = new(230, 0) } };
         popup.Board.Localized(Welcome);
         popup.Add(_meylin.OnFoot(-280, height / 2 + 860));
-        popup.Content.Object.AddChild(new Panel
-        {
-            With = [new Column { Gap = 34, Align = new(.5f), Padding = new(40, 70, 40, 34) }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children =
-            [
-                text,
-                pages,
-                applyButton.Localized(Agree),
-            ],
-        });
+        var content = new Column { Gap = 34, Align = new(.5f), Padding = new(40, 70, 40, 34), Children = [text, pages, applyButton.Localized(Agree)] };
+        popup.Content.Add(content.In(Anchor.Fill));
         Children = [popup];
     }
 

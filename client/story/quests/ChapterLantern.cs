@@ -12,6 +12,7 @@ public sealed class ChapterLantern : UIComponent
     /// <param name="stage">Where the chapter is in the story.</param>
     public ChapterLantern(int number, Stage stage)
     {
+        // The current lantern stands out: it is larger and always hangs low.
         bool isCurrent = stage == Stage.Current, isLit = stage != Stage.Later;
         float size = isCurrent ? 210 : 164;
         float cordLength = isCurrent || number % 2 == 0 ? 32 : 16;

@@ -57,7 +57,6 @@ public sealed class ChapterPage : UIComponent
     public Button ChestButton { get; } = new();
 
     /// <summary>Shows a chapter.</summary>
-    /// <param name="chapter">The chapter.</param>
     /// <param name="caption">The text above the chapter's title.</param>
     /// <param name="reward">The contents of the chest, or null to show no chest.</param>
     public void SetChapter(StoryChapterData chapter, LString caption, DropTable? reward)

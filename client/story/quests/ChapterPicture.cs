@@ -19,7 +19,11 @@ public sealed class ChapterPicture : UIComponent
     readonly Image _scene = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _words = Lettering.Sentence("", 27);
     readonly Bubble _bubble;
+
+    /// <summary>The visible character, or null while none is shown or the picture is loading.</summary>
     Figure? _figure;
+
+    /// <summary>The character that was requested last.</summary>
     CharacterData? _person;
     StoryChapterData _chapter;
 
@@ -51,6 +55,7 @@ public sealed class ChapterPicture : UIComponent
 
     public void SetChapter(StoryChapterData chapter)
     {
+        // The journal refreshes often. A quest opens only one chapter, so it identifies the chapter.
         if (chapter.opening == _chapter.opening)
             return;
         _chapter = chapter;

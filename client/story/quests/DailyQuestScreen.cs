@@ -60,7 +60,7 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
 
     bool IDebugWidget.DebugEnabled => true;
 
-    /// <summary>Draws nothing: the developers' console shows only the name of the screen.</summary>
+    /// <summary>Draws nothing. The developers' console writes the name of the screen above this, so it tells which screen is open.</summary>
     void IDebugWidget.DebugGUI(DebugGui gui) { }
 
     void Refresh()
@@ -73,6 +73,11 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
         int target = (int)(step?.GetTargetValue() ?? 0), current = Math.Clamp((int)(step?.GetProgress() ?? 0), 0, target);
         _task.Localized(data.elements[0].caption);
         _count.Localized(GlobalKeys.Relative[current, target]);
+        ShowProducts(current, target);
+    }
+
+    void ShowProducts(int current, int target)
+    {
         _products.Object.DestroyChildren();
         float width = MathF.Min(MaxWidth, (Width - 60) / target);
         for (int i = 0; i < target; i++)

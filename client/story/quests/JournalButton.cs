@@ -41,8 +41,8 @@ public sealed class JournalButton : CounterWidget<Quests>
     {
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
-        _count.Object.Active = !StoryScreen.IsStoryCompleted;
-        var (current, goal) = StoryScreen.Points;
+        _count.Object.Active = !ChapterProgress.IsStoryCompleted;
+        var (current, goal) = ChapterProgress.Points;
         _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");
         bool canComplete = QuestSystem.CanCompleteAny;
         _questsNotify.SetActive(NotifyMark.Type.Complete, canComplete);

@@ -57,7 +57,6 @@ public sealed class QuestGiverView : UIComponent
     }
 
     /// <summary>Shows the portrait of the character to whom an icon belongs. Other icons appear in a separate image.</summary>
-    /// <param name="picture">The icon.</param>
     /// <param name="elsewhere">The image for icons that don't show a character. Hidden if the icon shows one.</param>
     public void Show(Icon picture, Image elsewhere)
     {

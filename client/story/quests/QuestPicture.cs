@@ -24,7 +24,6 @@ public sealed class QuestPicture : UIComponent
             _icon.Sprite = App.Assets.Get<Sprite>(GetIcon(step));
     }
 
-    /// <summary>Returns the building's view at the level that the task requires.</summary>
     static AssetReferenceGameObject? Find(HaveCityBuildingsStep step, QuestProgress? progress)
     {
         var own = progress?.GetStep(step);

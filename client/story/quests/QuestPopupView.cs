@@ -18,27 +18,19 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     static QuestPopupView? s_instance;
 
-    readonly QuestGiverView _giver = new(78) { Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 2) } };
+    readonly QuestGiverView _giver = new(78);
     readonly Label _title = Lettering.Plain("", 36);
-    readonly ItemStackList _rewards = new(() => new ItemStackView(50))
-    {
-        container = new Panel
-        {
-            With = [new Row { Gap = 24, Align = new(0, .5f) }],
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) }
-        }
-    };
-    readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
+    readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Row { Gap = 24, Align = new(0, .5f) } };
+    readonly QuestPicture _picture = new() { Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
     bool _isShowed;
     float _seconds;
 
     public QuestPopupView()
     {
-        _title.Rect.Anchor = Anchor.TopLeft;
-        _title.Rect.Position = new(128, -20);
-        _title.Rect.Size = new(424, 56);
-        (_title.Align, _title.Wraps, _title.LineSpacing, _title.MinFontSize) = (new(0, .5f), true, 1, 25);
+        _title.Centred(1);
+        _title.Align = new(0, .5f);
+        _title.MinFontSize = 25;
         var flag = new Panel
         {
             With =
@@ -53,13 +45,19 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         _note = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Button { Clicked = OnTap }],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
             Object = { Active = false },
-            Children = [_giver, _title, _rewards.container, _picture, flag],
+            Children =
+            [
+                _giver.On(Anchor.Left, 26, 2),
+                _title.Sized(424, 56).In(Anchor.TopLeft, new(128, 20, 0, 0)),
+                _rewards.container.Sized(360, 50).In(Anchor.BottomLeft, new(126, 0, 0, 26)),
+                _picture.Sized(148, 148).In(Anchor.Right, new(0, 0, 16, 8)),
+                flag
+            ],
         };
         Rect.Anchor = Anchor.Top;
         Rect.Size = new(720, 158);
-        Children = [_note];
+        Children = [_note.In(Anchor.Fill)];
         s_instance = this;
     }
 

@@ -70,36 +70,58 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     {
         _quest = data;
         var quest = data.data;
-        _isCompleted = quest.CanComplete();
+        var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => quest.Equals(chapter.opening));
         var giver = quest.characters.FirstOrDefault();
-        // Without a description, the bubble contains the quest's name, so the title is the character's name.
-        bool isNamed = _isCompleted || !quest.description.EmptyKey;
-        Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
-        _questText.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
-        var steps = data.progress is { } progress ? quest.elements.Select(progress.GetStep).ToArray() : [];
+        _isCompleted = quest.CanComplete();
+        _opensChapter = chapter.opening != null;
         _awards = quest.GetAwards(data.progress);
-        _steps.SetData(steps);
+        LeadsToJournal = false;
+
+        ShowText(quest, giver);
         _rewardList.SetData(_awards);
         _prize.Object.Active = _awards.Length > 0;
-        _picture.Object.Active = steps.Length > 0;
-        _topic.Object.Active = steps.Length == 0;
-        var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => quest.Equals(chapter.opening));
-        (_opensChapter, LeadsToJournal) = (chapter.opening != null, false);
+        bool hasSteps = ShowSteps(quest, data.progress);
+        _topic.Object.Active = !hasSteps;
         _topic.Sprite = App.Assets.Get<Sprite>(chapter.icon?.guid ?? "storyPoints");
-        if (steps.Length > 0)
-            _picture.Show(quest, data.progress);
-        _completeMark.Object.Active = _isCompleted && steps.Length > 0;
-        bool isThanks = _isCompleted && !_opensChapter;
-        OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
-        OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
-        // The thanks for a quest can't be closed with the cross, only with the button that collects the rewards.
-        Paper.Closing = isThanks ? null : Close;
-        ArrangeText(isAlone: steps.Length == 0 && _awards.Length == 0);
+        ArrangeText(isAlone: !hasSteps && _awards.Length == 0);
+        ShowButton();
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
     /// <summary>Animates the rewards from this screen to their counters. Call it when the player has received them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
+
+    void ShowText(ScenarioQuestData quest, CharacterData? giver)
+    {
+        // Without a description, the bubble contains the quest's name, so the title is the character's name.
+        bool isNamed = _isCompleted || !quest.description.EmptyKey;
+        Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
+        _questText.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
+    }
+
+    /// <summary>Shows the tasks and their picture.</summary>
+    /// <returns>False if the quest has no tasks or hasn't started.</returns>
+    bool ShowSteps(ScenarioQuestData quest, QuestProgress? progress)
+    {
+        var steps = progress == null ? [] : quest.elements.Select(progress.GetStep).ToArray();
+        bool hasSteps = steps.Length > 0;
+        _steps.SetData(steps);
+        _picture.Object.Active = hasSteps;
+        if (hasSteps)
+            _picture.Show(quest, progress);
+        _completeMark.Object.Active = _isCompleted && hasSteps;
+        return hasSteps;
+    }
+
+    /// <summary>Shows what the button does: it collects the rewards of a completed quest, or leads to the first task or the new chapter.</summary>
+    void ShowButton()
+    {
+        bool isThanks = _isCompleted && !_opensChapter;
+        OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
+        OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
+        // The thanks for a quest can't be closed with the cross, only with the button that collects the rewards.
+        Paper.Closing = isThanks ? null : Close;
+    }
 
     Panel CreateStage()
     {

@@ -8,24 +8,21 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
     static readonly Tone Ready = Palette.Card with { Face = Color.Hex(0xEAF3CF), Lip = Color.Hex(0xB9CF86) };
 
     readonly ShapeImage _card = new() { TakesPointers = false };
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(12, 2), Size = new(84) } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _title = Lettering.Plain("", 29), _progress = Lettering.Plain("", 30, Palette.Mocha);
     readonly UIComponent _readyMark = Badge.Check(22);
 
     public QuestStepView()
     {
-        _title.Rect.Anchor = Anchor.Fill;
-        _title.Rect.Margins = new(108, 4, 110, 10);
+        _title.Centred(1.05f);
         _title.Align = new(0, .5f);
-        (_title.Wraps, _title.LineSpacing, _title.MinFontSize) = (true, 1.05f, 24);
-        foreach (var mark in (UIComponent[])[_progress, _readyMark])
-        {
-            mark.Rect.Anchor = Anchor.Right;
-            mark.Rect.Position = new(-20, 3);
-        }
         Rect.Size = new(520, 88);
         With = [_card];
-        Children = [_icon, _title, _progress, _readyMark];
+        this.Add(
+            _icon.Sized(84, 84).In(Anchor.Left, new(12, 0, 0, 4)),
+            _title.In(Anchor.Fill, new(108, 4, 110, 10)),
+            _progress.In(Anchor.Right, new(0, 0, 20, 6)),
+            _readyMark.In(Anchor.Right, new(0, 0, 20, 6)));
     }
 
     public void SetData(QuestStepProgress data)

@@ -1,13 +1,12 @@
 using Corvane.Events;
 using Corvane.Farm;
-using Corvane.Gui.Story;
 using Corvane.Modules;
 using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Creates and holds a <see cref="ClientQuestBehaviour"/> for each quest that is running or waiting to start.</summary>
+/// <summary>Finds quests of the player by their state. Each one that is running or waiting to start has a <see cref="ClientQuestBehaviour"/>.</summary>
 public static class QuestSystem
 {
     static readonly PerRun<QuestBehaviours> Run = new(() => new(), behaviours => behaviours.Clear());
@@ -15,13 +14,11 @@ public static class QuestSystem
     /// <summary>The quests with <c>autoStart</c> that aren't completed yet, whether they are running or not.</summary>
     public static IReadOnlyDictionary<QuestBaseData, ClientQuestBehaviour> availableQuests => Run.Value.Available;
 
-    /// <summary>The running quests.</summary>
     public static IReadOnlyDictionary<QuestId, ClientQuestBehaviour> activeQuests => Run.Value.Active;
 
     /// <summary>Whether the player can complete at least one quest in the journal.</summary>
     public static bool CanCompleteAny => Any(quest => quest.ShowInTodoList && quest.CanComplete);
 
-    /// <summary>Whether at least one quest can be completed automatically now.</summary>
     public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
 
     /// <summary>Creates the behaviours for the player's quests. Called at each start of the game, after the login.</summary>
@@ -29,6 +26,8 @@ public static class QuestSystem
 
     public static void Clear() => Run.Value.Clear();
 
+    /// <summary>Creates the behaviour for a quest.</summary>
+    /// <param name="progress">The progress of the quest, or null if it isn't running.</param>
     public static ClientQuestBehaviour CreateQuest(QuestBaseData data, QuestProgress? progress) => data switch
     {
         SeasonPassDailyQuestData or LongTermQuestData => new SeasonPassQuestBehaviour(data, progress),
@@ -42,7 +41,7 @@ public static class QuestSystem
     /// <summary>Returns the behaviour of a quest, or null if the quest isn't in <see cref="availableQuests"/>.</summary>
     public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : Run.Value.Available.GetValueOrDefault(data);
 
-    /// <summary>Returns the quest that the player can start at a building, or null if there is none.</summary>
+    /// <summary>Returns the quest that the player can start now at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
         GameItem? record = entity switch
@@ -51,6 +50,7 @@ public static class QuestSystem
             CityBuildingBehaviour building => building.slotData,
             _ => null,
         };
+        // Only buildings start quests. For any other object, the caller shouldn't ask.
         if (record is null && entity != null)
             Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
         if (record is null)
@@ -106,100 +106,4 @@ public static class QuestSystem
     public static IEnumerable<T> AvailableQuests<T>() where T : ClientQuestBehaviour => Run.Value.Available.Values.OfType<T>();
 
     static bool Any(Func<ClientQuestBehaviour, bool> test) => Run.Value.Active.Values.Any(test);
-
-    /// <summary>The quest behaviours of one login.</summary>
-    /// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
-    sealed class QuestBehaviours
-    {
-        /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since its last pass.</summary>
-        bool _isUpdating, _isOutOfDate;
-
-        public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
-        public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
-
-        public void Init()
-        {
-            Clear();
-            UpdateProgress();
-            var waiting = QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !Completed(data));
-            foreach (var data in waiting.ToArray())
-                Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? CreateQuest(data, null);
-            foreach (var quest in Available.Values.ToArray())
-                quest.Init();
-            Quests.Changed += UpdateQuests;
-        }
-
-        public void Clear()
-        {
-            Quests.Changed -= UpdateQuests;
-            foreach (var quest in Available.Values.Union(Active.Values).ToArray())
-                quest.Dispose();
-            Available.Clear();
-            Active.Clear();
-        }
-
-        /// <summary>Updates the behaviours after the player's quests have changed. If an update changes them again, another pass follows.</summary>
-        void UpdateQuests()
-        {
-            _isOutOfDate = true;
-            if (_isUpdating)
-                return;
-            _isUpdating = true;
-            try
-            {
-                while (_isOutOfDate)
-                {
-                    _isOutOfDate = false;
-                    DropEnded();
-                    foreach (var quest in UpdateProgress())
-                        quest.Init();
-                }
-            }
-            finally
-            {
-                _isUpdating = false;
-            }
-        }
-
-        /// <summary>Removes the behaviours of quests that have ended, even if another quest already uses the same id.</summary>
-        void DropEnded()
-        {
-            foreach (var (id, quest) in Active.ToArray())
-            {
-                if (Quests.InstanceReadonly.GetProgress(id) is { } progress && progress.dataId == quest.data.itemId)
-                    continue;
-                Active.Remove(id);
-                quest.UpdateProgress(null);
-                if (quest.data.persistent)
-                    continue;
-                quest.Dispose();
-                if (Available.GetValueOrDefault(quest.data) == quest)
-                    Available.Remove(quest.data);
-            }
-        }
-
-        /// <summary>Passes the saved progress to the behaviours of all running quests, and creates those that are missing.</summary>
-        /// <returns>The behaviours of quests that have just started.</returns>
-        List<ClientQuestBehaviour> UpdateProgress()
-        {
-            List<ClientQuestBehaviour> begun = [];
-            foreach (var (id, progress) in Quests.InstanceReadonly.progress.ToArray())
-            {
-                if (Active.TryGetValue(id, out var running))
-                {
-                    running.UpdateProgress(progress);
-                    continue;
-                }
-                var data = progress.data;
-                var waiting = data.isGeneric ? null : Available.GetValueOrDefault(data);
-                var quest = waiting ?? CreateQuest(data, progress);
-                Active[id] = quest;
-                begun.Add(quest);
-                quest.UpdateProgress(progress);
-                if (quest is { CanComplete: false, ShowInTodoList: true })
-                    QuestPopupView.ShowQuest(quest);
-            }
-            return begun;
-        }
-    }
 }

@@ -16,7 +16,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     static readonly Tone Done = Palette.Card with { Face = Color.Hex(0xF3F8E2), Lip = Color.Hex(0xB9CF86) };
 
     readonly Action<CharacterData?, LString> _speak;
-    readonly Action _collecting;
+    readonly Action _onCollect;
     readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly QuestGiverView _giver;
@@ -25,19 +25,20 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly QuestPicture _picture = new();
     readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22);
 
-    // Only one of these views is visible, depending on the quest.
+    // Only one of these views is visible: for a quest that hasn't started, for a building and for everything else.
     readonly StoryTalkView _talkView = new();
     readonly StoryUpgradeBuildingView _upgradeBuilding = new();
     readonly StoryUniversalProgressView _universalProgress = new();
 
+    /// <summary>Disables the button until the server has completed the quest.</summary>
     readonly ButtonLock _completing;
 
     /// <param name="speak">Shows a text in the journal as the words of a character.</param>
-    /// <param name="collecting">Called when the player collects a reward, before the quest disappears from the list.</param>
-    public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
+    /// <param name="onCollect">Called when the player collects a reward, before the quest disappears from the list.</param>
+    public StoryItemView(Action<CharacterData?, LString> speak, Action onCollect)
     {
         _speak = speak;
-        _collecting = collecting;
+        _onCollect = onCollect;
         _giver = new QuestGiverView(60)
         {
             With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }]
@@ -148,33 +149,40 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var quest = Quest!;
         if (!quest.CanComplete)
             return;
-        _collecting();
-        // When the quest has been completed, its progress is gone, and this view may already show another quest.
-        var id = quest.progress!.questId;
-        var started = quest.progress.started;
-        var awards = quest.data.GetAllAwards(quest.progress).ToArray();
-        var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
+        _onCollect();
         var journal = Object.GetAbove<UIScreen>();
-        var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
-        var giver = QuestGiverView.GetGiver(quest.data);
+        var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
+        var completion = new Completion(quest);
         using (_completing.Lock())
             await quest.Complete();
 
         // Quests with a page of thanks animate their rewards themselves.
-        if (quest.HasThanksPage || Profile.current == null || IsStillRunning())
+        if (quest.HasThanksPage || Profile.current == null || completion.HasFailed)
             return;
         if (journal is not { IsDestroyed: false, Object.IsLive: true })
             return;
+        // The list may have been refreshed, so that this view shows another quest.
         if (Quest == quest)
             FadeOut();
         SoundConfig.C.completeQuest.PlayOnceInUI();
-        DropSystem.Drop(awards, position, journal, skipWaiting: true);
-        if (thanks is { EmptyKey: false })
-            _speak(giver, thanks);
+        DropSystem.Drop(completion.Awards, position, journal, skipWaiting: true);
+        if (completion.Thanks is { EmptyKey: false } thanks)
+            _speak(QuestGiverView.GetGiver(quest.data), thanks);
+    }
 
-        // The next daily quest may already have the id of the completed one, but it has started later.
-        bool IsStillRunning() => Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running
+    /// <summary>What is still needed after a quest was completed. Create it before, because the progress of the quest is gone afterwards.</summary>
+    sealed class Completion(ClientQuestBehaviour quest)
+    {
+        readonly QuestId _id = quest.progress!.questId;
+        readonly Timestamp _started = quest.progress.started;
+
+        public ItemStack[] Awards { get; } = [.. quest.data.GetAllAwards(quest.progress)];
+
+        public Lkey? Thanks => (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
+
+        /// <summary>Whether the quest is still running. The next daily quest may already have its id, but has started later.</summary>
+        public bool HasFailed => Modules.Quests.InstanceReadonly?.GetProgress(_id) is { } running
             && running.dataId == quest.data.itemId
-            && running.started == started;
+            && running.started == _started;
     }
 }

@@ -3,7 +3,6 @@ using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Shell;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;
@@ -34,18 +33,13 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>The text below the list that tells at which level the player gets new quests.</summary>
     readonly Label _more = Lettering.Plain("", 28, Palette.Mocha);
 
-    /// <summary>Shown in place of the list if there are no quests.</summary>
     readonly Column _emptyBlock;
 
+    /// <summary>Meylin, whose words are below her: the texts for an empty list are written for her.</summary>
     readonly QuestGiverView _emptyGiver = new(110) { Object = { Name = "Meylin" } };
     readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).Centred();
+    readonly ChapterCompletion _completion = new();
     Tween? _punchTween;
-
-    /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
-    bool _isAnimationLocked;
-
-    /// <summary>The index of the last chapter that this screen has started to complete, or -1.</summary>
-    int _lastChapterSent = -1;
 
     /// <summary>The end of the current <see cref="RefreshDelay"/>, in seconds of <see cref="App.Clock"/>.</summary>
     double _noRefreshUntil;
@@ -57,15 +51,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         {
             container = new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }
         };
-        var tasks = new Column
-        {
-            Align = new(.5f),
-            FitsHeight = true,
-            FitsWidth = true,
-            Padding = new(0, 0, 0, 24),
-            Children = [_list.container, _more]
-        };
-        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = tasks.Rect };
+        var quests = new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24), Children = [_list.container, _more] };
+        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = quests.Rect };
         _emptyBlock = new Column
         {
             Gap = 14,
@@ -85,32 +72,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         SubscribeWhenActive(OnRefreshBar).To<Stories>();
     }
 
-    /// <summary>The visible quests, from top to bottom.</summary>
     public IEnumerable<StoryItemView> Items => _list.Elements;
 
     static Stories Story => Stories.InstanceReadonly;
 
-    /// <summary>Whether the player has logged out, possibly while story points were still flying to the journal.</summary>
-    static bool HasLeft => Profile.current == null;
-
-    /// <summary>The player's story points in the current chapter, without those that are still flying, and the number that completes the chapter.</summary>
-    /// <remarks>After the last chapter, both numbers are the total of the player's story points.</remarks>
-    internal static (int Now, int Goal) Points => Story.Active
-        ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
-        : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
-
-    /// <summary>Whether all chapters are completed.</summary>
-    internal static bool IsStoryCompleted => Story.currentChapter >= Chapters.Length;
-
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
-    /// <summary>The next player level that brings new quests, or null if none does.</summary>
-    static int? NextLevel =>
-        QuestsData.Instance.Quests.OfType<StoryQuestData>()
-            .Where(quest => !IsForLaterChapter(quest))
-            .Select(quest => quest.needQuest is ScenarioQuestData opening ? Math.Max(quest.minlevel, opening.minlevel) : quest.minlevel)
-            .Where(level => level > Inventory.InstanceReadonly.level)
-            .Min(level => (int?)level);
+    /// <summary>Whether the player has logged out, possibly while story points were still flying to the journal.</summary>
+    static bool HasLeft => Profile.current == null;
 
     public Task Setup()
     {
@@ -126,8 +95,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         _punchTween?.Complete();
         base.Close();
-        _isAnimationLocked = false;
-        TryTakeAward(forceCheck: true).Forget();
+        _completion.StopWaiting();
     }
 
     /// <summary>False, so that the contents of a chest don't fly across the journal.</summary>
@@ -140,7 +108,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public void PrepareFly(ItemStack stack)
     {
-        _isAnimationLocked = true;
+        _completion.WaitForPoints();
         OnRefreshBar();
     }
 
@@ -148,7 +116,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
         _punchTween?.Kill();
-        _punchTween = DropSystem.GetPunchTween(_chapterPage.PointsIcon).OnEnd(_ => UnlockIfNoAnimation());
+        _punchTween = DropSystem.GetPunchTween(_chapterPage.PointsIcon).OnEnd(_ => _completion.UnlockIfNoAnimation());
     }
 
     protected override void OnEnable()
@@ -161,7 +129,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         QuestPopupView.Instance?.HideImmidiatly();
         await base.OnActivate(push);
-        TryTakeAward(forceCheck: true).Forget();
+        _completion.TryTakeAward(forceCheck: true).Forget();
     }
 
     protected internal override async Task OnDeactivate(bool pop)
@@ -169,11 +137,6 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         SetSeen().Forget();
         await base.OnDeactivate(pop);
     }
-
-    /// <summary>Returns whether a quest can't start before the player has completed the current chapter.</summary>
-    static bool IsForLaterChapter(StoryQuestData quest) => quest.needQuest is { } opening
-        && !Quests.InstanceReadonly.IsCompleted(opening)
-        && Chapters.Skip(Story.currentChapter + 1).Any(chapter => opening.Equals(chapter.opening));
 
     /// <summary>Saves that the player has seen the journal. Does nothing if the connection is already closed.</summary>
     static async Task SetSeen()
@@ -195,7 +158,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             .ToArray();
         _list.SetData(quests);
         _emptyBlock.Object.Active = quests.Length == 0;
-        var more = NextLevel is { } level ? More[level] : null;
+        var more = ChapterProgress.NextLevel is { } level ? More[level] : null;
         _more.Object.Active = quests.Length > 0 && more != null;
         _more.Localized(more);
         _emptyText.Localized(more ?? AllDoneDesc);
@@ -216,9 +179,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         if (HasLeft)
             return;
         int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
-        _chapterPage.SetChapter(Chapters[chapter], IsStoryCompleted ? Told : Desc[chapter + 1], Story.Active ? Story.chapterData.reward : null);
-        var (current, goal) = Points;
-        _chapterPage.SetPoints(current, goal, IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative);
+        _chapterPage.SetChapter(Chapters[chapter], ChapterProgress.IsStoryCompleted ? Told : Desc[chapter + 1], Story.Active ? Story.chapterData.reward : null);
+        var (current, goal) = ChapterProgress.Points;
+        _chapterPage.SetPoints(current, goal, ChapterProgress.IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative);
         ShowLanterns();
     }
 
@@ -226,44 +189,6 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     {
         if (Story is { Active: true, chapterData.reward: { } reward })
             _awardTooltip.Show(_chapterPage.ChestButton, reward.PossibleReward);
-    }
-
-    /// <summary>Completes the chapter if the player has enough story points. Plays its last scenario, then gives the player its chest.</summary>
-    /// <param name="forceCheck">Whether points that are still flying count, too.</param>
-    async Task TryTakeAward(bool forceCheck)
-    {
-        if (HasLeft)
-            return;
-        int chapter = Story.currentChapter;
-        if (_isAnimationLocked || !Story.Active || _lastChapterSent >= chapter)
-            return;
-        int points = forceCheck ? Inventory.InstanceReadonly.storyPoints : FakeInventory.StoryPoints;
-        if (points < Story.chapterData.storyPointsToComplete)
-            return;
-        _lastChapterSent = chapter;
-        try
-        {
-            SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
-            await Scenario.Start(Story.chapterData.finishScenario);
-            if (HasLeft)
-                return;
-            using (ScreenController.LockScreen())
-                await new Stories.CompleteChapterRequest { chapter = chapter };
-        }
-        catch
-        {
-            _lastChapterSent = -1;
-            throw;
-        }
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    void UnlockIfNoAnimation()
-    {
-        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) != 0)
-            return;
-        _isAnimationLocked = false;
-        TryTakeAward(forceCheck: false).Forget();
     }
 
     /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and of the current one are lit.</summary>

@@ -16,12 +16,9 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     public BlackScreen()
     {
         _canvasGroup = Object.GetOrAdd<CanvasGroup>();
-        _textField.Rect.Anchor = Anchor.Fill;
-        _textField.Rect.Margins = new(180, 60);
-        Children = [new Image { Color = Color.Black, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _textField];
+        Children = [new Image { Color = Color.Black }.In(Anchor.Fill), _textField.In(Anchor.Fill, new(180, 60))];
     }
 
-    /// <param name="message">The text on the screen.</param>
     /// <param name="duration">The time after which the screen closes automatically. With zero, the caller has to close it.</param>
     public sealed record Data(Lkey message, Duration duration)
     {

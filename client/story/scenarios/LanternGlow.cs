@@ -48,7 +48,6 @@ public sealed class LanternGlow : Component, IUpdate
         _air.Scale = new(1 + .03f * MathF.Sin(time * 2.1f) + .02f * MathF.Sin(time * 5.3f));
     }
 
-    /// <summary>Enlarges the light quickly when it appears.</summary>
     protected override void OnEnable() =>
         this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad)
             .InRealTime();

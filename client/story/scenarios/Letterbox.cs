@@ -25,16 +25,12 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         {
             Glyph = "speedUp",
             FontSize = 30,
-            Clicked = Scenario.Skip,
-            Rect = { Anchor = Anchor.TopRight, Position = new(-32, -18), Size = new(240, 72) }
+            Clicked = Scenario.Skip
         }.Localized(SkipText);
-        _scenarioText.Rect.Anchor = Anchor.TopLeft;
-        _scenarioText.Rect.Position = new(32, -36);
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [_evening];
         Object.Active = false;
-        Children = [_scenarioText, SkipButton];
+        Children = [_scenarioText.In(Anchor.TopLeft, new(32, 36, 0, 0)), SkipButton.Sized(240, 72).In(Anchor.TopRight, new(0, 18, 32, 0))];
     }
 
     public BlockButton SkipButton { get; }

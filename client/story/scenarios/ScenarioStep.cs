@@ -17,7 +17,6 @@ public abstract class ScenarioStep(Scenario scenario)
 {
     public ScenarioStepState State { get; private set; }
 
-    /// <summary>The exception with which the step has failed, or null.</summary>
     public Exception? Failure { get; private set; }
 
     public bool IsActive => State == ScenarioStepState.InProgress;
@@ -112,7 +111,6 @@ public abstract class ScenarioStep(Scenario scenario)
     protected static Vector3[] ToWorld(Vector3[] cells) => Array.ConvertAll(cells, ToWorld);
 
     /// <summary>Sets the rotation of an object.</summary>
-    /// <param name="thing">The object.</param>
     /// <param name="rotation">The angles in degrees. Zero keeps the current rotation.</param>
     protected static void Turn(SceneObject thing, Vector3 rotation)
     {

@@ -19,7 +19,6 @@ public sealed class SceneBubble : EntityTooltipBase
     readonly TutorialText _text = new(FontSize);
 
     /// <param name="speaker">The character above whom the bubble appears.</param>
-    /// <param name="text">The words of the character.</param>
     /// <param name="isLeft">Whether the larger part of the bubble is left of the character.</param>
     public SceneBubble(CharacterBehaviour speaker, LString text, bool isLeft)
     {
@@ -48,7 +47,6 @@ public sealed class SceneBubble : EntityTooltipBase
         }
     }
 
-    /// <summary>Returns whether the two bubbles overlap on the screen.</summary>
     public bool Overlaps(SceneBubble other)
     {
         Rect.LayoutNow();

@@ -8,7 +8,6 @@ public sealed class DefaultActionViewState : TaleActionViewState
     readonly bool _lastActionState;
     readonly SimpleList _needs = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
 
-    /// <param name="screen">The screen that contains the card.</param>
     /// <param name="lastActionState">Whether the tale ends with this action. The card then has a different colour.</param>
     public DefaultActionViewState(TaleScreen screen, bool lastActionState)
         : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)

@@ -8,7 +8,6 @@ namespace Corvane.Story;
 // Gives timed actions extra time when their deadlines have passed.
 public sealed partial class GameSceneTales
 {
-    /// <summary>The timers for the deadlines of timed actions.</summary>
     readonly Dictionary<TaleActionData, Timer> _actionTimers = [];
 
     /// <summary>Restarts the timers for the deadlines of all timed actions that don't have extra time yet.</summary>
@@ -20,7 +19,7 @@ public sealed partial class GameSceneTales
                 _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
     }
 
-    /// <summary>Gives extra time to a timed action whose deadline has passed. If the tale's screen is open, closing it can end the extra time early.</summary>
+    /// <summary>Gives extra time to a timed action whose deadline has passed.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);
@@ -31,6 +30,7 @@ public sealed partial class GameSceneTales
             return;
         var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
         // The tale may already have ended while its last scenario is still playing. Then there is no progress.
+        // If the player sees the end of the deadline on the open screen, the action expires when the screen closes, even if extra time is left.
         if (Module.GetProgress(action) is { CanStartExtraTime: true })
             await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
         if (!IsGone && screen is { opened: true })

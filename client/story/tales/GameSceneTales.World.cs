@@ -24,7 +24,6 @@ public sealed partial class GameSceneTales
         ChoiceYes = 3,
         ChoiceCancel = 4,
 
-        /// <summary>Played at the end of the tale.</summary>
         Final = 5,
 
         StartTale = 6,
@@ -36,7 +35,6 @@ public sealed partial class GameSceneTales
     /// <summary>Returns the object for a record, or null if it isn't in the world now.</summary>
     public TaleEntityBehaviour? GetEntity(TaleEntityData data) => _entityByData.GetValueOrDefault(data).Alive();
 
-    /// <summary>Returns the objects of a tale that are in the world now.</summary>
     public IEnumerable<TaleEntityBehaviour> GetEntities(TaleData tale) => tale.Entities.Select(GetEntity).OfType<TaleEntityBehaviour>();
 
     protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync));

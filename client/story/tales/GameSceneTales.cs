@@ -9,6 +9,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Runs the tales: starts each one when its requirements are met, and shows its objects in the world.</summary>
+/// <remarks>The other parts of this class contain the actions of the running tale, their timers, and the tale's objects in the world.</remarks>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
     /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
@@ -23,7 +24,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>Raised when a tale has started, or when one of its actions was completed.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>The running tale, or null.</summary>
     public TaleData? ActiveTale { get; private set; }
 
     /// <summary>The tale that starts automatically as soon as the player isn't busy, or null.</summary>
@@ -126,6 +126,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 
     static bool IsOne(ItemStack stack, SpecialItemData? item) => item is not null && item.Equals(stack.specialItem);
 
+    /// <summary>Makes a tale the running one, after its start or when the world is loaded.</summary>
     void StartTale(TaleData tale)
     {
         ActiveTale = tale;
@@ -172,6 +173,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         if (IsGone)
             return;
         DestroyEntities(tale);
+        // In the next frame, the removed objects are gone.
         await 0f;
         if (IsGone)
             return;
@@ -182,7 +184,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
             ShowTooltip(tale);
             return;
         }
-        CloseTooltip(tale);
+        CloseTooltip();
         if (IsAboutRiver(tale))
             await ChangeRiver(TerrainType.Default);
     }
@@ -206,19 +208,16 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         WaitNextTaleStart();
     }
 
-    /// <summary>Shows the tale's progress above the first of its objects.</summary>
+    /// <summary>Shows the tale's progress above the first of its objects. If that was removed, another one takes its place.</summary>
     void ShowTooltip(TaleData tale)
     {
-        _tooltipEntity = FindTooltipEntity(tale);
+        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
         _tooltipEntity?.ShowTooltip();
     }
 
-    void CloseTooltip(TaleData tale)
+    void CloseTooltip()
     {
-        FindTooltipEntity(tale)?.CloseTooltip();
+        _tooltipEntity.Alive()?.CloseTooltip();
         _tooltipEntity = null;
     }
-
-    TaleEntityBehaviour? FindTooltipEntity(TaleData tale) =>
-        _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
 }

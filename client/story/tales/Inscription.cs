@@ -3,6 +3,10 @@ using Corvane.Kit;
 namespace Corvane.Gui.Story;
 
 /// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward is next to the letter that earns it.</summary>
+/// <remarks>
+/// Players collect letters as items. A tale needs more or fewer of them than its text has characters, so the text lights up in proportion: with half of the
+/// items, half of the characters shine.
+/// </remarks>
 public sealed class Inscription : UIComponent
 {
     /// <summary>The height of the stone beam, and the space beside the text of a completed tale, in UI units.</summary>
@@ -27,10 +31,10 @@ public sealed class Inscription : UIComponent
     /// <summary>The counter of the letters, or null for a completed tale.</summary>
     Amount? _count;
 
-    /// <summary>The positions where the letters end, from the left edge of the text, in UI units. The first element is 0.</summary>
+    /// <summary>The positions where the characters end, from the left edge of the text, in UI units. The first element is 0.</summary>
     float[] _ends = [0];
 
-    /// <summary>The number of letters that the player needs for the last reward.</summary>
+    /// <summary>The number of letters (items) that the player needs for the last reward.</summary>
     int _total;
 
     /// <param name="width">The width of the stone beam, in UI units.</param>
@@ -50,7 +54,6 @@ public sealed class Inscription : UIComponent
     public IReadOnlyList<UIComponent> RewardViews => _rewardViews;
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
-    /// <param name="tale">The tale.</param>
     /// <param name="isCompleted">Whether the tale has ended, which hides the number of letters and the rewards.</param>
     public void SetTale(TaleData tale, bool isCompleted = false)
     {
@@ -118,7 +121,7 @@ public sealed class Inscription : UIComponent
         }
     }
 
-    /// <summary>Shows the beginning of the text, for example half of it if <paramref name="amount"/> is half the total. Only whole letters appear.</summary>
+    /// <summary>Shows as much of the text as corresponds to a number of items. Only whole characters appear.</summary>
     void ShowLetters(Panel letters, float amount)
     {
         int all = _ends.Length - 1;
@@ -134,9 +137,11 @@ public sealed class Inscription : UIComponent
         readonly int _amount;
         readonly UIComponent _ahead, _reached;
         readonly Image _light;
+
+        /// <summary>Whether a yes would bring the reward. Null before the first call of <see cref="Show"/>.</summary>
+        bool? _isPossible;
         Tween? _pulse;
 
-        /// <param name="reward">The reward.</param>
         /// <param name="picture">The picture of the tale's main reward, or an empty string for all others, which are smaller and show their own icon.</param>
         /// <param name="clicked">Called when the player clicks the reward.</param>
         public RewardView(TaleData.ProgressReward reward, string picture, Action clicked)
@@ -159,9 +164,10 @@ public sealed class Inscription : UIComponent
             bool isReached = found >= _amount, isPossible = !isReached && possible >= _amount;
             _reached.Object.Active = isReached;
             _ahead.Object.Active = !isReached;
-            // An animation that already runs continues.
-            if (_light.Object.Active == isPossible && (_pulse != null) == isPossible)
+            // Let a running animation continue.
+            if (_isPossible == isPossible)
                 return;
+            _isPossible = isPossible;
             _light.Object.Active = isPossible;
             _pulse?.Kill();
             _pulse = isPossible

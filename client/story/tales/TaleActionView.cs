@@ -8,7 +8,6 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 {
     public static readonly Lkey Complete = "Do it";
 
-    /// <summary>How long the card takes to disappear, in seconds.</summary>
     const float LeaveTime = .35f;
 
     readonly TaleActionViewState[] _states;
@@ -51,7 +50,6 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
         Rect.Size = State.Rect.Size;
     }
 
-    /// <summary>Refreshes the card, for example after the deadline of its action.</summary>
     public void UpdateView() => SetData(Data);
 
     /// <summary>Moves the card away and fades it out: to the right if the action was completed, downwards if it has expired.</summary>

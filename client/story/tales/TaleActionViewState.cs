@@ -4,9 +4,9 @@ using Corvane.Modules;
 namespace Corvane.Gui.Story;
 
 /// <summary>The base class for the views of an action's card. Shows a character, the description, the cost and the reward.</summary>
+/// <remarks>There are two kinds of cards, with buttons of their own: <see cref="DefaultActionViewState"/> and <see cref="TimepressActionViewState"/>.</remarks>
 public abstract class TaleActionViewState : UIComponent
 {
-    /// <summary>The width of the card, in UI units.</summary>
     public const float Width = 1044;
 
     readonly List<BlockButton> _buttons = [];
@@ -50,7 +50,6 @@ public abstract class TaleActionViewState : UIComponent
     /// <summary>The progress of the action, or null if the tale has ended.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    /// <summary>The screen that contains the card and handles clicks on its buttons.</summary>
     protected TaleScreen Screen { get; }
 
     public virtual void SetData(TaleActionData data)
@@ -73,14 +72,12 @@ public abstract class TaleActionViewState : UIComponent
         this.Add(button);
     }
 
-    /// <summary>Positions and scales all parts of the card.</summary>
     protected virtual void Arrange(TaleCardLayout layout)
     {
         Rect.Size = new(Width, layout.Height);
         Scale(_person.Around(layout.Person.X, layout.Person.Y), layout.PersonScale);
         Scale(_iconImage.Around(layout.Person.X - 2, layout.Person.Y - 4, 132, 132), layout.PersonScale);
-        var words = layout.Words;
-        _descriptionText.At(words.X, words.Y, words.Width, words.Height);
+        Place(_descriptionText, layout.Words);
         _descriptionText.FontSize = layout.FontSize;
         _descriptionText.Wraps = !layout.HasOneLine;
         _descriptionText.Align = new(layout.HasOneLine ? .5f : 0, .5f);
@@ -88,13 +85,14 @@ public abstract class TaleActionViewState : UIComponent
         Scale(_reward.Around(layout.Reward.X, layout.Reward.Y), layout.Scale);
         foreach (var button in _buttons)
         {
-            button.At(layout.Button.X, layout.Button.Y, layout.Button.Width, layout.Button.Height);
+            Place(button, layout.Button);
             button.FontSize = layout.ButtonFontSize;
         }
     }
 
-    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) =>
-        Scale(list.At(layout.Cost.X, layout.Cost.Y, layout.Cost.Width, layout.Cost.Height), layout.Scale);
+    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) => Scale(Place(list, layout.Cost), layout.Scale);
+
+    static UIComponent Place(UIComponent part, RectF area) => part.At(area.X, area.Y, area.Width, area.Height);
 
     static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
 

@@ -77,7 +77,6 @@ public sealed record TaleCardLayout
     /// <summary>The centre of the help button. Only the card of a <see cref="LastChanceTaleActionData"/> has one.</summary>
     public required Vector2 Hint { get; init; }
 
-    /// <summary>Returns the layout for a number of cards on the screen.</summary>
     public static TaleCardLayout For(int count) => count switch
     {
         <= 1 => Single,

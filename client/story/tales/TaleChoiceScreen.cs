@@ -35,7 +35,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     DefaultTaleActionData _actionData = null!;
     Tween? _progress;
 
-    /// <summary>How many letters the player will have after answering no.</summary>
+    /// <summary>How many letters of the tale's inscription the player will have after answering no.</summary>
     float _lettersAfterNo;
 
     /// <summary>Whether the player has clicked since the current text appeared.</summary>
@@ -54,27 +54,8 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             FontSize = 30,
             Clicked = () => ShowAnswer(ScreenResult.Replay).Forget()
         }.Localized(GlobalKeys.Repeat);
-        var yes = new Column
-        {
-            Gap = 10,
-            Align = new(.5f, 1),
-            Children = [Board(_yesText, pointsLeft: true), yesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
-        };
-        var no = new Column
-        {
-            Gap = 10,
-            Children =
-            [
-                Board(_cancelText, pointsLeft: false),
-                new Panel { Children = [cancelButton.Sized(260, 92).On(Anchor.Center, -32)] }.Sized(BoardWidth, 92)
-            ]
-        };
-        _waitAnswerObjects.Add(
-            new BlockShape(Palette.Sign, 14, 8).Drawn().At(960, 232, 42, 476),
-            yes.At(524, 270),
-            no.At(962, 400),
-            replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)),
-            Signpost.At(524, 250, 918, 384));
+        AddSignpost();
+        _waitAnswerObjects.Add(replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)));
         _container.Add(
             _characterImage.OnFoot(206, 1350),
             _speech.At(36, 360),
@@ -135,11 +116,10 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         return SetProgress(_lettersAfterNo + _actionData.ChoiceReward.amount, FillTime);
     }
 
-    /// <summary>Animates the letters that the player would have after answering yes.</summary>
-    /// <param name="predict">The number of these letters.</param>
+    /// <summary>Animates the letters that the player would have after answering yes. Never shows fewer than after answering no.</summary>
+    /// <param name="predict">The number of letters after answering yes.</param>
     /// <param name="duration">The duration of the animation in seconds.</param>
-    /// <param name="loop">Whether the animation repeats.</param>
-    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1.</param>
+    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. Tutorials use it to start with today's letters.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
         _progress?.Kill();
@@ -158,6 +138,33 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(1920));
+
+    /// <summary>Adds a post with two boards. The upper one, for yes, points to the left, and the lower one to the right.</summary>
+    void AddSignpost()
+    {
+        const float PostX = 960, PostWidth = 42, Overlap = 2;
+        const float YesLeft = PostX + PostWidth + Overlap - BoardWidth, NoLeft = PostX + Overlap;
+        var yes = new Column
+        {
+            Gap = 10,
+            Align = new(.5f, 1),
+            Children = [Board(_yesText, pointsLeft: true), yesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
+        };
+        var no = new Column
+        {
+            Gap = 10,
+            Children =
+            [
+                Board(_cancelText, pointsLeft: false),
+                new Panel { Children = [cancelButton.Sized(260, 92).On(Anchor.Center, -32)] }.Sized(BoardWidth, 92)
+            ]
+        };
+        _waitAnswerObjects.Add(
+            new BlockShape(Palette.Sign, 14, 8).Drawn().At(PostX, 232, PostWidth, 476),
+            yes.At(YesLeft, 270),
+            no.At(NoLeft, 400),
+            Signpost.At(YesLeft, 250, NoLeft + BoardWidth - YesLeft, 384));
+    }
 
     static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
 
@@ -209,6 +216,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
+        // "No" is the main button (Ok), and also the answer if the message box is closed.
         var answer = MessageBoxPopup.Ask(new(BewareText)
         {
             mode = MessageBoxPopup.Mode.YesNo,

@@ -5,56 +5,35 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the end of a tale: its picture, the letters that the player has found, the main reward, and when the next tale starts.</summary>
 public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next, int Letters)>
 {
-    static readonly Lkey NextTale = "Next tale";
-    static readonly Lkey NextTaleWait = "The next tale hasn't happened yet.";
-    static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
-    static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: '[0]'";
+    internal static readonly Lkey NextTale = "Next tale";
+    internal static readonly Lkey NextTaleWait = "The next tale hasn't happened yet.";
+    internal static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
+    internal static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: '[0]'";
 
     /// <summary>How far the picture is moved up, because the page covers its lower part, in UI units.</summary>
     const float PictureShift = 190;
 
-    /// <summary>The height of the screen, and the size of the text on the bookmark about the next tale, in UI units.</summary>
-    const float ScreenHeight = 1080, NextWidth = 202, NextHeight = 70;
+    const float ScreenHeight = 1080;
 
     readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
-    readonly BottomPanel _page = new() { Rect = { Size = new(1716, 306) } };
-    readonly Label _descText = Lettering.Sentence("", 32),
-        _awardText = Lettering.Plain("", 34),
-        _nextCaption = Lettering.Outlined("", 28, Tone.Sky.Ink),
-        _nextTaleText = Lettering.Plain("", 22, Palette.White);
+    readonly BottomPanel _page = new(canClose: false) { Rect = { Size = new(1716, 306) } };
+    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34);
     readonly Panel _awardPanel = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }] };
-    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false }, _levelBadge = Icons.Image("exp", 92);
-    readonly Label _levelText = Lettering.Outlined("", 34);
-    readonly UIComponent _newBadge = new Badge("!", Tone.Honey, 32);
+    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false };
+    readonly NextTaleBookmark _nextTale = new();
 
     public TaleCompleteScreen()
     {
-        // Hide the close button: the screen closes only with DoneButton.
-        _page.Object.GetBelow<RoundButton>()!.Object.Active = false;
         _awardText.Centred(1.15f);
         _awardText.Align = new(0, .5f);
-        _nextTaleText.Centred(1.05f);
-        _nextTaleText.MinFontSize = 18;
         _awardPanel.Add(_awardImage.Sized(230, 230).On(Anchor.Left, 118, 11), _awardText.In(Anchor.Fill, new(236, 24, 24, 26)));
-        _levelBadge.Add(_levelText.On(Anchor.Center, y: -2));
-        var bookmark = new Panel
-        {
-            With = [new BookmarkShape(Tone.Sky).Drawn()],
-            Children =
-            [
-                _nextCaption.On(Anchor.Top, y: 32),
-                _nextTaleText.Sized(NextWidth, NextHeight).In(Anchor.Top, new(0, 48, 0, 0)),
-                _levelBadge.On(Anchor.Top, y: 164),
-                _newBadge.On(Anchor.Top, y: 164)
-            ]
-        };
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
         _page.Content.Add(
             _descText.Sized(560, 190).In(Anchor.TopLeft, new(42, 64, 0, 0)),
             _awardPanel.Sized(550, 190).In(Anchor.TopRight, new(0, 52, 502, 0)),
             // The bookmark begins above the page.
-            bookmark.Sized(250, 256).In(Anchor.TopRight, new(0, -14, 224, 0)),
+            _nextTale.Sized(250, 256).In(Anchor.TopRight, new(0, -14, 224, 0)),
             DoneButton.Sized(186, 100).In(Anchor.TopRight, new(0, 140, 20, 0)));
         Children = [new Image { Color = Color.Hex(0x2B3350) }.In(Anchor.Fill), _taleImage, _words, _page];
     }
@@ -69,7 +48,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _page.Board.Localized(tale.caption);
         _descText.Localized(tale.completeDesc);
         _awardText.Localized(tale.completeAwardDesc);
-        ShowNext(next);
+        _nextTale.Show(next);
         _words.SetTale(tale, isCompleted: true);
         _words.Show(Math.Min(letters, tale.TotalRewardAmount));
         _awardPanel.Object.Active = !tale.completeAwardImage.IsNull() && letters >= tale.TotalRewardAmount;
@@ -94,31 +73,5 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
         _taleImage.Rect.Position = new(0, PictureShift);
         _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (ScreenHeight + 2 * PictureShift) / size.Y);
-    }
-
-    /// <summary>Shows on the bookmark when the next tale starts.</summary>
-    /// <param name="next">The next tale, or null if there are no more tales yet.</param>
-    void ShowNext(TaleData? next)
-    {
-        bool isLocked = next?.GetRequirement() != null;
-        _levelBadge.Object.Active = isLocked;
-        _newBadge.Object.Active = next != null && !isLocked;
-        _levelText.Text = $"{next?.level}";
-        if (next == null)
-            SetBookmark(NextTale, NextTaleWait);
-        else if (isLocked)
-            SetBookmark(next.caption, NextTaleLocked[next.level]);
-        else
-            SetBookmark(NextTale, NextTaleUnlocked[next.caption]);
-        // If there is no next tale, the text has more space, since there is no badge below it.
-        _nextTaleText.FontSize = next == null ? 28 : 22;
-        _nextTaleText.Sized(NextWidth, next == null ? 150 : NextHeight);
-    }
-
-    void SetBookmark(Lkey caption, LString text)
-    {
-        _nextCaption.Localized(caption);
-        _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, NextWidth + 4);
-        _nextTaleText.Localized(text);
     }
 }

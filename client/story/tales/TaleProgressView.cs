@@ -23,6 +23,8 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     readonly CanvasGroup _dropGroup = new() { Alpha = 0, TakesPointers = false };
     TaleData? _tale;
     Tween? _fillTween;
+
+    /// <summary>The number of letters that are lit. Not an integer while others light up.</summary>
     float _shown;
 
     public TaleProgressView(float width)
@@ -70,6 +72,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         await _fillTween.Ended;
     }
 
+    /// <summary>Called before letters fly here. The tale already has them, but until they arrive, they are no longer counted.</summary>
     public void PrepareFly(ItemStack stack) => UpdateView(useEasing: false).Forget();
 
     public void EndFly(ItemStack stack) => EndFlyAsync(stack).Forget();
@@ -90,7 +93,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     }
 
     /// <summary>Shows how letters bring rewards, during a step of a tutorial. Afterwards, the player's own letters are shown again.</summary>
-    /// <param name="step">The step of the tutorial.</param>
     /// <param name="duration">The duration of one repetition, in seconds.</param>
     /// <param name="loopCount">The number of repetitions. With a negative number, they continue until the step ends.</param>
     public async Task PlayFillAnim(IAwaitable step, float duration, int loopCount)
@@ -100,38 +102,39 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         // Only the tooltip of the last reward has its usual size.
         TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => new TaleRewardTooltip()), rewardTooltip];
         _smallTooltips.Add(tooltips[..^1]);
-        Fill().Forget();
+        Repeat(tale, tooltips, step, duration, loopCount).Forget();
         // Don't await the step itself: that throws an exception if the player skips the tutorial.
         await Wait.Until(() => step.IsCompleted);
         _fillTween?.Kill();
         rewardTooltip.Close();
         _smallTooltips.Object.DestroyChildren();
         await UpdateView(useEasing: false);
-
-        async Task Fill()
-        {
-            for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
-            {
-                int next = 0;
-                _fillTween?.Kill();
-                _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
-                {
-                    Show(value);
-                    // This animation repeats, and has left the tooltips open the last time.
-                    if (next == 0)
-                        Array.ForEach(tooltips, tooltip => tooltip.Close());
-                    if (next == tale.rewards.Length || value < tale.rewards[next].amount)
-                        return;
-                    tooltips[next].Show(_words.RewardViews[next].Rect, tale, next, closes: false);
-                    next++;
-                }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
-                if (!await _fillTween.Ended)
-                    return;
-            }
-        }
     }
 
     protected override void OnDisable() => _fillTween?.Kill();
+
+    /// <summary>Lights up all letters again and again. Each reward's tooltip opens when there are enough letters for it.</summary>
+    async Task Repeat(TaleData tale, TaleRewardTooltip[] tooltips, IAwaitable step, float duration, int loopCount)
+    {
+        for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
+        {
+            int next = 0;
+            _fillTween?.Kill();
+            _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
+            {
+                Show(value);
+                // The last repetition has left the tooltips open.
+                if (next == 0)
+                    Array.ForEach(tooltips, tooltip => tooltip.Close());
+                if (next == tale.rewards.Length || value < tale.rewards[next].amount)
+                    return;
+                tooltips[next].Show(_words.RewardViews[next].Rect, tale, next, closes: false);
+                next++;
+            }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
+            if (!await _fillTween.Ended)
+                return;
+        }
+    }
 
     void Show(float amount)
     {

@@ -28,7 +28,6 @@ public sealed class TaleRewardTooltip : TooltipBase
     public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
 
     /// <summary>Shows the tooltip for a reward.</summary>
-    /// <param name="target">The view of the reward.</param>
     /// <param name="tale">The tale that gives the reward.</param>
     /// <param name="index">The index of the reward. A negative number means the last one.</param>
     /// <param name="closes">Whether the tooltip closes when the player presses something else.</param>

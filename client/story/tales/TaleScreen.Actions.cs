@@ -9,8 +9,28 @@ namespace Corvane.Gui.Story;
 // Shows, one after another, how the actions have changed since the player last saw the screen.
 public sealed partial class TaleScreen
 {
+    /// <summary>Which expired actions the screen may end at present. Set when the player clicks a card, and reset when the cards are up to date.</summary>
+    /// <remarks>
+    /// A click on a card closes the screen, too, but the player comes back to it. So that closing ends nothing. If a timed action was started or completed,
+    /// the next opening doesn't either.
+    /// </remarks>
+    ExpireState _expireState = ExpireState.Always;
+
     /// <summary>The source of <see cref="OpenAnimationsDone"/>, or null while there are no changes to show.</summary>
     TaskCompletionSource? _openAnimationsDone;
+
+    /// <summary>When the screen ends timed actions whose extra time is over.</summary>
+    enum ExpireState
+    {
+        /// <summary>The screen ends expired actions both when it opens and when it closes.</summary>
+        Always = 0,
+
+        /// <summary>The screen doesn't end expired actions, because the player is just starting or completing an action.</summary>
+        DontExpire = 1,
+
+        /// <summary>The screen ends expired actions when it opens, but not when it closes.</summary>
+        OnOpen = 2,
+    }
 
     /// <summary>A task that completes when the screen has shown all changes of the tale's actions.</summary>
     public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
@@ -69,10 +89,12 @@ public sealed partial class TaleScreen
         bool canExplain;
         try
         {
-            await ShowChanges(await RequestChanges());
+            var changes = await RequestChanges();
+            await ShowChanges(changes);
             if (!IsGone)
                 await AutoScreenSystem.TryShowScreens();
             _expireState = ExpireState.Always;
+            // Read this before SetResult, which continues with a click that has waited for the animations. The click can close the screen.
             canExplain = CanExplain;
         }
         finally
@@ -93,25 +115,7 @@ public sealed partial class TaleScreen
             return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
     }
 
-    /// <summary>Handles a click after all flying rewards have arrived. Until it is handled, ignores other clicks and opens no screens automatically.</summary>
-    async Task DoOnceLanded(Func<Task> action)
-    {
-        if (Locked)
-            return;
-        using var quiet = AutoScreenSystem.Lock();
-        using var busy = Lock();
-        await OpenAnimationsDone;
-        if (!IsGone)
-            await action();
-    }
-
-    /// <inheritdoc cref="DoOnceLanded(Func{Task})"/>
-    Task DoOnceLanded(Action action) => DoOnceLanded(() =>
-    {
-        action();
-        return Task.CompletedTask;
-    });
-
+    /// <summary>Moves the letters of completed actions to the inscription, removes the cards of expired ones, and then shows the cards of new ones.</summary>
     async Task ShowChanges(Tales.UpdateActions.TaleResponse changes)
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -173,14 +177,12 @@ public sealed partial class TaleScreen
             await Remove(action, isDone: true);
     }
 
-    async Task PlayExpireAnim(TaleActionData action)
-    {
-        if (!IsGone)
-            await Remove(action, isDone: false);
-    }
+    Task PlayExpireAnim(TaleActionData action) => Remove(action, isDone: false);
 
     async Task Remove(TaleActionData action, bool isDone)
     {
+        if (IsGone)
+            return;
         if (GetActionView(action) is { } card)
             await card.Leave(isDone);
         _currentActions.Remove(action);
@@ -188,6 +190,7 @@ public sealed partial class TaleScreen
             return;
         // The other cards move up and may become larger. Fade to that state.
         ScreenController.LastView.Fade(.2f);
+        // If the tale has ended in the meantime, its actions have no progress any more.
         _currentActions = [.. _currentActions.Where(shown => Module.GetProgress(shown) != null)];
         ShowCards();
     }

@@ -3,13 +3,16 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the running tale, its inscription and all possible actions. Between two tales, shows the next one with its requirements.</summary>
+/// <remarks>
+/// Timed actions have a deadline. After it, the player still has extra time, and the action expires when the player leaves this screen.
+/// TaleScreen.Actions.cs contains how the cards change, and TaleScreen.Clicks.cs what their buttons do.
+/// </remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
@@ -17,7 +20,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The size of the window and the width of the inscription above it, in UI units.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
-    /// <summary>The height of the area with the cards, in UI units.</summary>
     const float CardsHeight = 784;
 
     /// <summary>The distance of this area from the left edge of the window's content, in UI units.</summary>
@@ -42,11 +44,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
     readonly NewestLoad _pictures = new();
 
-    /// <summary>The actions that have a card.</summary>
     List<TaleActionData> _currentActions = [];
-
-    /// <summary>Set when the player clicks an action's button, and reset to <see cref="ExpireState.Always"/> when the actions have been updated.</summary>
-    ExpireState _expireState = ExpireState.Always;
 
     public TaleScreen() : base(new(-122, -12))
     {
@@ -69,29 +67,14 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
-    /// <summary>Whether the screen ends expired timed actions when it opens and when it closes.</summary>
-    enum ExpireState
-    {
-        /// <summary>The screen ends expired actions both when it opens and when it closes.</summary>
-        Always = 0,
-
-        /// <summary>The screen doesn't end expired actions, because the player is just starting or completing an action.</summary>
-        DontExpire = 1,
-
-        /// <summary>The screen ends expired actions when it opens, but not when it closes.</summary>
-        OnOpen = 2,
-    }
-
     /// <summary>Whether a card looks expired as soon as its action's time is over, even if the server hasn't ended the action yet.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
     /// <summary>The layout of each card. It depends on the number of cards.</summary>
     public TaleCardLayout CardLayout => TaleCardLayout.For(_currentActions.Count);
 
-    /// <summary>The inscription with the letters that the player has found.</summary>
     public TaleProgressView progressView { get; } = new(BeamWidth);
 
-    /// <summary>All cards, from top to bottom.</summary>
     public IEnumerable<TaleActionView> Cards => _actionList.Elements;
 
     static Tales Module => Tales.InstanceReadonly;
@@ -124,30 +107,23 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _photoTooltip.Close();
         var active = GameSceneTales.Get()?.ActiveTale;
         var tale = active ?? GameSceneTales.Get()?.FirstPendingTale;
-        progressView.Object.Active = _scrollRect.Object.Active = _costCount.Object.Active = active != null;
-        _lockRoot.Object.Active = active == null;
+        bool isRunning = active != null;
+        progressView.Object.Active = _scrollRect.Object.Active = _costCount.Object.Active = isRunning;
+        _lockRoot.Object.Active = !isRunning;
         if (tale == null)
             return;
         // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
         if (Module.progress is { CanSetExtraTime: true })
             await new Tales.StartExtraTime();
         _captionText.Localized(tale.caption);
-        _descriptionText.Localized(active == null ? tale.lockDesc.OrDefault(tale.description) : tale.description);
-        var picture = active == null && !tale.lockImage.IsNull() ? tale.lockImage : tale.bookImage;
-        await _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
-        if (active == null)
-        {
-            _lockList.SetData(tale.GetRequirement());
-            return;
-        }
-        ShowReadyToExpireState = _expireState != ExpireState.DontExpire;
-        progressView.Setup(tale);
-        await UpdateView(setup: true);
+        if (isRunning)
+            await ShowRunning(tale);
+        else
+            await ShowLocked(tale);
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
 
-    /// <summary>Returns the card of an action, or null if it has none.</summary>
     public TaleActionView? GetActionView(TaleActionData action) => _actionList.Find(card => card.Data == action);
 
     /// <summary>Returns the button that completes the first action. Tutorials point at it.</summary>
@@ -156,33 +132,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>
     public TaleActionView? GetTimepressView() => _actionList.Find(card => card.Data is TimepressTaleActionData);
 
-    /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>
-    /// <param name="action">An action that has a card.</param>
-    /// <param name="buyItems">Whether the player has already agreed to buy the missing items for diamonds.</param>
-    public Task CompleteAction(TaleActionData action, bool buyItems) => DoOnceLanded(() => CompleteActionInternal(action, buyItems));
-
-    /// <summary>Closes the screen and starts a timed action that the player has accepted.</summary>
-    public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(() =>
-    {
-        _expireState = ExpireState.DontExpire;
-        base.Close();
-        GameSceneTales.Get()?.StartTimepressAction(action).Forget();
-    });
-
-    /// <summary>Takes the player to the building or district that an action requires.</summary>
-    public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(() =>
-    {
-        if (action.needCitySlot == SceneId.None && action.needDistrict <= 0)
-            return;
-        _expireState = ExpireState.OnOpen;
-        if (action.needCitySlot != SceneId.None)
-            ShowEntityTutorial.Start(action.needCitySlot).Forget();
-        else
-            BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
-    });
-
     public override void Close()
     {
+        // Don't interrupt the animation of letters that the player has just earned.
         if (_openAnimationsDone == null)
             base.Close();
         else
@@ -211,63 +163,23 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         base.OnDestroy();
     }
 
-    async Task CompleteActionInternal(TaleActionData action, bool buyItems)
+    async Task ShowRunning(TaleData tale)
     {
-        if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Completed: false, Cost: { } cost })
-            return;
-        if (action is TimepressTaleActionData timed)
-            await CompleteTimedAction(tales, timed, cost, buyItems);
-        else
-            await CompleteDefaultAction(tales, action, cost);
+        _descriptionText.Localized(tale.description);
+        await ShowPicture(tale.bookImage);
+        ShowReadyToExpireState = _expireState != ExpireState.DontExpire;
+        progressView.Setup(tale);
+        await UpdateView(setup: true);
     }
 
-    /// <summary>Closes the screen, then completes the action. Asks first if that ends the tale while timed actions could still bring letters.</summary>
-    async Task CompleteDefaultAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
+    async Task ShowLocked(TaleData tale)
     {
-        bool endsTaleEarly = Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards;
-        if (endsTaleEarly && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
-            return;
-        _expireState = ExpireState.OnOpen;
-        await ScreenController.Instance.PopScreen(this);
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
-            return;
-        cost.PlaySpendResources();
-        await tales.CompleteAction(action);
+        _descriptionText.Localized(tale.lockDesc.OrDefault(tale.description));
+        await ShowPicture(tale.lockImage.IsNull() ? tale.bookImage : tale.lockImage);
+        _lockList.SetData(tale.GetRequirement());
     }
 
-    /// <summary>Pays for a timed action and completes it. The screen stays open for the last-chance action, which can be repeated.</summary>
-    async Task CompleteTimedAction(GameSceneTales tales, TimepressTaleActionData action, ItemStack[] cost, bool buyItems)
-    {
-        if (buyItems && !await BuyMissing(action, cost))
-            return;
-        if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
-            return;
-        cost.PlaySpendResources();
-        _expireState = ExpireState.DontExpire;
-        bool isLastChance = action is LastChanceTaleActionData;
-        if (!isLastChance)
-            await ScreenController.Instance.PopScreen(this);
-        await tales.CompleteAction(action);
-        if (!isLastChance || IsGone)
-            return;
-        GetActionView(action)?.UpdateView();
-        TryUpdateActions().Forget();
-    }
-
-    /// <summary>Buys the missing items for diamonds, and shows them on the action's card.</summary>
-    /// <returns>False if the player doesn't have enough diamonds.</returns>
-    async Task<bool> BuyMissing(TaleActionData action, ItemStack[] cost)
-    {
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
-        int before = Inventory.InstanceReadonly.Count(cost[0]);
-        var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
-        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
-            return false;
-        using (ScreenController.LockScreen())
-            if (GetActionView(action)?.State is TimepressActionViewState card)
-                await card.PlayBuyItemsAnim(before);
-        return true;
-    }
+    Task ShowPicture(AssetReferenceSprite picture) => _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
 
     /// <summary>Creates the framed picture of the tale, with the tale's title on the lower edge.</summary>
     ShapeImage CreatePicture()
@@ -278,7 +190,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         return frame;
     }
 
-    /// <summary>Updates the buttons of timed actions after the inventory has changed.</summary>
     void OnInventoryChanged()
     {
         foreach (var card in Cards)

@@ -15,19 +15,11 @@ public sealed class TaleTooltip : ClickableEntityTooltip
 
     public TaleTooltip()
     {
-        var bar = new Bar(Tone.Honey, 40) { Rect = { Size = new(210, 40) } };
+        var bar = new Bar(Tone.Honey, 40).Sized(210, 40);
         _progressBar = new(bar);
-        var icon = new Panel { Rect = { Size = new(IconSize * .86f, IconSize * .6f) }, Children = [_iconImage] };
-        var content = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [icon, bar] };
-        Children =
-        [
-            new Bubble(content)
-            {
-                Padding = new(18, 14),
-                TailLength = 26,
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
-            }
-        ];
+        var icon = new Panel { Children = [_iconImage] }.Sized(IconSize * .86f, IconSize * .6f);
+        var bubble = new Bubble(new Row { Gap = 10, Align = new(.5f), Children = [icon, bar] }) { Padding = new(18, 14), TailLength = 26 };
+        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 26))];
     }
 
     public override bool DestroyOnClose => true;

@@ -4,6 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of a timed action. In the extra time after the deadline, the player can buy missing items for diamonds.</summary>
+/// <remarks>The last chance is a timed action, too. It is offered near the end of a tale, again and again until no letter is missing.</remarks>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
     /// <summary>The duration of the animation that counts up the number of items after a purchase, in seconds.</summary>
@@ -28,8 +29,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
 
-    /// <summary>Whether changes of the inventory update the cost and the buttons. False during a purchase, which animates the number of items itself.</summary>
-    bool _canUpdateCompleteButtons = true;
+    /// <summary>Whether the player is buying missing items. Changes of the inventory then don't update the card, which animates the number of items itself.</summary>
+    bool _isBuying;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
@@ -58,6 +59,18 @@ public sealed class TimepressActionViewState : TaleActionViewState
         this.Add(timer.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
+    enum Stage
+    {
+        /// <summary>The player hasn't accepted the action yet.</summary>
+        Offered,
+
+        /// <summary>The player has accepted the action and can complete it.</summary>
+        Accepted,
+
+        Completed,
+        Expired,
+    }
+
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
     /// <summary>The button with which the player accepts the action. Only then can the action be completed.</summary>
@@ -66,27 +79,27 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>The button that buys the missing items for diamonds and completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
-    /// <summary>The view of the time until the deadline.</summary>
     public DisplayTimer timer { get; }
 
-    /// <summary>Whether the card shows the action as expired.</summary>
-    bool Expired => Progress is not { } progress || progress.Expired || Screen.ShowReadyToExpireState && progress.CanExpireNow;
-
-    bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
+    /// <summary>What the card shows. While the screen opens, actions whose extra time is over already look expired.</summary>
+    Stage CurrentStage => Progress switch
+    {
+        null or { Expired: true } => Stage.Expired,
+        { CanExpireNow: true } when Screen.ShowReadyToExpireState => Stage.Expired,
+        { Completed: true } => Stage.Completed,
+        { Started: true } => Stage.Accepted,
+        _ => Stage.Offered,
+    };
 
     public override void SetData(TaleActionData data)
     {
-        _canUpdateCompleteButtons = true;
-        // SetCost shows one of these buttons if the action can be completed.
-        completeButton.Object.Active = false;
-        completeButtonCashState.Object.Active = false;
+        _isBuying = false;
         base.SetData(data);
         bool isLast = data is LastChanceTaleActionData;
         Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
-        startButton.Object.Active = !Expired && Progress is { Started: false };
         _lastChanceHintButton.Object.Active = isLast;
         UpdateNotify();
-        bool isRunning = !Expired && Progress is { Completed: false };
+        bool isRunning = CurrentStage is Stage.Offered or Stage.Accepted;
         timer.Object.Active = isRunning;
         if (isRunning)
             ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
@@ -95,7 +108,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Refreshes the cost and the buttons after the inventory has changed.</summary>
     public void UpdateCompleteButton()
     {
-        if (!_canUpdateCompleteButtons || Progress is not { Completed: false })
+        if (_isBuying || Progress is not { Completed: false })
             return;
         SetCost();
         UpdateNotify();
@@ -122,13 +135,14 @@ public sealed class TimepressActionViewState : TaleActionViewState
         base.SetCost();
         // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
-        if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
-            return;
-        bool isForCash = CompleteForCash;
-        completeButton.Object.Active = !isForCash;
+        var stage = CurrentStage;
+        bool isLate = Progress is { ExtraTime: true } or { CanExpireNow: true };
+        bool isForCash = stage == Stage.Accepted && isLate && !Inventory.InstanceReadonly.Enough(Progress!.Cost!);
+        startButton.Object.Active = stage == Stage.Offered;
+        completeButton.Object.Active = stage == Stage.Accepted && !isForCash;
         completeButtonCashState.Object.Active = isForCash;
         if (isForCash)
-            completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost!):N0}";
+            completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
     }
 
     /// <summary>Shows a mark on the button if the player has everything that the action costs.</summary>
@@ -160,14 +174,14 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     async Task OnCompleteForCash()
     {
-        _canUpdateCompleteButtons = false;
+        _isBuying = true;
         try
         {
             await Screen.CompleteAction(Data, buyItems: true);
         }
         finally
         {
-            _canUpdateCompleteButtons = true;
+            _isBuying = false;
         }
     }
 

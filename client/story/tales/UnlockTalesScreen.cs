@@ -22,6 +22,8 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
         _requiredText = Lettering.Plain("", 32).Centred();
     readonly Image _background = new() { TakesPointers = false };
     readonly QuestGiverView _characterImage = new(74);
+
+    /// <summary>Takes the player to the harbour, the only place whose tutorial a tale can require. Hidden for other requirements.</summary>
     readonly BlockButton _showButton;
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(150), With = [new Row { Gap = 24, Align = new(.5f) }] };
 
@@ -68,6 +70,7 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
             _background.Show(await App.Assets.LoadAsync<Sprite>(data.lockImage.guid));
     }
 
+    /// <summary>Shows what is missing: a tutorial as a text, anything else as a list. An unfinished tale is only mentioned if the level is high enough.</summary>
     void ShowRequirements(TaleData tale)
     {
         var missing = tale.GetRequirement();

@@ -17,7 +17,6 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
     /// <summary>The time before the next tip, in seconds. A negative number means the usual time.</summary>
     float _nextTipDelay = -1;
 
-    /// <summary>The visible tip, or null.</summary>
     public Tip? CurrentTip { get; private set; }
 
     /// <summary>Whether a tutorial is running, or the player is editing the farm.</summary>

@@ -6,12 +6,14 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>A suggestion by a character, who appears in the world. The first click opens the text, and the next one closes it.</summary>
+/// <remarks>
+/// <see cref="GameSceneTips"/> shows one tip at a time, when <see cref="CanShow"/> is true. It hides the tip when <see cref="CanHide"/> is true, and shows it
+/// again later. It drops tips that aren't <see cref="IsActual"/> any more.
+/// </remarks>
 public abstract class Tip(TipData data) : IDisposable
 {
     /// <summary>The distance between the character's head and the speech bubble, in world units.</summary>
     const float Gap = .1f;
-
-    internal BubbleTooltip? Tooltip { get; private set; }
 
     MovableEntityBehaviour? _character;
 
@@ -21,6 +23,8 @@ public abstract class Tip(TipData data) : IDisposable
     Timestamp _cooldownTime;
 
     public TipData Data => data;
+
+    internal BubbleTooltip? Tooltip { get; private set; }
 
     /// <summary>Whether the player may still need the tip. Otherwise, it is never shown again.</summary>
     public virtual bool IsActual => data.untilLevel < 0 || Inventory.InstanceReadonly.level < data.untilLevel;
@@ -52,7 +56,7 @@ public abstract class Tip(TipData data) : IDisposable
     public abstract Task Show();
 
     /// <summary>Hides the tip.</summary>
-    /// <param name="complete">Whether the tip is never shown again.</param>
+    /// <param name="complete">Whether the tip is never shown again. Some tips then react in an override.</param>
     public virtual void Hide(bool complete)
     {
         Unsubscribe();

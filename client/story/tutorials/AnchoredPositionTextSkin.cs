@@ -1,14 +1,17 @@
-using Corvane.Gui;
 using Corvane.Kit;
 
 namespace Corvane.Story;
 
 /// <summary>Shows a text with a large character at the side of the screen, or with a small portrait if the character would hide something important.</summary>
+/// <remarks>
+/// A new text gets its position in the next frame, because the step may add the targets that it mustn't hide only after the text.
+/// The position is then corrected for <see cref="Settling"/>, and afterwards only if the size of the screen changes.
+/// </remarks>
 public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 430;
 
-    /// <summary>How long the character's position is still corrected after a new text, in seconds, because the step's targets may be moving.</summary>
+    /// <summary>How long the position is still corrected after a new text, in seconds, because the step's targets may be moving.</summary>
     const float Settling = .6f;
 
     /// <summary>The maximum time that one frame counts towards <see cref="Settling"/>, in seconds, so that a single long frame doesn't end it.</summary>
@@ -20,9 +23,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The request for the character's picture. A new request interrupts the previous one.</summary>
     readonly InterruptibleProcess _process = new();
 
-    /// <summary>The areas that the character and the text shouldn't hide, and how important each of them is.</summary>
-    readonly List<(RectF Area, float Weight)> _needed = [];
+    readonly NeededAreas _needed;
 
+    /// <summary>The text of the last step.</summary>
     LString? _said;
 
     /// <summary>The side of the screen that the current step prefers, or null.</summary>
@@ -42,6 +45,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     public AnchoredPositionTextSkin()
     {
+        _needed = new(Rect);
         Children = [_figure, _portrait, Text];
         // The character looks as if breathing.
         _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == TutorialPlaces.Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine)
@@ -55,34 +59,29 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         bool isNew = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
-        // If the text is the same as in the last step, don't show its letters one by one again.
+        // If the text is the same as in the last step, it stays where it is and doesn't appear letter by letter again.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
         _said = text;
         _wanted = pivot;
         _isPlaced = isSaid && !IsLeaving;
         _settling = Settling;
-        if (isNew)
-            _place = null;
         if (!isSaid)
             Text.Show(text, character, TextWidth * wpart);
-        SetImage(isNew).Forget();
+        if (!isNew)
+            return;
+        _place = null;
+        if (character != null)
+            ShowPicture(character).Forget();
     }
 
     public override void LateUpdate()
     {
         base.LateUpdate();
-        if (!IsShown)
+        if (!IsShown || !NeedsPlace())
             return;
-        // The text is positioned here and not in ShowText because it must not hide the step's targets, and the step may add these only after the text.
-        if (_isPlaced && _placedIn == Rect.Local.Size)
-        {
-            _settling -= MathF.Min(App.Clock.RealDelta, LongestFrame);
-            if (_settling <= 0)
-                return;
-        }
-        _placedIn = Rect.Local.Size;
         bool appears = !_isPlaced && !IsHiddenByPress;
         _isPlaced = true;
+        _placedIn = Rect.Local.Size;
         bool moves = ChoosePlace();
         if (!appears)
             return;
@@ -91,62 +90,25 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
             SlideIn();
     }
 
+    bool NeedsPlace()
+    {
+        if (!_isPlaced || _placedIn != Rect.Local.Size)
+            return true;
+        _settling -= MathF.Min(App.Clock.RealDelta, LongestFrame);
+        return _settling > 0;
+    }
+
     /// <summary>Moves character and text to the position at which they cover the fewest important parts of the screen.</summary>
     /// <returns>Whether the position has changed.</returns>
     bool ChoosePlace()
     {
         Rect.LayoutNow();
-        FindNeeded();
-        var places = new TutorialPlaces(new(Rect.Width, Rect.Height), new(Text.Rect.Width, Text.Rect.Height), _needed, letterBoxHeight);
+        var places = new TutorialPlaces(new(Rect.Width, Rect.Height), new(Text.Rect.Width, Text.Rect.Height), _needed.Find(), letterBoxHeight);
         var best = places.FindBest(startsLeft: _wanted is { x: <= .5f }, _place);
         bool moves = best != _place;
         _place = best;
         Arrange(places, best);
         return moves;
-    }
-
-    /// <summary>Collects the areas that should stay visible: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
-    void FindNeeded()
-    {
-        // The margins around targets, hand paths and bottom panels, in UI units. Tooltips appear above bottom panels.
-        const float Light = 30, Hand = 50, Explained = 110;
-        _needed.Clear();
-        foreach (var target in TutorialBehaviour.Instance.Targets)
-            AddNeeded(target, Light);
-        foreach (var arrow in TutorialBehaviour.Instance.Arrows)
-            AddNeeded(arrow.Object, 0);
-        foreach (var hand in TutorialBehaviour.Instance.Hands)
-            AddPath([.. hand.ScreenPath], Hand);
-        if (ScreenController.Instance.Peek() is not { } screen || screen is Gui.Shell.MainScreen)
-            return;
-        var window = screen.Object.GetBelow<IWindow>() as UIComponent;
-        AddNeeded((window ?? screen).Object, window is BottomPanel ? Explained : 0, weight: .2f);
-    }
-
-    void AddPath(Vector2[] corners, float border)
-    {
-        const int Pieces = 6;
-        for (int piece = 0; piece < (corners.Length - 1) * Pieces; piece++)
-        {
-            var point = Vector2.Lerp(corners[piece / Pieces], corners[piece / Pieces + 1], piece % Pieces / (float)Pieces);
-            AddArea(new(point.X, point.Y, 0, 0), border);
-        }
-    }
-
-    /// <summary>Adds the area of an object to those that should stay visible.</summary>
-    /// <param name="thing">The object. Ignored if it is hidden.</param>
-    /// <param name="border">The margin around the object, in UI units.</param>
-    /// <param name="weight">How important the area is.</param>
-    void AddNeeded(SceneObject thing, float border, float weight = 1)
-    {
-        if (thing.Alive() is { IsLive: true })
-            AddArea(TutorialTargets.GetArea(thing), border, weight);
-    }
-
-    void AddArea(RectF seen, float border, float weight = 1)
-    {
-        if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
-            _needed.Add((RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border), weight));
     }
 
     void Arrange(TutorialPlaces places, TutorialPlaces.Place place)
@@ -170,10 +132,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
     }
 
-    async Task SetImage(bool isNew)
+    async Task ShowPicture(CharacterData speaker)
     {
-        if (!isNew || Speaker is not { } speaker)
-            return;
         var token = _process.New();
         _figure.Sprite = null;
         _portrait.Object.DestroyChildren();

@@ -78,8 +78,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         public CharacterSlot(bool isLeft)
         {
             _isLeft = isLeft;
-            Rect.Anchor = Anchor.Fill;
-            Rect.Margins = 0;
+            this.In(Anchor.Fill);
             With = [new Mask()];
         }
 

@@ -11,7 +11,6 @@ public interface ITutorialStep : IAwaitable
 
     /// <summary>Lets the player use an object on a screen, and highlights it.</summary>
     /// <param name="target">The object. Its descendants can be used, too.</param>
-    /// <param name="addArrow">Whether an arrow points at the object.</param>
     /// <param name="pivot">The point of the object at which the arrow points.</param>
     /// <param name="animate">Whether the object pulses together with the arrow.</param>
     ITutorialStep AllowUIObject(SceneObject? target, bool addArrow = true, Pivot? pivot = null, bool animate = true);
@@ -63,9 +62,7 @@ public interface ITutorialStep : IAwaitable
 
     /// <summary>Shows what a character says.</summary>
     /// <param name="text">The text. With null, nothing is shown.</param>
-    /// <param name="character">The character who speaks.</param>
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
-    /// <param name="type">The way in which the text is shown.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     ITutorialStep ShowText(
         LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);

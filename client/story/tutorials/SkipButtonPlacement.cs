@@ -5,36 +5,51 @@ using Corvane.Kit;
 namespace Corvane.Story;
 
 /// <summary>Positions the skip button of tutorials so that it doesn't cover anything that the player needs.</summary>
-/// <param name="button">The button.</param>
 /// <param name="screen">The whole screen, which contains the button.</param>
 sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
 {
     /// <summary>The distances from the upper and the side edge of the screen, and from the event icons, in UI units.</summary>
     const float BelowCounters = 140, AtTop = 18, Side = 32, Gap = 8;
 
-    /// <summary>How far the button moves aside if it would cover something, in addition to its own width, in UI units.</summary>
+    /// <summary>How far the button moves aside if it would cover something, in addition to its own width, in UI units. It isn't checked again there.</summary>
     const float Aside = 140;
 
-    /// <summary>Returns whether the button covers one of these objects.</summary>
-    public bool CoversAny(IEnumerable<SceneObject> needed) => needed.Any(Covers);
-
-    /// <summary>Positions the button: top left if the world is blurred, top right in scenarios with black bars, otherwise below the counters.</summary>
-    /// <remarks>Below the counters, the button stays beside the event icons even if they are hidden: they could appear just before a second click.</remarks>
+    /// <summary>Moves the button to its corner, and aside if it would cover something there.</summary>
+    /// <param name="wasVisible">Whether the button was already visible in the last frame.</param>
     /// <param name="needed">The objects that the button shouldn't cover.</param>
-    public void Update(IEnumerable<SceneObject> needed)
+    public void Update(bool wasVisible, IEnumerable<SceneObject> needed)
     {
-        bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;
-        int inwards = isLeft ? 1 : -1;
-        button.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        float inset = Side;
-        if (!isAtTop && MainScreen.Instance is { } main && screen.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events))
-            inset = screen.Local.Right - events.X + Gap;
-        button.Rect.Position = new(inset * inwards, isAtTop ? -AtTop : -BelowCounters);
-        if (CoversAny(needed))
-            button.Rect.Position += new Vector2((button.Rect.Width + Aside) * inwards, 0);
+        // The button doesn't move while the pointer is over it, unless it covers something that the player needs.
+        bool isAimedAt = wasVisible && button.Rect.ContainsScreen(App.Input.Mouse);
+        if (isAimedAt && !needed.Any(Covers))
+            return;
+        // Screens that blur the world have their purse and their close button at the top right.
+        bool isLeft = ScreenController.Instance.IsWorldBlurred;
+        if (isLeft)
+            Place(Anchor.TopLeft, Side, AtTop);
+        else if (Scenario.IsLetterboxActive)
+            Place(Anchor.TopRight, -Side, AtTop);
+        else
+            Place(Anchor.TopRight, -GetInsetBesideEvents(), BelowCounters);
+
+        var corner = button.Rect.Position;
+        float aside = button.Rect.Width + Aside;
+        if (needed.Any(Covers))
+            button.Rect.Position = corner + new Vector2(isLeft ? aside : -aside, 0);
         else if (isLeft && FindCoveredTitle() is { } title && screen.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
-            button.Rect.Position = new(end.X - screen.Local.X + Side, button.Rect.Position.Y);
+            button.Rect.Position = new(end.X - screen.Local.X + Side, corner.Y);
     }
+
+    void Place(Anchor corner, float x, float fromTop)
+    {
+        button.Rect.Anchor = corner;
+        button.Rect.Position = new(x, -fromTop);
+    }
+
+    /// <summary>Returns the distance from the right edge at which the button is beside the event icons of the main screen.</summary>
+    /// <remarks>The button stays there even if the icons are hidden: they could appear just before a second click.</remarks>
+    float GetInsetBesideEvents() =>
+        MainScreen.Instance is { } main && screen.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events) ? screen.Local.Right - events.X + Gap : Side;
 
     /// <summary>Returns the title of the top screen if the button covers it, otherwise null.</summary>
     SceneObject? FindCoveredTitle()
@@ -46,7 +61,6 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
         return null;
     }
 
-    /// <summary>Returns whether the button covers an object.</summary>
     bool Covers(SceneObject target)
     {
         if (target.Alive() is not { IsLive: true })

@@ -22,7 +22,6 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>The side of the target at which the arrow is, and the side that the tutorial has set.</summary>
     Pivot _side, _preferredSide;
 
-    /// <summary>The time until the arrow looks for a better side, in seconds.</summary>
     float _untilNextLook;
 
     public SceneObject? Target => _target.Alive();
@@ -87,7 +86,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area.
+        // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area. It only moves to a
+        // side that is clearly better, so that it doesn't move back and forth.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var best = _preferredSide;
@@ -105,6 +105,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     float GetHidden(Pivot side)
     {
         const float Outside = 10;
+        // Without a canvas, the arrow is invisible, and no side is better than another.
         if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, side), out var tip))
             return 0;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(side.angle));
@@ -122,11 +123,11 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
 
     void IClickFilter.OnIgnored() { }
 
-    /// <summary>Passes a click on the arrow to the target.</summary>
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         if (_target.Alive() is not { IsLive: true } target)
             return;
+        // Objects in the world have no click events: they are tapped. Everything else is a part of a screen.
         if (target.GetBelow<IDefaultTapHandler>() is { } handler)
         {
             if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, handler))

@@ -1,16 +1,15 @@
-using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Services;
-using Corvane.Streets;
 using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Story;
 
 /// <summary>Covers the screen during a tutorial. Blocks everything that the current step doesn't allow, and shows its arrows, hands and texts.</summary>
-public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
+/// <remarks>TutorialBehaviour.Characters.cs contains the characters that tutorials add to the world.</remarks>
+public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
 {
     static readonly Lkey SkipText = "Skip";
 
@@ -20,8 +19,6 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialVeil _veil = new();
-
-    /// <summary>The parent of the hands and arrows.</summary>
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialGate _gate;
@@ -29,11 +26,10 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
     readonly List<TutorialHand> _activeHands = [];
     readonly List<TutorialArrow> _activeArrows = [];
     readonly List<Tween> _activePulsation = [];
-    readonly Dictionary<CharacterData, CharacterBehaviour> _characterByData = [];
     TutorialTextSkin? _shownText;
 
-    /// <summary>Whether the player is pressing something that the step allows.</summary>
-    bool _isBusy;
+    /// <summary>Whether the player is pressing something that the step allows. Set by <see cref="SetUserAction"/>.</summary>
+    bool _hasUserAction;
 
     TutorialBehaviour()
     {
@@ -47,6 +43,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         SkipButton.Object.Active = false;
         SkipButton.Clicked = () =>
         {
+            // The button disappears, and the next click of a double click would hit what is behind it.
             LateClicks.Catch(SkipButton);
             TutorialSystem.Skip();
         };
@@ -64,7 +61,6 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }
     ];
 
-    /// <summary>The button with which the player skips the tutorial.</summary>
     public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22)
     {
         Glyph = "speedUp",
@@ -90,7 +86,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
     public void Clear(bool tutorialActive)
     {
         HideTextOnAction = false;
-        _isBusy = false;
+        _hasUserAction = false;
         ClearPulsations();
         _marks.Object.DestroyChildren();
         _activeHands.Clear();
@@ -102,8 +98,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         if (!tutorialActive)
         {
             CanSkip = true;
-            foreach (var data in _characterByData.Keys.ToArray())
-                DestroyCharacter(data);
+            DestroyCharacters();
         }
         LockScreen(tutorialActive);
     }
@@ -137,7 +132,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
     /// <summary>Sets whether the player is pressing something. Hands are hidden during that time, and the text, too, if the step wants that.</summary>
     public void SetUserAction(bool active)
     {
-        _isBusy = active;
+        _hasUserAction = active;
         foreach (var hand in _activeHands)
             hand.SetUserAction(active);
         if (HideTextOnAction)
@@ -153,6 +148,8 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         ClearPulsations();
     }
 
+    /// <summary>Shows an arrow that points at an object, until the end of the step.</summary>
+    /// <inheritdoc cref="TutorialArrow.SetTarget"/>
     public TutorialArrow CreateArrow(SceneObject target, Pivot? pivot = null, bool animate = true)
     {
         var arrow = _marks.Object.AddChild(new TutorialArrow());
@@ -162,6 +159,8 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         return arrow;
     }
 
+    /// <summary>Shows a hand until the end of the step. It is invisible until it has targets or positions.</summary>
+    /// <param name="hideOnAction">Whether its path, too, disappears while the player is pressing something.</param>
     public TutorialHand CreateHand(bool hideOnAction = true)
     {
         var hand = _marks.Object.AddChild(new TutorialHand());
@@ -170,6 +169,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         return hand;
     }
 
+    /// <summary>Shows a hand that moves over the targets, from the first to the last, again and again.</summary>
     public TutorialHand CreateHand(IEnumerable<SceneObject> targets, bool hideOnAction = true)
     {
         var hand = CreateHand(hideOnAction);
@@ -177,6 +177,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         return hand;
     }
 
+    /// <summary>Shows a hand that moves over positions in the world (<paramref name="sceneSpace"/>) or on the screen, in pixels.</summary>
     public TutorialHand CreateHand(IEnumerable<Vector3> positions, bool sceneSpace, bool hideOnAction = true)
     {
         var hand = CreateHand(hideOnAction);
@@ -184,6 +185,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         return hand;
     }
 
+    /// <summary>Lets an object shrink and grow until the end of the step. Returns null if the object doesn't exist.</summary>
     public Tween? CreatePulsation(SceneObject? target)
     {
         if (target.Alive() is not { } thing)
@@ -203,6 +205,7 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
         _activePulsation.Clear();
     }
 
+    /// <inheritdoc cref="ITutorialStep.ShowText"/>
     public void ShowText(LString text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1)
     {
         if (GetTextSkin(type) is not { } skin)
@@ -228,50 +231,6 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
 
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
 
-    /// <summary>Adds a character to the world until the end of the tutorial, or returns the one already added. Null if the scene has no characters.</summary>
-    public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
-    {
-        if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
-            return there;
-        if (GameSceneMovables.Get() is not { } movables || await movables.SpawnEntity<CharacterBehaviour>(data) is not { } character)
-            return null;
-        // Hide the same person elsewhere in the world.
-        foreach (var other in movables.GetEntities(data))
-            if (other != character)
-                other.SetVisible(false);
-        return _characterByData[data] = character;
-    }
-
-    public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, Vector3 position)
-    {
-        var character = await SpawnCharacter(data);
-        character?.Object.WorldPosition = position;
-        return character;
-    }
-
-    /// <summary>Puts a character at a free position beside an object in the world.</summary>
-    /// <param name="data">The character.</param>
-    /// <param name="target">The object.</param>
-    /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
-    public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
-    {
-        var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
-        var position = WorldController.Instance!.ScreenToFieldPos(point);
-        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStandingPosition(position) ?? position));
-    }
-
-    public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);
-
-    public void DestroyCharacter(CharacterData data)
-    {
-        if (!_characterByData.Remove(data, out var character))
-            throw new AbortTutorialException("Character not spawned");
-        character.DestroyObject();
-        foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
-            if (other != character)
-                other.SetVisible(true);
-    }
-
     bool IDebugWidget.DebugEnabled => TutorialSystem.active || !FirstStartTutorial.Completed;
 
     void IDebugWidget.DebugGUI(DebugGui gui)
@@ -284,18 +243,14 @@ public sealed class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
 
     public void Update()
     {
-        // Check this in every frame, because a press can also end outside the pressed object.
-        if (_isBusy && WorldController.Touch == null)
+        // A press can also end outside the pressed object, which then isn't notified.
+        if (_hasUserAction && WorldController.Touch == null)
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
-        // The skip button doesn't move while the pointer is over it, unless it covers something that the player needs.
-        bool isAimedAt = SkipButton.Object.Active && SkipButton.Rect.ContainsScreen(App.Input.Mouse);
+        bool wasVisible = SkipButton.Object.Active;
         SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        if (!SkipButton.Object.Active)
-            return;
-        var needed = Targets.Concat(_activeArrows.Select(arrow => arrow.Object));
-        if (!isAimedAt || _skipPlacement.CoversAny(needed))
-            _skipPlacement.Update(needed);
+        if (SkipButton.Object.Active)
+            _skipPlacement.Update(wasVisible, needed: Targets.Concat(_activeArrows.Select(arrow => arrow.Object)));
     }
 
     protected override void OnDestroy()

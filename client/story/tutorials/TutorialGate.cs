@@ -5,6 +5,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Decides during a tutorial which objects receive clicks and drags: only those with a filter.</summary>
+/// <remarks>The engine first calls <see cref="Choose"/> to find the object under the pointer, then <see cref="Allows"/> for each event of that object.</remarks>
 /// <param name="locker">The invisible area that covers all screens during the tutorial.</param>
 /// <param name="pressed">Called when the player presses something that the current step allows.</param>
 sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
@@ -15,7 +16,7 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
     readonly List<GraphicsEventInterceptor> _filters = [];
 
-    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer.</summary>
+    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer. Updated by <see cref="Choose"/>.</summary>
     bool _isLandCovered;
 
     /// <summary>Whether the current step ends at any click.</summary>
@@ -45,54 +46,82 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
         if (under[0] != locker)
             return under[0];
-        bool isCovered = false;
-        foreach (var thing in under)
-        {
-            foreach (var filter in _filters)
-                // If any click ends the step, skip panels that don't react to clicks: only an object that receives the click can end the step.
-                if (filter.Covers(thing) && (!FinishesOnAnyTap || Reacts(thing)))
-                {
-                    _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
-                    return _isLandCovered && !FinishesOnAnyTap ? null : thing;
-                }
-            // In a step that ends at any click, a click on a building's sign must not reach the building behind the sign.
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || FinishesOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
-            // Parts of the main screen block the land behind them, even if the land can be used.
-            if (!FinishesOnAnyTap && thing.GetAbove<MainScreen>() != null)
-                return null;
-        }
-        return null;
+        return FinishesOnAnyTap ? ChooseForAnyTap(under) : ChooseUsable(under);
     }
 
     public bool Allows(PointerKind kind, PointerEvent e, SceneObject taker)
     {
         if (Find(taker) is not { } filter)
             return true;
+        // These two events always reach the object: otherwise it would stay pressed or highlighted.
+        bool endsPress = kind is PointerKind.Up or PointerKind.Exit;
         // Only the left mouse button clicks. Other buttons must not end a step.
         if (e.Button != MouseButton.Left)
-            return kind is PointerKind.Up or PointerKind.Exit;
+            return endsPress;
         // Dragging a list could move the highlighted item out of view.
         if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
             return false;
         // The mouse wheel works only if the player can also move the camera by dragging.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
+        return AskStep(filter, kind, e, taker) || endsPress;
+    }
+
+    /// <summary>Returns the first object that the player can use, or null if something else covers it.</summary>
+    SceneObject? ChooseUsable(List<SceneObject> under)
+    {
+        bool isCovered = false;
+        foreach (var thing in under)
+        {
+            if (FindCovering(thing) != null)
+            {
+                _isLandCovered = isCovered && IsLand(thing);
+                return _isLandCovered ? null : thing;
+            }
+            // Parts of the main screen block the land behind them, even if the land can be used.
+            if (thing.GetAbove<MainScreen>() != null)
+                return null;
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null;
+        }
+        return null;
+    }
+
+    /// <summary>Returns the first object that reacts to a click, which then ends the step. Panels without a reaction are skipped.</summary>
+    SceneObject? ChooseForAnyTap(List<SceneObject> under)
+    {
+        bool isCovered = false;
+        foreach (var thing in under)
+        {
+            if (FindCovering(thing) != null && Reacts(thing))
+            {
+                // The click ends the step even if it hits the land behind a panel or a building's sign. AskStep then keeps it from the land.
+                _isLandCovered = isCovered && IsLand(thing);
+                return thing;
+            }
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || thing.GetAbove<WorldUIAnchor>() != null;
+        }
+        return null;
+    }
+
+    /// <summary>Returns whether the current step lets an object receive an event. The event can also end the step.</summary>
+    bool AskStep(GraphicsEventInterceptor filter, PointerKind kind, PointerEvent e, SceneObject taker)
+    {
         // Apart from the mouse wheel, both enums have the same values for the same events.
         bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
-        // A click on a panel may end the step, but it must not reach the land behind the panel.
-        if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
+        if (kind == PointerKind.Down && _isLandCovered && IsLand(taker))
             isAllowed = false;
         if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
             pressed();
-        else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            // The world handles presses itself and never receives a click event, so recognize the click here.
+        // The world handles presses itself and never receives a click event, so recognize the click here.
+        if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
         // Log ignored clicks. A step that ends at any click logs them itself.
         if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
-        // These two events always reach the object: otherwise it would stay pressed or highlighted.
-        return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
+        return isAllowed;
     }
+
+    static bool IsLand(SceneObject thing) => thing == WorldController.Instance?.Object;
 
     /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
     static bool Reacts(SceneObject thing) =>
@@ -105,11 +134,18 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
-        foreach (var filter in _filters)
-            if (filter.Covers(taker))
-                return filter;
+        if (FindCovering(taker) is { } covering)
+            return covering;
         foreach (var filter in _filters)
             if (filter.uiTarget.Alive()?.IsBelow(taker) == true)
+                return filter;
+        return null;
+    }
+
+    GraphicsEventInterceptor? FindCovering(SceneObject thing)
+    {
+        foreach (var filter in _filters)
+            if (filter.Covers(thing))
                 return filter;
         return null;
     }

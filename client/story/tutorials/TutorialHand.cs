@@ -11,6 +11,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>The minimum and maximum time in which the hand moves along the whole path, in seconds.</summary>
     const float ShortestTime = .9f, LongestTime = 2.2f;
 
+    /// <summary>The highest number of dots that show the path, and their usual distance in UI units. Long paths have larger gaps.</summary>
     const int MostDots = 24;
     const float DotGap = 52;
 
@@ -22,6 +23,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>The points of the path in this frame, in UI units.</summary>
     readonly List<Vector2> _path = [];
 
+    // The hand moves either over objects or over positions. The other list is empty.
     SceneObject[] _targets = [];
     Vector3[] _positions = [];
 
@@ -30,10 +32,10 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
 
     State _state;
 
-    /// <summary>The index of the last point that the hand has reached, or -1.</summary>
+    /// <summary>The index of the last point of the path that the hand has reached, or -1.</summary>
     int _lastPosIndex = -1;
 
-    /// <summary>The time since the hand has started at the first point, in seconds.</summary>
+    /// <summary>The time since the hand has started to fade in at the first point, in seconds.</summary>
     float _time;
 
     public TutorialHand()
@@ -51,7 +53,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
 
     enum State
     {
-        /// <summary>The hand moves along its path.</summary>
         Moving,
 
         /// <summary>The player is pressing something, and only the path is visible.</summary>
@@ -89,7 +90,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         Begin();
     }
 
-    /// <summary>Sets the picture that the hand carries, or null for none.</summary>
     public void SetIcon(Sprite? sprite)
     {
         _icon.Sprite = sprite;
@@ -100,11 +100,11 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     public void SetUserAction(bool active)
     {
         _state = !active ? State.Moving : HideOnAction ? State.Hidden : State.PathOnly;
-        _hand.Object.Active = _state != State.PathOnly;
+        _hand.Object.Active = _state == State.Moving;
+        // LateUpdate sets the alpha of the other states. The path of a hidden hand is still updated, because texts avoid it.
         if (_state == State.Hidden)
             _canvasGroup.Alpha = 0;
-        else
-            Begin();
+        Begin();
     }
 
     public void LateUpdate()
@@ -125,7 +125,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>Moves the hand along the path for one frame. The hand fades in at the start, fades out at the end and then starts again.</summary>
     void Move(float length)
     {
-        // If the path is a single point, its length is 0, and the hand taps at this point for the shortest time.
+        // If the path is a single point, its length is 0, and the hand only taps there.
         float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
         float end = duration + 2 * FADE_DURATION;
         _time += App.Clock.Delta;
@@ -135,7 +135,8 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         float progress = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
         var (position, passed) = Along(progress * length);
         _hand.Rect.Position = position;
-        _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(progress * MathF.PI));
+        bool isTapping = length == 0;
+        _hand.Rect.Shift = isTapping ? new(0, -24 * MathF.Sin(progress * MathF.PI)) : default;
         // In a long frame, the hand can pass several points.
         while (_lastPosIndex < passed)
             OnChangePosition(++_lastPosIndex);
@@ -192,6 +193,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             };
             _dots.Add(dot);
             Object.AddChild(dot);
+            // The dots are behind the hand.
             dot.Object.SiblingIndex = 0;
         }
         for (int i = 0; i < _dots.Count; i++)
@@ -203,8 +205,10 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     }
 
     /// <summary>Notifies the object that the hand has just reached. A field, for example, then shows how it is sown.</summary>
+    /// <param name="index">The index of a point on the path. While all targets are visible, it is also the index of a target.</param>
     void OnChangePosition(int index)
     {
+        // The drag begins at the first point, so nothing is dragged over it.
         if (index == 0)
             return;
         var target = _targets.At(index);

@@ -14,7 +14,6 @@ public static class TutorialHelpers
     const float Patience = 5;
 
     /// <summary>Calls a function immediately and then in every frame, until it returns an object.</summary>
-    /// <param name="source">The function.</param>
     /// <param name="log">What the tutorial is waiting for, for the error message.</param>
     /// <param name="timeout">The time in seconds after which the tutorial is aborted.</param>
     public static async Task<T> WaitWhileReady<T>(Func<T?> source, string? log, float timeout = Patience) where T : class
@@ -38,7 +37,6 @@ public static class TutorialHelpers
     public static Task<SceneObject> WaitForActivate(SceneObject thing) =>
         WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
 
-    /// <summary>Waits until a tooltip above an entity is completely visible.</summary>
     public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
         WaitWhileReady(
             () => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null,
@@ -53,14 +51,11 @@ public static class TutorialHelpers
         $"get ui object {path} in scene {typeof(T).Name}");
 
     /// <summary>Waits until the tooltips and signs above an entity contain a certain object, and returns it.</summary>
-    /// <param name="entity">The entity.</param>
     /// <param name="path">The path of the object, such as <c>DistrictTooltip/Pin</c>.</param>
     public static Task<SceneObject> GetUIObjectInEntityTooltip(EntityBehaviour entity, string path) =>
         WaitWhileReady(() => entity.ui.Find(path), $"get ui object {path} in entity tooltip {entity.GetName()}");
 
     /// <summary>Puts a character beside an object in the world, and moves the camera there.</summary>
-    /// <param name="character">The character.</param>
-    /// <param name="target">The object.</param>
     /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
     /// <param name="animation">The animation that the character plays there, or null.</param>
     public static async Task MoveToCharacter(CharacterData character, SceneObject target, Pivot? pivot = null, CharacterAnimType? animation = null)
@@ -74,7 +69,6 @@ public static class TutorialHelpers
     }
 
     /// <summary>Moves the camera to an object, which is then left of the centre. At the right, there is space for the character who speaks.</summary>
-    /// <param name="target">The object.</param>
     /// <param name="size">Half the height of the view in world units. Null keeps the current size.</param>
     public static Task MoveCameraTo(SceneObject target, float? size = null) => MoveCameraTo(target.WorldPosition, size);
 

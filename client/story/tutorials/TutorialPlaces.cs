@@ -55,24 +55,24 @@ sealed class TutorialPlaces(Vector2 screen, Vector2 text, IReadOnlyList<(RectF A
     /// <param name="current">The current position, which is kept if others are hardly better, or null.</param>
     public Place FindBest(bool startsLeft, Place? current)
     {
-        // A position is only chosen if it hides this much less than the others, in square UI units.
-        const float Portrait = 6000, Change = 100, EachLater = 200;
+        // What counts like hidden area, in square UI units: a portrait, which should only replace a large character that hides too much; a change of the
+        // position, so that the character stays where possible; and each step down the list, so that its order decides between almost equal positions.
+        const float ForPortrait = 6000, ForChange = 100, ForRank = 200;
         Place[] places = startsLeft
             ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight, Place.BottomLeft, Place.BottomRight]
             : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft, Place.BottomRight, Place.BottomLeft];
         return places.MinBy(place =>
         {
             float hidden = GetHiddenByText(GetText(place)) + GetHidden(GetPerson(place));
-            float forPortrait = IsLarge(place) ? 0 : Portrait;
-            float forChange = place == current ? 0 : EachLater * Array.IndexOf(places, place) + Change;
-            return hidden + forPortrait + forChange;
+            if (!IsLarge(place))
+                hidden += ForPortrait;
+            return place == current ? hidden : hidden + ForChange + ForRank * Array.IndexOf(places, place);
         });
     }
 
     /// <summary>Returns the horizontal centre of a large character, from the left edge of the screen.</summary>
     public float GetFigureX(Place place) => IsLeft(place) ? ToFigure - _outside : screen.X - (ToFigure - _outside);
 
-    /// <summary>Returns the area of the character.</summary>
     public RectF GetPerson(Place place)
     {
         if (IsLarge(place))
@@ -99,6 +99,7 @@ sealed class TutorialPlaces(Vector2 screen, Vector2 text, IReadOnlyList<(RectF A
     {
         if (place is Place.BottomRight or Place.BottomLeft)
             return Side + bottomBar;
+        // The skip button is at the top right, except above screens that blur the world.
         bool isBelowSkip = place == Place.TopRight && !ScreenController.Instance.IsWorldBlurred;
         return screen.Y - (isBelowSkip ? TopBelowSkip : Top) - height;
     }

@@ -8,9 +8,9 @@ namespace Corvane.Story;
 /// <remarks>The step starts when it is created. At its end, everything that it has shown disappears.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
+    /// <summary>Whether the player can click in the world. The step's filters then decide about each click.</summary>
     bool _worldAllowed;
 
-    /// <summary>Whether the step shows a text.</summary>
     bool _hasWords;
 
     Filter<Event, PointerEvent>? _uiFilter;
@@ -82,16 +82,13 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
-    ITutorialStep ITutorialStep.AllowUIObject(SceneObject? target, bool addArrow, Pivot? pivot, bool animate)
+    ITutorialStep ITutorialStep.AllowUIObject(SceneObject? target, bool addArrow, Pivot? pivot, bool animate) => Show(target, (overlay, allowed) =>
     {
-        if (_completed || target.Alive() is not { } allowed)
-            return this;
         if (addArrow)
-            Overlay.CreateArrow(allowed, pivot, animate);
-        Overlay.CreateFilter(allowed).predicate = FilterUIPredicate;
-        Overlay.Highlight(allowed);
-        return this;
-    }
+            overlay.CreateArrow(allowed, pivot, animate);
+        overlay.CreateFilter(allowed).predicate = FilterUIPredicate;
+        overlay.Highlight(allowed);
+    });
 
     ITutorialStep ITutorialStep.KeepInReach(UIScreen? screen)
     {
@@ -114,20 +111,13 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
-    ITutorialStep ITutorialStep.UnlockScreen()
-    {
-        if (!_completed)
-            Overlay.LockScreen(false);
-        return this;
-    }
+    ITutorialStep ITutorialStep.UnlockScreen() => Show(overlay => overlay.LockScreen(false));
 
     ITutorialStep ITutorialStep.UnlockDrag()
     {
         AllowWorld();
         dragLocked = false;
-        if (!_completed)
-            Overlay.StopDarkening();
-        return this;
+        return Show(overlay => overlay.StopDarkening());
     }
 
     ITutorialStep ITutorialStep.UnlockListScroll()
@@ -156,54 +146,33 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
-    ITutorialStep ITutorialStep.Highlight(SceneObject? target)
-    {
-        if (!_completed && target.Alive() is { } thing)
-            Overlay.Highlight(thing);
-        return this;
-    }
+    ITutorialStep ITutorialStep.Highlight(SceneObject? target) => Show(target, (overlay, thing) => overlay.Highlight(thing));
 
-    ITutorialStep ITutorialStep.AddArrow(SceneObject? target, Pivot? pivot, bool animate)
+    ITutorialStep ITutorialStep.AddArrow(SceneObject? target, Pivot? pivot, bool animate) => Show(target, (overlay, thing) =>
     {
-        if (!_completed && target.Alive() is { } thing)
-        {
-            Overlay.CreateArrow(thing, pivot, animate);
-            Overlay.Highlight(thing);
-        }
-        return this;
-    }
+        overlay.CreateArrow(thing, pivot, animate);
+        overlay.Highlight(thing);
+    });
 
-    ITutorialStep ITutorialStep.AddPulsation(SceneObject? target)
-    {
-        if (!_completed)
-            Overlay.CreatePulsation(target);
-        return this;
-    }
+    ITutorialStep ITutorialStep.AddPulsation(SceneObject? target) => Show(overlay => overlay.CreatePulsation(target));
 
-    ITutorialStep ITutorialStep.AddHand(IEnumerable<SceneObject> targets, Sprite? icon, bool hideOnAction)
+    ITutorialStep ITutorialStep.AddHand(IEnumerable<SceneObject> targets, Sprite? icon, bool hideOnAction) => Show(overlay =>
     {
-        if (_completed)
-            return this;
         var over = targets.ToArray();
-        Overlay.CreateHand(over, hideOnAction).SetIcon(icon);
+        overlay.CreateHand(over, hideOnAction).SetIcon(icon);
         foreach (var target in over)
-            Overlay.Highlight(target);
-        return this;
-    }
+            overlay.Highlight(target);
+    });
 
-    ITutorialStep ITutorialStep.AddHand(IEnumerable<Vector3> positions, bool sceneSpace, Sprite? icon, bool hideOnAction)
-    {
-        if (!_completed)
-            Overlay.CreateHand(positions, sceneSpace, hideOnAction).SetIcon(icon);
-        return this;
-    }
+    ITutorialStep ITutorialStep.AddHand(IEnumerable<Vector3> positions, bool sceneSpace, Sprite? icon, bool hideOnAction) =>
+        Show(overlay => overlay.CreateHand(positions, sceneSpace, hideOnAction).SetIcon(icon));
 
     ITutorialStep ITutorialStep.ShowText(LString? text, CharacterData? character, Pivot? pivot, TutorialTextType type, float wpart)
     {
-        _hasWords |= text != null;
-        if (!_completed && text != null)
-            Overlay.ShowText(text, character, pivot, type, wpart);
-        return this;
+        if (text == null)
+            return this;
+        _hasWords = true;
+        return Show(overlay => overlay.ShowText(text, character, pivot, type, wpart));
     }
 
     ITutorialStep ITutorialStep.Timeout(float seconds, bool abort)
@@ -220,25 +189,21 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         {
             // A click on the text only ends the step. It doesn't reach what is behind the text.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
-            // Ignore a click just after the start of the step. It was meant for something else, and the player hasn't read the text yet.
-            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickTimes.Second : ClickTimes.Notice);
-            if (what == Event.UIPointerClick && isEarly)
-                App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
-            return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
+            if (what != Event.UIPointerClick)
+                return pass;
+            // Ignore a click whose press began just after the start of the step, or before. It was meant for something else, and the text is still unread.
+            double pressed = App.Clock.Now - e.PressTime;
+            if (pressed >= begun + (_hasWords ? ClickTimes.Second : ClickTimes.Notice))
+                return pass | Result.DenyAndFinish;
+            App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
+            return Result.Deny;
         });
         if (allow)
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
-        if (!_completed)
-            Overlay.FinishOnAnyTap();
-        return this;
+        return Show(overlay => overlay.FinishOnAnyTap());
     }
 
-    ITutorialStep ITutorialStep.HideTextOnAction()
-    {
-        if (!_completed)
-            Overlay.HideTextOnAction = true;
-        return this;
-    }
+    ITutorialStep ITutorialStep.HideTextOnAction() => Show(overlay => overlay.HideTextOnAction = true);
 
     ITutorialStep ITutorialStep.Track(string label)
     {
@@ -287,6 +252,18 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
     public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));
+
+    /// <summary>Changes what the tutorial shows or allows, unless the step has already ended.</summary>
+    TutorialStep Show(Action<TutorialBehaviour> change)
+    {
+        if (!_completed)
+            change(Overlay);
+        return this;
+    }
+
+    /// <summary>Shows something at an object, unless the step has already ended or the object doesn't exist.</summary>
+    TutorialStep Show(SceneObject? target, Action<TutorialBehaviour, SceneObject> change) =>
+        target.Alive() is { } thing ? Show(overlay => change(overlay, thing)) : this;
 
     /// <summary>Returns whether the step's filters allow a pointer event. True if the step has no filters.</summary>
     bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));

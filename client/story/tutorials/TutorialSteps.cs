@@ -46,17 +46,13 @@ public static class TutorialSteps
 
     /// <summary>Lets the player tap only certain objects in the world.</summary>
     /// <param name="predicate">Returns whether an object can be tapped.</param>
-    /// <param name="finish">Whether the tap ends the step.</param>
     public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) =>
         TutorialStep.Start().FilterWorldEvents((what, target) =>
             what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
             : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
     /// <summary>Lets the player tap only one entity, or a sign above it.</summary>
-    /// <param name="target">The entity.</param>
-    /// <param name="finish">Whether the tap ends the step.</param>
     /// <param name="pivot">The point of the entity at which the arrow points.</param>
-    /// <param name="addArrow">Whether an arrow points at the entity.</param>
     public static ITutorialStep ForceTapWorld(EntityBehaviour target, bool finish = true, Pivot? pivot = null, bool addArrow = true) =>
         ForceTapWorld([target], finish, pivot, addArrow);
 
@@ -126,11 +122,7 @@ public static class TutorialSteps
 
     /// <summary>Waits until the player has opened a screen by tapping one of the entities.</summary>
     /// <remarks>A tap may have no effect, for example during an animation, so only the open screen ends the step.</remarks>
-    /// <param name="targets">The entities.</param>
-    /// <param name="text">The text that is shown.</param>
-    /// <param name="character">The character who speaks.</param>
     /// <param name="arrowPivot">The point of the first entity at which the arrow points.</param>
-    /// <param name="label">The name of the step in analytics.</param>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     public static async Task<T> ForceOpen<T>(
         IReadOnlyList<EntityBehaviour> targets,
@@ -197,7 +189,6 @@ public static class TutorialSteps
     /// <param name="subPage">The index of the page's subpage, or -1.</param>
     /// <param name="active">Whether to wait until the shop also accepts clicks.</param>
     /// <param name="text">The text that is shown until the shop is open.</param>
-    /// <param name="character">The character who speaks.</param>
     public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
     {
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
@@ -229,9 +220,7 @@ public static class TutorialSteps
 
     /// <summary>Waits until the player has bought something in the shop and placed it on the farm.</summary>
     /// <param name="wanted">The entity that the player buys.</param>
-    /// <param name="character">The character who speaks.</param>
     /// <param name="openShopText">The text until the shop is open.</param>
-    /// <param name="dragItemText">The text in the shop.</param>
     /// <param name="dropItemText">The text while the player places the entity.</param>
     public static async Task<T?> SpawnFromShop<T>(
         PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null)

@@ -35,7 +35,6 @@ public static partial class TutorialSystem
     /// <summary>Returns whether the locks let a tutorial start. If there are several locks, one that allows it is enough.</summary>
     public static bool IsAllowed(TutorialId id, TutorialGroup? group = null) => !locked || Locks.Any(held => held.IsAllowed(id, group));
 
-    /// <summary>Returns whether a tutorial is running or waiting to start.</summary>
     public static bool IsActiveOrPending(TutorialId id) => IsTutorialActive(id) || PendingQueue.Any(pending => pending.Id == id);
 
     public static bool IsAnyActiveOrPending(params TutorialId[] ids) => ids.Any(IsActiveOrPending);

@@ -1,21 +1,11 @@
-using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Network;
-using Corvane.Services;
-using Corvane.Shell;
 
 namespace Corvane.Story;
 
-// Tutorials whose progress is stored in the player's profile.
+// Tutorials whose progress is stored in the player's profile: how they start and run. TutorialSystem.Completion.cs contains what follows their last step.
 public static partial class TutorialSystem
 {
-    /// <summary>The rewards that the running tutorial has already given, or null. The counters leave them out until the player has seen them.</summary>
-    static FakeStack? s_rewards;
-
-    /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
-    static CancellationTokenSource? s_tokenSource;
-
     /// <summary>The running tutorial, or <see cref="TutorialId.None"/> if none is running or it isn't stored in the profile.</summary>
     static TutorialId currentId { get; set; }
 
@@ -28,7 +18,6 @@ public static partial class TutorialSystem
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
     /// <param name="id">The id under which the profile stores the tutorial's progress.</param>
-    /// <param name="tutorial">Runs all steps of the tutorial.</param>
     /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
     public static async Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
     {
@@ -55,36 +44,26 @@ public static partial class TutorialSystem
             TryStartPending();
     }
 
-    /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
-    public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
-
-    /// <summary>Marks the running tutorial as completed. To keep it completed if the player quits during its last texts, call this before them.</summary>
-    public static async Task CompleteTutorial(TutorialId id)
-    {
-        if (id != currentId)
-            throw new AbortTutorialException($"Can't complete tutorial {id}. Current is {currentId}");
-        if (Module.IsFinished(id))
-            throw new AbortTutorialException($"Tutorial {id} already complete");
-        var response = await new Tutorial.Complete { id = id };
-        s_rewards = Hold(response.rewards ?? []);
-    }
-
     static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
     {
         if (id == TutorialId.None || Module.IsFinished(id))
             return FinishedTask;
         if (IsActiveOrPending(id))
             return PendingTask;
-        Task Wrapped() => TutorialWrapper(id, tutorial);
-        return active || !IsAllowed(id, group) ? Append(Wrapped, id) : Start(Wrapped, throwOnException: false, tryStartPending: false);
+        Task RunStored() => TutorialWrapper(id, tutorial);
+        return active || !IsAllowed(id, group) ? Append(RunStored, id) : Start(RunStored, throwOnException: false, tryStartPending: false);
     }
 
-    /// <summary>Runs a tutorial, and stores in the profile that it has started, was completed or was aborted.</summary>
+    /// <summary>Runs a tutorial, and stores its progress in the profile.</summary>
+    /// <remarks>
+    /// The profile counts the tutorial as finished if the player has seen or skipped all of it, or if a step has failed: it doesn't start again.
+    /// If a <see cref="ClearTutorialException"/> ends it, nothing is stored. The next login then ends it or lets it start again.
+    /// </remarks>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
         var run = GameRun.Current;
         currentId = id;
-        bool hasSeenAllSteps = false, isPassed = false;
+        bool hasSeenAllSteps = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
         try
         {
@@ -95,30 +74,27 @@ public static partial class TutorialSystem
                 throw new ClearTutorialException();
             hasSeenAllSteps = true;
             await RunCompletion(id);
-            isPassed = true;
+            TrackCompletion(id);
         }
         catch (SkipTutorialException)
         {
             if (Module.InProgress(id))
                 await CompleteTutorial(id);
-            isPassed = true;
+            TrackCompletion(id);
             throw;
         }
         catch (Exception failure) when (IsRestart(failure))
         {
             throw new ClearTutorialException();
         }
-        catch (Exception failure) when (failure is not ClearTutorialException)
+        // If only the completion has failed, the tutorial isn't aborted: the player has done everything, and the next login decides.
+        catch (Exception failure) when (!hasSeenAllSteps && failure is not ClearTutorialException)
         {
-            // If only the completion has failed, the tutorial stays in progress. The next login aborts or resets it.
-            if (!hasSeenAllSteps)
-                await TryAbort(id);
+            await TryAbort(id);
             throw;
         }
         finally
         {
-            if (isPassed)
-                TrackCompletion(id);
             s_rewards?.Dispose();
             s_rewards = null;
             currentId = TutorialId.None;
@@ -127,17 +103,6 @@ public static partial class TutorialSystem
 
         // When the game ends or restarts, requests fail because the connection is closed.
         bool IsRestart(Exception failure) => run.IsOver || failure is SharedLogicException && Connection.Current == null;
-    }
-
-    static void TrackCompletion(TutorialId id)
-    {
-        if (FacebookPlatform.Service is not { IsInitialized: true } facebook)
-            return;
-        facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
-        {
-            [id.ToString()] = true,
-            ["tutorial_type"] = id.ToString()
-        });
     }
 
     /// <summary>Stores in the profile that a tutorial has started, unless it is already in progress.</summary>
@@ -149,63 +114,6 @@ public static partial class TutorialSystem
 
     /// <summary>Returns whether the request that starts a tutorial is still waiting for the server's response.</summary>
     static bool IsBeginning(TutorialId id) => Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == id);
-
-    /// <summary>Completes a tutorial after its last step, and shows its rewards, unless the game restarts.</summary>
-    static async Task RunCompletion(TutorialId id)
-    {
-        using var source = new CancellationTokenSource();
-        s_tokenSource = source;
-        try
-        {
-            var completion = CompleteTutorialWrapper(id, source.Token);
-            await Task.WhenAny(completion, WaitForCancel(source.Token));
-            completion.Forget();
-            if (Module.IsFinished(id))
-                return;
-            throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
-        }
-        finally
-        {
-            source.Cancel();
-            s_tokenSource = null;
-        }
-    }
-
-    static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
-    {
-        if (!token.IsCancellationRequested && !Module.IsFinished(id))
-            await CompleteTutorial(id);
-        if (!token.IsCancellationRequested)
-            await TutorialSteps.WaitForAllServerRequests();
-        if (!token.IsCancellationRequested)
-            await TutorialShowAutoScreens(token);
-        if (token.IsCancellationRequested || s_rewards is not { items.Length: > 0 } rewards)
-            return;
-        // Other rewards, such as those for a new level, may still be flying to the counters.
-        await TutorialSteps.Condition(() => !DropSystem.Active);
-        if (!token.IsCancellationRequested)
-            await ShowRewards(rewards, AwardsScreen.Learned);
-    }
-
-    /// <summary>Shows the screens that open automatically after a tutorial, such as the one for a new level.</summary>
-    static async Task TutorialShowAutoScreens(CancellationToken token)
-    {
-        while (AutoScreenSystem.TryShowScreen() is { IsCompleted: false } shown)
-        {
-            TutorialBehaviour.Instance.LockScreen(false);
-            await shown;
-            // If the tutorial has ended in the meantime, the screen must not be locked again.
-            if (token.IsCancellationRequested)
-                return;
-            TutorialBehaviour.Instance.LockScreen(true);
-        }
-    }
-
-    static async Task WaitForCancel(CancellationToken token)
-    {
-        while (!token.IsCancellationRequested)
-            await 0f;
-    }
 
     /// <summary>Stores in the profile that a tutorial was aborted. Only logs exceptions, since the caller is already handling another one.</summary>
     static async Task TryAbort(TutorialId id)
@@ -234,36 +142,5 @@ public static partial class TutorialSystem
         }
         else
             new Tutorial.Start { id = currentId }.Run();
-    }
-
-    /// <summary>Hides rewards from the counters until the returned stack is disposed.</summary>
-    static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
-
-    static Task ShowRewards(FakeStack rewards, LString? words = null)
-    {
-        var opening = ScreenController.Screen<AwardsScreen>().Show(
-            new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
-        return active ? opening.AllowInTutorial() : opening.WaitForClose();
-    }
-
-    static async Task SkipAll(TutorialId[] ids)
-    {
-        var rewards = new List<ItemStack>();
-        foreach (var id in ids)
-        {
-            if (IsTutorialActive(id))
-                Skip();
-            else if (!Module.IsFinished(id))
-            {
-                await Begin(id);
-                var response = await new Tutorial.Complete { id = id };
-                rewards.AddRange(response.rewards ?? []);
-            }
-        }
-        // Wait for the end of a running tutorial: it would close the screen with the rewards.
-        while (IsAnyActiveOrPending(ids))
-            await 0f;
-        if (rewards.Count > 0)
-            await ShowRewards(Hold(rewards));
     }
 }

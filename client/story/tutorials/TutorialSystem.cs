@@ -43,11 +43,9 @@ public static partial class TutorialSystem
     /// <summary>The current step of the running tutorial. Null between two steps and without a tutorial.</summary>
     public static TutorialStep? currentStep { get; private set; }
 
-    /// <summary>Whether a tutorial is running.</summary>
     public static bool active { get; private set; }
 
     /// <summary>Runs a short tutorial that isn't stored in the profile. Fails if another tutorial is running, or if tutorials are locked.</summary>
-    /// <param name="tutorial">Runs all steps of the tutorial.</param>
     /// <param name="throwOnException">Whether unexpected exceptions are passed to the caller. Otherwise, they are only logged.</param>
     /// <param name="context">The subject of the tutorial, for analytics.</param>
     /// <param name="excluded">A lock that the caller holds. It doesn't prevent this tutorial.</param>

@@ -27,7 +27,6 @@ static class TutorialTargets
         return false;
     }
 
-    /// <summary>Returns the rectangle around an object.</summary>
     public static RectF GetArea(SceneObject target)
     {
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);

@@ -27,9 +27,7 @@ public sealed class TutorialText : UIComponent, IUpdate
         {
             Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true }
         };
-        _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale);
-        _anyTapContainer.Rect.Anchor = Anchor.BottomRight with { Pivot = new(.5f) };
-        _anyTapContainer.Rect.Position = new(-34 * scale, 6);
+        _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale).On(Anchor.BottomRight, 34 * scale, 6);
         _anyTapContainer.Rect.IgnoresLayout = true;
         Bubble = new(_words) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
         Bubble.Add(_characterField, _anyTapContainer);
@@ -39,14 +37,12 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public Bubble Bubble { get; }
 
-    /// <summary>Whether more letters will appear.</summary>
     bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
 
     /// <summary>Returns whether the bubble, or its icon that asks for a click, is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
 
     /// <summary>Starts to show a text.</summary>
-    /// <param name="text">The text.</param>
     /// <param name="character">The character who speaks. With null, the bubble shows no name.</param>
     /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)

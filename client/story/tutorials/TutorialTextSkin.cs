@@ -42,17 +42,13 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>
     protected bool IsHiddenByPress { get; private set; }
 
-    /// <summary>Whether the speaker and the text are at least partly visible.</summary>
     protected bool IsSeen => _group.Alpha > 0;
 
-    /// <summary>Whether the speaker and the text are hidden or fading out.</summary>
     protected bool IsLeaving { get; private set; } = true;
 
-    /// <summary>The character of the last text, or null.</summary>
     protected CharacterData? Speaker { get; private set; }
 
     /// <summary>Shows a text.</summary>
-    /// <param name="text">The text.</param>
     /// <param name="character">The character who speaks, or null.</param>
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
@@ -8,6 +7,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Darkens everything on the screen except for the targets of the current step. Also hides the counters if the step doesn't need them.</summary>
+/// <remarks>After a step, everything stays as it is for <see cref="Patience"/>, so that nothing flickers if the next step starts soon.</remarks>
 sealed class TutorialVeil : UIComponent, ILateUpdate
 {
     /// <summary>How dark the veil is if the player has to do something, and if the player only has to read a text.</summary>
@@ -22,16 +22,10 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     const float Patience = .3f;
 
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
+    readonly VeilHoles _holes;
+
+    /// <summary>The objects that the current step highlights, or the last one during <see cref="Patience"/>.</summary>
     readonly List<SceneObject> _targets = [];
-
-    /// <summary>The highlighted fields, in cells of the ground. Neighbouring fields are joined to one rectangle.</summary>
-    readonly List<RectInt> _beds = [];
-
-    /// <summary>The highlighted parts of screens, in UI units. Neighbouring parts are joined to one rectangle.</summary>
-    readonly List<RectF> _panels = [];
-
-    /// <summary>The corners of the hole that is being added to the spotlight, in UI units.</summary>
-    readonly List<Vector2> _hull = [];
 
     /// <summary>The strength to which the spotlight is fading, from 0 to 1.</summary>
     float _wanted;
@@ -40,29 +34,25 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>The end of the current <see cref="CounterStay"/>, in seconds of <see cref="App.Clock"/>.</summary>
     double _countersStayUntil;
 
-    /// <summary>Whether the step that added the targets has ended.</summary>
-    bool _isOver;
-
-    /// <summary>The rest of <see cref="Patience"/>, in seconds.</summary>
-    float _patience;
+    /// <summary>The rest of <see cref="Patience"/>, in seconds. Null if the step that added the targets hasn't ended.</summary>
+    float? _patience;
 
     public TutorialVeil()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        _holes = new(_spotlight, _targets);
+        this.In(Anchor.Fill);
         Children = [_spotlight];
     }
 
     /// <summary>The highlighted objects of the current step.</summary>
-    public IReadOnlyList<SceneObject> Targets => _isOver ? [] : _targets;
+    public IReadOnlyList<SceneObject> Targets => _patience == null ? _targets : [];
 
-    /// <summary>Whether the player can use everything, so that nothing is darkened.</summary>
+    /// <summary>Whether the player can use everything, so that nothing is darkened and the counters are visible.</summary>
     public bool IsOpen { get; set; } = true;
 
-    /// <summary>Whether the player can move the camera, so that nothing is darkened.</summary>
+    /// <summary>Whether the player can move the camera, so that nothing is darkened. The counters stay hidden. Reset at the end of the step.</summary>
     public bool IsClear { get; set; }
 
-    /// <summary>Whether the counters of the main screen are hidden.</summary>
     public bool HidesCounters { get; private set; }
 
     /// <summary>Whether the step shows a text of the type <see cref="TutorialTextType.Default"/>, which darkens the screen even without targets.</summary>
@@ -78,13 +68,12 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             return;
         _targets.Add(target);
         if (target.Get<FarmEntityBehaviour>() is { } field)
-            VeilAreas.AddJoined(_beds, field.RectInt, VeilAreas.Join);
+            _holes.AddField(field.RectInt);
     }
 
     /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
     public void Clear()
     {
-        _isOver = true;
         _patience = Patience;
         IsClear = false;
         IsSpoken = false;
@@ -95,7 +84,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true;
         if (IsOpen || !isCameraMoving)
             _patience -= App.Clock.RealDelta;
-        bool isBetweenSteps = _isOver && _patience > 0 && TutorialSystem.currentStep == null;
+        bool isBetweenSteps = _patience > 0 && TutorialSystem.currentStep == null;
         if (!isBetweenSteps)
         {
             Forget();
@@ -106,7 +95,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         bool isFadingOut = _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0;
         bool keepsHoles = isBetweenSteps ? !isCameraMoving : isFadingOut;
         if (!keepsHoles)
-            UpdateHoles();
+            _holes.Update();
     }
 
     float ChooseStrength()
@@ -128,35 +117,14 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         ShowCounters(areNeeded || isFree || wereJustNeeded);
     }
 
-    void UpdateHoles()
-    {
-        _spotlight.Begin();
-        foreach (var bed in _beds)
-            AddBedHole(bed);
-        _panels.Clear();
-        foreach (var target in _targets)
-        {
-            // The fields are already in _beds.
-            if (target.Alive() is not { IsLive: true } || target.Get<FarmEntityBehaviour>() != null || TutorialTargets.IsFaded(target))
-                continue;
-            if (target.HasRect)
-                VeilAreas.AddJoined(_panels, FindPanel(target), VeilAreas.Join);
-            else
-                AddHole(target);
-        }
-        foreach (var panel in _panels)
-            AddPanelHole(panel);
-        _spotlight.Show();
-    }
-
     /// <summary>Removes the targets of a step that has ended.</summary>
     void Forget()
     {
-        if (!_isOver)
+        if (_patience == null)
             return;
-        _isOver = false;
+        _patience = null;
         _targets.Clear();
-        _beds.Clear();
+        _holes.ForgetFields();
     }
 
     /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
@@ -183,90 +151,4 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _fading?.Kill();
         _fading = this.Animate(_spotlight.Strength, strength, FadeTime, now => _spotlight.Strength = now, Ease.OutQuad).InRealTime();
     }
-
-    /// <summary>Highlights a rectangle of fields, including the plants that grow on it.</summary>
-    void AddBedHole(RectInt bed)
-    {
-        _hull.Clear();
-        int right = bed.x + bed.width, near = bed.y + bed.height;
-        var plants = new Vector3(0, GetHeight(bed), 0);
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(bed.x, bed.y), (bed.x, near), (right, near), (right, bed.y)])
-        {
-            var corner = FieldSpace.ToWorld(new(x, y));
-            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner)));
-            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner + plants)));
-        }
-        VeilAreas.KeepOutermost(_hull);
-        AddHull();
-    }
-
-    /// <summary>Returns the height of the highest plants in a rectangle of fields, in world units. Soil and seedlings count as flat.</summary>
-    float GetHeight(RectInt bed)
-    {
-        const float Lowest = .4f;
-        float height = 0;
-        foreach (var target in _targets)
-            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field
-                && bed.Contains(new(field.RectInt.x, field.RectInt.y))
-                && field.View.Alive() is { } view)
-                height = MathF.Max(height, view.Bounds.Max.Y);
-        return height < Lowest ? 0 : height;
-    }
-
-    /// <summary>Returns the area of an object on a screen, including parts that stick out of it a little, such as badges.</summary>
-    RectF FindPanel(SceneObject target)
-    {
-        // The space around the object, and how far its parts can stick out of it, in UI units.
-        const float Room = 11, Overhang = 28;
-        var panel = OnVeil(target);
-        var withParts = Enclose(panel, target, depth: 2);
-        var largest = panel.Grow(Overhang);
-        return RectF.FromCorners(Vector2.Max(withParts.Min, largest.Min), Vector2.Min(withParts.Max, largest.Max)).Grow(Room);
-    }
-
-    /// <summary>Enlarges an area so that it contains the visible parts of an object.</summary>
-    /// <param name="area">The area.</param>
-    /// <param name="whole">The object.</param>
-    /// <param name="depth">The number of levels below the object that count as its parts.</param>
-    RectF Enclose(RectF area, SceneObject whole, int depth)
-    {
-        foreach (var part in whole.Children)
-            if (part is { IsLive: true, HasRect: true })
-            {
-                var inside = OnVeil(part);
-                area = RectF.FromCorners(Vector2.Min(area.Min, inside.Min), Vector2.Max(area.Max, inside.Max));
-                if (depth > 1)
-                    area = Enclose(area, part, depth - 1);
-            }
-        return area;
-    }
-
-    /// <summary>Returns the area of an object in the veil's UI units.</summary>
-    RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
-
-    void AddPanelHole(RectF panel)
-    {
-        _hull.Clear();
-        _hull.AddRange([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
-        AddHull();
-    }
-
-    void AddHole(SceneObject target)
-    {
-        _hull.Clear();
-        foreach (var corner in TutorialTargets.GetCorners(target))
-            _hull.Add(ToCanvas(corner));
-        VeilAreas.KeepOutermost(_hull);
-        if (_hull.Count > 2)
-            VeilAreas.Widen(_hull);
-        AddHull();
-    }
-
-    void AddHull()
-    {
-        if (_hull.Count > 2)
-            _spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
-    }
-
-    Vector2 ToCanvas(Vector2 point) => _spotlight.Rect.FromScreen(point, out var local) ? local : default;
 }

@@ -4,8 +4,6 @@ namespace Corvane.Story;
 static class VeilAreas
 {
     /// <summary>Adds an area to the list, and joins it with others where that is possible.</summary>
-    /// <param name="areas">The list.</param>
-    /// <param name="area">The area.</param>
     /// <param name="join">Returns the joined area, or null if two areas can't be joined.</param>
     public static void AddJoined<T>(List<T> areas, T area, Func<T, T, T?> join) where T : struct
     {
@@ -39,7 +37,7 @@ static class VeilAreas
         static float Area(RectF panel) => panel.Width * panel.Height;
     }
 
-    /// <summary>Replaces points by their convex hull, counterclockwise.</summary>
+    /// <summary>Replaces points by their convex hull, counterclockwise. A single point has no hull, so nothing remains.</summary>
     public static void KeepOutermost(List<Vector2> points)
     {
         points.Sort(static (a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
@@ -61,9 +59,10 @@ static class VeilAreas
         points.RemoveRange(0, count);
     }
 
-    /// <summary>Enlarges the hull of a small object, so that the player notices it.</summary>
+    /// <summary>Enlarges the hull of a small object, so that the player notices it. The hull must not be empty.</summary>
     public static void Widen(List<Vector2> hull)
     {
+        // The minimum width or height of a hull, in UI units. Hulls of hardly any size are left out, because their object isn't really visible.
         const float Smallest = 170;
         Vector2 min = hull[0], max = hull[0];
         foreach (var corner in hull)

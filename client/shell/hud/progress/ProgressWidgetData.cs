@@ -7,7 +7,6 @@ public abstract class ProgressWidgetData
 {
     public enum ProgressType
     {
-        /// <summary>The fill level of the barn.</summary>
         Storage = 0,
         Tale = 1,
         SeasonPass = 2,
@@ -22,7 +21,6 @@ public abstract class ProgressWidgetData
 
     public abstract int TotalProgress { get; }
 
-    /// <summary>Returns whether both objects describe the same goal.</summary>
     public abstract bool Equals(ProgressWidgetData other);
 }
 

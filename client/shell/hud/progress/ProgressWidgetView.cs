@@ -7,31 +7,20 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
 {
     const float FadeInTime = .3f, FadeOutDelay = 2, FadeOutTime = .8f;
 
-    readonly Image _itemIcon = new()
-    {
-        KeepsAspect = true,
-        TakesPointers = false,
-        Rect = { Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(26, 4), Size = new(92) }
-    };
-    readonly Image _typeIcon = new()
-    {
-        KeepsAspect = true,
-        TakesPointers = false,
-        Rect = { Anchor = Anchor.BottomRight with { Pivot = new(.5f) }, Position = new(-4, 18), Size = new(56) }
-    };
+    readonly Image _itemIcon = new() { KeepsAspect = true, TakesPointers = false }, _typeIcon = new() { KeepsAspect = true, TakesPointers = false };
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     readonly ProgressBar _progressBar;
     Tween? _punch, _fade;
 
     public ProgressWidgetView()
     {
-        var bar = new Bar(Tone.Honey, 38) { Rect = { Anchor = Anchor.Left, Position = new(84, 3), Size = new(186, 38) } };
+        var bar = new Bar(Tone.Honey, 38);
         _progressBar = new(bar);
-        _itemIcon.Object.AddChild(_typeIcon);
+        _itemIcon.Add(_typeIcon.Sized(56, 56).On(Anchor.BottomRight, 4, 18));
         Rect.Size = new(290, 70);
         Object.Active = false;
-        With = [_group, new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 6), TakesPointers = false }];
-        Children = [bar, _itemIcon];
+        With = [_group, new BlockShape(Palette.Card, 30, 6).Drawn()];
+        Children = [bar.Sized(186, 38).In(Anchor.Left, new(84, 0, 0, 6)), _itemIcon.Sized(92, 92).On(Anchor.Left, 26, 4)];
     }
 
     /// <summary>The goal that is shown, or null while the view is hidden.</summary>

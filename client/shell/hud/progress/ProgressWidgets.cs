@@ -13,11 +13,22 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     static ProgressWidgets? s_instance;
 
+    /// <summary>The bar with the barn's fill level. Only used while the main screen's counter is hidden.</summary>
     readonly ProgressWidgetView _storage = new();
+
+    /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
     readonly List<ResourceCount> _counters = [];
+
+    /// <summary>The bars of the goals. They are filled from the first to the last, and only used again when all of them have disappeared.</summary>
     readonly ProgressWidgetView[] _progressWidgets = new ProgressWidgetView[Slots];
+
+    /// <summary>The goals that wait for a free bar.</summary>
     readonly List<ProgressWidgetData> _widgetsToShow = [];
+
+    /// <summary>The index of the last bar in use, or -1.</summary>
     int _lastShownWidgetIndex = -1;
+
+    /// <summary>Hides the goals. Starts again whenever another one appears.</summary>
     Timer? _hideWidgetsTimer;
 
     /// <summary>The screen for which the widgets were last arranged. Null arranges them again.</summary>
@@ -51,7 +62,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
 
-    /// <summary>All bars and counters, including hidden ones.</summary>
+    bool IsStorageShown => _storage.Data != null;
+
     IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
 
     /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
@@ -65,14 +77,13 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         }
         if (!ResourceCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
             return null;
-        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, AppearsOnFlight = true });
+        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithFlight });
         _counters.Add(added);
         Place(added);
         return added;
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
-    /// <param name="data">The goal.</param>
     /// <param name="tryShowWidgets">Whether to show the goal at once if there is space. Otherwise it appears when the next reward flies to the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
     {
@@ -95,13 +106,14 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     {
         if (Tales.InstanceReadonly.GetMinCostWithItem(stack.itemId) is { exists: true } wanted)
             AddWidget(new TaleProgressWidgetData(wanted) { ItemIcon = wanted.GetIconSprite() }, tryShowWidgets: true);
-        if (Counter != null && _storage.Data == null)
+        if (Counter != null && !IsStorageShown)
         {
-            OnFadeInComplete(_storage);
+            // The reward flies to the main screen's counter, but waiting goals can appear.
+            TryShowQueuedWidgets();
             return;
         }
         Place(_storage);
-        if (_storage.Data == null)
+        if (!IsStorageShown)
             _storage.SetData(new StorageLimitWidgetData());
         _storage.FadeIn(OnFadeInComplete);
     }
@@ -109,7 +121,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     public void EndFly(ItemStack stack)
     {
         Invalidate();
-        if (_storage.Data == null)
+        if (!IsStorageShown)
         {
             Counter?.EndFly(stack);
             return;
@@ -118,7 +130,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         _storage.FadeOut(OnFadeOutComplete);
     }
 
-    public Vector2 GetFlyDestination() => _storage.Data == null && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
+    public Vector2 GetFlyDestination() => !IsStorageShown && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
 
     /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
     public void Hide()
@@ -129,7 +141,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
                 view.FadeOut(OnFadeOutComplete, delay: 0);
     }
 
-    /// <summary>Arranges the widgets again when another screen has opened or closed.</summary>
     public void Update()
     {
         if (ScreenController.Instance.Peek() is { active: true } screen && screen != _below)
@@ -153,7 +164,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             slot.UpdateProgress();
     }
 
-    /// <summary>Finds new positions for all visible widgets.</summary>
     void Arrange()
     {
         _below = ScreenController.Instance.Peek();
@@ -169,6 +179,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             part.Rect.Position = FreePosition.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
     }
 
+    /// <summary>Shows the next goal in the queue.</summary>
+    /// <returns>False if there is none, or no free bar.</returns>
     bool TryShowQueuedWidgets()
     {
         if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)

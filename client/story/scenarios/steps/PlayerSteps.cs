@@ -88,6 +88,5 @@ public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario
             await TutorialSteps.AllowScreen(screen);
     }
 
-    /// <summary>Closes the screen when the scenario is skipped.</summary>
     protected override void SkipInternal() => ScreenController.Instance.GetTopScreen<TScreen>()?.Close();
 }

@@ -12,6 +12,7 @@ public static class CitySlotSkinTutorial
     /// <summary>Half the height of the view before and after the player has applied the skin, in world units.</summary>
     const float Near = 3.5f, AfterFitting = 4;
 
+    // The names are also the keys of the translations.
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
     static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
@@ -21,7 +22,6 @@ public static class CitySlotSkinTutorial
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <param name="skin">The new skin.</param>
     /// <param name="slot">The building for which the player applies the skin. Null chooses the first one that it fits.</param>
     /// <param name="screen">The screen with the skins, if it is already open.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
@@ -85,6 +85,7 @@ public static class CitySlotSkinTutorial
             await TutorialSteps.Condition(() => !screen.opened)
                 .AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false)
                 .ShowText(text_3, meylin);
+        // The player knows the skin now, even if the game ends before the last texts.
         GameSceneSkins.CompleteTutorial(skin, slot);
         await TutorialSteps.Close(screen);
     }

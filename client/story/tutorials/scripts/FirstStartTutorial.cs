@@ -59,7 +59,6 @@ public static class FirstStartTutorial
     /// <summary>The position of a character at the town hall: beside its stairs, where no other building is in front.</summary>
     static readonly Pivot CityHallPivot = new(.46f, .03f, 0);
 
-    /// <summary>Whether the player has finished all parts of this tutorial.</summary>
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
 
     public static CharacterData ted => People.ted;

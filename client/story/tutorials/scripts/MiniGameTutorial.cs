@@ -20,7 +20,6 @@ public static class MiniGameTutorial
             && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
 
     /// <summary>Plays the first scenario of an event, and then the tutorial that introduces it. Does nothing if that isn't possible now.</summary>
-    /// <param name="stepsIntro">Runs all steps of the tutorial.</param>
     /// <param name="group">The group of the event's tutorials. All other tutorials wait until the introduction has ended.</param>
     public static async Task TryStartIntro<TData, TBehaviour>(Func<TData, Task> stepsIntro, TutorialGroup group)
         where TData : EventData where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior
@@ -78,10 +77,6 @@ public static class MiniGameTutorial
             : throw new ClearTutorialException();
 
     /// <summary>Shows the player's position on the leaderboard, and asks for a name if the player has none.</summary>
-    /// <param name="data">The data of the event's main screen.</param>
-    /// <param name="character">The character who speaks.</param>
-    /// <param name="placeText">The text about the position.</param>
-    /// <param name="nameText">The text that asks for a name.</param>
     public static async Task LeaderboardSteps(MinigamesMainScreen.Data data, CharacterData character, LString placeText, LString nameText)
     {
         var screen = await GetMainScreen();

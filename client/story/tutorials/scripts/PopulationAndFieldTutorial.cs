@@ -11,6 +11,7 @@ namespace Corvane.Tutorials;
 /// <summary>Teaches the player to build the first house and to buy another field.</summary>
 public static class PopulationAndFieldTutorial
 {
+    // The names are also the keys of the translations. Two texts, text_8 and text_9, aren't shown at present.
     static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
     static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
     static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
@@ -39,6 +40,7 @@ public static class PopulationAndFieldTutorial
             return;
         bool hasShown = false;
         var result = await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasShown = await Steps());
+        // The steps have moved the camera close to the house and the field.
         if (result == TutorialSystem.Result.Finished && hasShown && WorldController.Instance is { IsAtHome: true } world)
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }

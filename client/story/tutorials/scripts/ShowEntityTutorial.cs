@@ -9,7 +9,6 @@ namespace Corvane.Tutorials;
 /// <summary>Takes the player to an entity in the world, or to the shop that sells it. Does nothing while another tutorial is running.</summary>
 public static class ShowEntityTutorial
 {
-    /// <summary>Takes the player to a lot in the town.</summary>
     public static Task Start(SceneId id) => Start(GameScenePlayerCity.Get()?.GetSlot(id));
 
     public static Task Start(EntityBehaviour? entity) => TutorialSystem.Start(() => Steps(entity));

@@ -1,0 +1,107 @@
+using Corvane.World;
+
+namespace Corvane.Gui.Shell;
+
+/// <summary>The flight of one reward: its icon appears at the source, waits there and then flies to the counter.</summary>
+/// <remarks>Screens can open and close meanwhile, so the counter is looked up again at each stage.</remarks>
+sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions options)
+{
+    /// <summary>The highest number of coins that fly for one reward.</summary>
+    const int MaxCoins = 6;
+
+    /// <summary>The time between two coins, in seconds.</summary>
+    const float CoinInterval = .06f;
+
+    /// <summary>The counters that were notified about the flight, so that they must also be notified about its end.</summary>
+    readonly List<IDropTarget> _notified = [];
+
+    /// <summary>Runs the whole flight. Until its end, counters leave out the reward.</summary>
+    /// <param name="delay">The time before the icon appears, in seconds.</param>
+    /// <param name="moveToStart">Puts the icon at the source.</param>
+    /// <param name="waitAtSource">Animates the icon until it should leave for the counter.</param>
+    public async Task Run(float delay, Action<DropItemView> moveToStart, Func<DropItemView, Task> waitAtSource)
+    {
+        using var flying = new FakeStack(stack).Fly();
+        DropItemView? icon = null;
+        FindCounter()?.PrepareFly(stack);
+        try
+        {
+            await delay;
+            if (canvas.IsDestroyed)
+                return;
+            DropSystem.PlaySound(stack, flyout: false);
+            icon = DropSystem.CreateView(stack, canvas, options);
+            // Experience is drawn behind the other icons.
+            if (stack.stackType == StackType.Experience)
+                icon.Object.SiblingIndex = 0;
+            moveToStart(icon);
+            await waitAtSource(icon);
+            await DropSystem.WaitForLaunch();
+            // If the connection has ended in the meantime, there is no profile and nothing to count.
+            if (Profile.current == null)
+                return;
+            await FlyToCounter(icon);
+        }
+        finally
+        {
+            // Counters read the new amount in EndFly, so it must already include the reward.
+            flying.Dispose();
+            foreach (var counter in _notified)
+                if (Profile.current != null && counter is not Component { IsDestroyed: true })
+                    counter.EndFly(stack);
+            icon?.DestroyObject();
+        }
+    }
+
+    async Task FlyToCounter(DropItemView icon)
+    {
+        var counter = FindCounter();
+        counter?.StartFly(stack);
+        DropSystem.PlaySound(stack, flyout: true);
+        // Rewards without a counter fly to the origin of the world.
+        var destination = DropSystem.GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
+        var more = FollowWithCoins(icon, destination);
+        await FlyTo(icon, destination);
+        await more;
+        // Another counter may be visible now. It is only notified about the end.
+        if (Profile.current != null)
+            FindCounter();
+    }
+
+    /// <summary>Returns the current counter for the reward, or null. The counter will be notified about the end of the flight.</summary>
+    IDropTarget? FindCounter()
+    {
+        var counter = DropSystem.GetTarget(stack);
+        if (counter != null && !_notified.Contains(counter))
+            _notified.Add(counter);
+        return counter;
+    }
+
+    /// <summary>If the reward is coins, sends more coin icons after the first one. Only the first icon shows the amount.</summary>
+    Task FollowWithCoins(DropItemView first, Vector2 destination)
+    {
+        if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
+            return Task.CompletedTask;
+        var position = first.Rect.Position;
+        var scale = first.Object.Scale;
+        return Task.WhenAll(Enumerable.Range(1, Math.Clamp(stack.amount, 1, MaxCoins) - 1).Select(async index =>
+        {
+            await (index * CoinInterval);
+            if (canvas.IsDestroyed)
+                return;
+            var coin = DropSystem.CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false, ShowCounterLessOne = false });
+            coin.Rect.Position = position;
+            coin.Object.Scale = scale;
+            await FlyTo(coin, destination);
+            coin.DestroyObject();
+        }));
+    }
+
+    static Task FlyTo(DropItemView icon, Vector2 destination)
+    {
+        if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
+            return Task.CompletedTask;
+        var to = DropSystem.ToCanvasPosition(canvas.Rect, destination);
+        return icon.ScreenMove(to, DropSystem.GetSide(to - icon.Rect.Position) * DropSystem.ScreenHeight * 2, DropSystem.Duration);
+    }
+}

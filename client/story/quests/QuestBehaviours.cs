@@ -1,0 +1,101 @@
+using Corvane.Gui.Story;
+using Corvane.Modules;
+
+namespace Corvane.Story;
+
+/// <summary>The quest behaviours of one login.</summary>
+/// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
+sealed class QuestBehaviours
+{
+    /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since its last pass.</summary>
+    bool _isUpdating, _isOutOfDate;
+
+    public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
+    public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
+
+    public void Init()
+    {
+        Clear();
+        UpdateProgress();
+        var waiting = QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !QuestSystem.Completed(data));
+        foreach (var data in waiting.ToArray())
+            Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? QuestSystem.CreateQuest(data, null);
+        // Init can immediately start a quest. Everything that reacts to that must find the behaviours of all quests.
+        foreach (var quest in Available.Values.ToArray())
+            quest.Init();
+        Quests.Changed += UpdateQuests;
+    }
+
+    public void Clear()
+    {
+        Quests.Changed -= UpdateQuests;
+        foreach (var quest in Available.Values.Union(Active.Values).ToArray())
+            quest.Dispose();
+        Available.Clear();
+        Active.Clear();
+    }
+
+    /// <summary>Updates the behaviours after the player's quests have changed. If an update changes them again, another pass follows.</summary>
+    void UpdateQuests()
+    {
+        _isOutOfDate = true;
+        if (_isUpdating)
+            return;
+        _isUpdating = true;
+        try
+        {
+            while (_isOutOfDate)
+            {
+                _isOutOfDate = false;
+                DropEnded();
+                foreach (var quest in UpdateProgress())
+                    quest.Init();
+            }
+        }
+        finally
+        {
+            _isUpdating = false;
+        }
+    }
+
+    /// <summary>Removes the behaviours of quests that have ended, even if another quest already uses the same id.</summary>
+    void DropEnded()
+    {
+        foreach (var (id, quest) in Active.ToArray())
+        {
+            if (Quests.InstanceReadonly.GetProgress(id) is { } progress && progress.dataId == quest.data.itemId)
+                continue;
+            Active.Remove(id);
+            quest.UpdateProgress(null);
+            if (quest.data.persistent)
+                continue;
+            quest.Dispose();
+            if (Available.GetValueOrDefault(quest.data) == quest)
+                Available.Remove(quest.data);
+        }
+    }
+
+    /// <summary>Passes the saved progress to the behaviours of all running quests, and creates those that are missing.</summary>
+    /// <returns>The behaviours of quests that have just started.</returns>
+    List<ClientQuestBehaviour> UpdateProgress()
+    {
+        List<ClientQuestBehaviour> begun = [];
+        foreach (var (id, progress) in Quests.InstanceReadonly.progress.ToArray())
+        {
+            if (Active.TryGetValue(id, out var running))
+            {
+                running.UpdateProgress(progress);
+                continue;
+            }
+            var data = progress.data;
+            var waiting = data.isGeneric ? null : Available.GetValueOrDefault(data);
+            var quest = waiting ?? QuestSystem.CreateQuest(data, progress);
+            Active[id] = quest;
+            begun.Add(quest);
+            quest.UpdateProgress(progress);
+            if (quest is { CanComplete: false, ShowInTodoList: true })
+                QuestPopupView.ShowQuest(quest);
+        }
+        return begun;
+    }
+}

@@ -1,0 +1,132 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Shell;
+
+namespace Corvane.Story;
+
+// What follows the last step of a tutorial that is stored in the profile: its completion and its rewards. Also completes tutorials without showing them.
+public static partial class TutorialSystem
+{
+    /// <summary>The rewards that the running tutorial has already given, or null. The counters leave them out until the player has seen them.</summary>
+    static FakeStack? s_rewards;
+
+    /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
+    static CancellationTokenSource? s_tokenSource;
+
+    /// <summary>Marks the running tutorial as completed. To keep it completed if the player quits during its last texts, call this before them.</summary>
+    public static async Task CompleteTutorial(TutorialId id)
+    {
+        if (id != currentId)
+            throw new AbortTutorialException($"Can't complete tutorial {id}. Current is {currentId}");
+        if (Module.IsFinished(id))
+            throw new AbortTutorialException($"Tutorial {id} already complete");
+        var response = await new Tutorial.Complete { id = id };
+        s_rewards = Hold(response.rewards ?? []);
+    }
+
+    /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
+    public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
+
+    /// <summary>Completes a tutorial after its last step, and shows its rewards, unless the game restarts.</summary>
+    static async Task RunCompletion(TutorialId id)
+    {
+        using var source = new CancellationTokenSource();
+        s_tokenSource = source;
+        try
+        {
+            // A restart can't wait for the completion, which may be waiting for the player to close a screen.
+            var completion = CompleteTutorialWrapper(id, source.Token);
+            await Task.WhenAny(completion, WaitForCancel(source.Token));
+            completion.Forget();
+            // Once the profile has the completion, a failure to show the rewards doesn't matter.
+            if (Module.IsFinished(id))
+                return;
+            throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
+        }
+        finally
+        {
+            source.Cancel();
+            s_tokenSource = null;
+        }
+    }
+
+    /// <summary>Completes a tutorial, unless one of its steps has already done so, then shows the screens that have waited for its end, and its rewards.</summary>
+    static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
+    {
+        if (!Module.IsFinished(id))
+            await CompleteTutorial(id);
+        token.ThrowIfCancellationRequested();
+        await TutorialSteps.WaitForAllServerRequests();
+        token.ThrowIfCancellationRequested();
+        await TutorialShowAutoScreens(token);
+        if (s_rewards is not { items.Length: > 0 } rewards)
+            return;
+        // Other rewards, such as those for a new level, may still be flying to the counters.
+        await TutorialSteps.Condition(() => !DropSystem.Active);
+        token.ThrowIfCancellationRequested();
+        await ShowRewards(rewards, AwardsScreen.Learned);
+    }
+
+    /// <summary>Shows the screens that open automatically after a tutorial, such as the one for a new level.</summary>
+    static async Task TutorialShowAutoScreens(CancellationToken token)
+    {
+        while (AutoScreenSystem.TryShowScreen() is { IsCompleted: false } shown)
+        {
+            TutorialBehaviour.Instance.LockScreen(false);
+            await shown;
+            // If the tutorial has ended in the meantime, the screen must not be locked again.
+            token.ThrowIfCancellationRequested();
+            TutorialBehaviour.Instance.LockScreen(true);
+        }
+    }
+
+    static async Task WaitForCancel(CancellationToken token)
+    {
+        while (!token.IsCancellationRequested)
+            await 0f;
+    }
+
+    static void TrackCompletion(TutorialId id)
+    {
+        if (FacebookPlatform.Service is not { IsInitialized: true } facebook)
+            return;
+        facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
+        {
+            [id.ToString()] = true,
+            ["tutorial_type"] = id.ToString()
+        });
+    }
+
+    /// <summary>Hides rewards from the counters until the returned stack is disposed.</summary>
+    static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
+
+    static Task ShowRewards(FakeStack rewards, LString? words = null)
+    {
+        var opening = ScreenController.Screen<AwardsScreen>().Show(
+            new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
+        return active ? opening.AllowInTutorial() : opening.WaitForClose();
+    }
+
+    static async Task SkipAll(TutorialId[] ids)
+    {
+        var rewards = new List<ItemStack>();
+        foreach (var id in ids)
+        {
+            if (IsTutorialActive(id))
+                Skip();
+            else if (!Module.IsFinished(id))
+            {
+                await Begin(id);
+                var response = await new Tutorial.Complete { id = id };
+                rewards.AddRange(response.rewards ?? []);
+            }
+        }
+        // Wait for the end of a running tutorial: it would close the screen with the rewards.
+        while (IsAnyActiveOrPending(ids))
+            await 0f;
+        if (rewards.Count > 0)
+            await ShowRewards(Hold(rewards));
+    }
+}
