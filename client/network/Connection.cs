@@ -83,7 +83,6 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>Closes the connection and opens it again, as after a short interruption.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
     /// <summary>Replaces a player's profile on a server with a saved one. Uses a separate connection.</summary>

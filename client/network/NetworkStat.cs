@@ -41,7 +41,6 @@ public sealed class NetworkStat
         }
 
         /// <summary>Starts a measurement, which ends when the result is disposed.</summary>
-        /// <param name="size">The size of the message, in bytes.</param>
         public TrackScope Scope(float size) => new(this, size);
 
         public void Reset()

@@ -16,12 +16,10 @@ public abstract class PredictingConnection : SimpleConnection
 
     public ClientProfile profile { get; } = new();
 
-    /// <summary>The number of requests that wait to be sent or for a response.</summary>
     public int RequestsCount => _pending.Count;
 
     public IEnumerable<RequestBase> Requests => _pending.All;
 
-    /// <summary>Whether any requests wait to be sent.</summary>
     public bool HasIncomplete => _pending.HasUnsent;
 
     /// <summary>Whether the client's prediction or the server has ever refused a request of this connection.</summary>
@@ -32,10 +30,8 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Decides which requests may be sent. All others fail immediately. Null allows every request.</summary>
     public Func<RequestBase, bool>? Filter { get; set; }
 
-    /// <summary>Whether the player is logged in.</summary>
     protected abstract bool IsReady { get; }
 
-    /// <summary>The number of sent requests that have no response yet.</summary>
     protected int Outstanding => _pending.Sent.Count;
 
     public void Call(RequestBase request)
@@ -183,7 +179,6 @@ public abstract class PredictingConnection : SimpleConnection
 
     /// <summary>Runs a request on the client's profile, so that code that awaits it can continue.</summary>
     /// <remarks>If this fails, the request is sent nevertheless, because the server may accept it. Later requests then wait for its response.</remarks>
-    /// <returns>Whether the prediction has succeeded.</returns>
     bool PerformOffline(RequestBase request, SharedMessage message)
     {
         var data = request.Context();

@@ -5,7 +5,6 @@ namespace Corvane.Network;
 /// <summary>Restarts the game after its connection has ended, usually after a message that tells the player why.</summary>
 static class RestartQuestion
 {
-    /// <summary>Explains a lost connection, then restarts the game.</summary>
     public static Task AskAfterLoss()
     {
         // If the built-in server can't read or save the farm, a message about the internet connection would be wrong.
@@ -25,7 +24,6 @@ static class RestartQuestion
     }, resetProfile);
 
     /// <summary>Restarts the game.</summary>
-    /// <returns>False if that has failed.</returns>
     public static async Task<bool> TryRestart(bool resetProfile)
     {
         try

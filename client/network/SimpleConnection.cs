@@ -34,7 +34,6 @@ public class SimpleConnection(ITransportProtocol transport)
         return new ClientNetworkTransport<CorvanePackageProperties>(game, stand.GetStatisticEndpoint(), server.Package!.id!, DeviceUtils.UseFallbackUnsecured);
     }
 
-    /// <summary>Logs in and sends the requests one by one. Throws the first exception.</summary>
     public async Task ConnectAndCall(ProfileConfig configuration, params RequestBase[] requests)
     {
         await transport.Connect();

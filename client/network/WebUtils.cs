@@ -12,9 +12,8 @@ public static class WebUtils
     /// <summary>The address of a public server. If it responds to a ping, the device is online.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Downloads a text.</summary>
+    /// <summary>Downloads a text. Tries again if that fails.</summary>
     /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
-    /// <param name="resendLimit">The maximum number of attempts.</param>
     /// <param name="delay">The seconds to wait after an attempt without a response. After an error response, the next attempt follows immediately.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
@@ -44,7 +43,6 @@ public static class WebUtils
     }
 
     /// <summary>Returns whether a server responds to a ping.</summary>
-    /// <param name="timeout">The time to wait for the response, in seconds.</param>
     public static async Task<bool> Ping(string address, float timeout = 2)
     {
         try

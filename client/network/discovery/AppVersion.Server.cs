@@ -30,7 +30,6 @@ public sealed partial class AppVersion
     /// <remarks>Has no effect if a developer chooses the server, because the player is chosen together with it.</remarks>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
-    /// <summary>Finds the servers of all <see cref="Clusters"/>.</summary>
     public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
 
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);

@@ -57,7 +57,6 @@ public sealed partial class AppVersion
 
     public BuildFlags Flags { get; set; }
 
-    /// <summary>The build number.</summary>
     public int Pipeline { get; set; }
 
     public string Branch { get; set; } = "";
@@ -82,7 +81,6 @@ public sealed partial class AppVersion
     /// <remarks>If the hash is empty, no word opens the console.</remarks>
     public string CheatPass { get; set; } = "";
 
-    /// <summary>The chat to which developers send bug reports.</summary>
     public ReportChatSettings ReportChat { get; set; } = new();
 
     /// <summary>The address of the game's page in a store, or empty if there is none.</summary>
@@ -97,7 +95,6 @@ public sealed partial class AppVersion
     /// <summary>The service that finds out which advertisement has brought a player.</summary>
     public AttributionSettings Attribution { get; set; } = new();
 
-    /// <summary>The store in which players pay with real money.</summary>
     public PaymentStore PaymentStore { get; set; }
 
     /// <summary>The clusters in which the game looks for servers, in this order.</summary>
@@ -119,12 +116,10 @@ public sealed partial class AppVersion
     [JsonIgnore]
     public string BuildName => $"{Version}-{Pipeline}";
 
-    /// <summary>Returns whether at least one of these flags is set.</summary>
     public bool HasFlag(BuildFlags flags) => (Flags & flags) != 0;
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
-    /// <summary>Returns the version of the shared logic in this build.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);
 
     /// <summary>Returns the addresses of a version's asset bundles. Unencrypted addresses for devices without modern encryption follow at the end.</summary>

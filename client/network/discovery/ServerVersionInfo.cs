@@ -6,7 +6,6 @@ namespace Corvane.Network;
 /// <summary>A server that the game can use: one build of the shared logic (package) on one set of servers (stand).</summary>
 public sealed class ServerVersionInfo
 {
-    /// <summary>The set of servers on which the package runs.</summary>
     public StandInfo? Cluster { get; init; }
 
     /// <summary>The build of the shared logic that runs on the server, or null for the built-in server.</summary>
@@ -19,7 +18,6 @@ public sealed class ServerVersionInfo
 
     public bool IsRemote => ServerType == ServerType.Remote;
 
-    /// <summary>The version of the client that this server supports.</summary>
     public string? Version => IsRemote ? Package?.version?.value : AppVersion.App.Version;
 
     /// <summary>The number of the package's build, or 0 for the built-in server.</summary>
@@ -38,7 +36,6 @@ public sealed class ServerVersionInfo
     /// <summary>The name of the server in the log, such as "1.8.0#1234 alias".</summary>
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
 
-    /// <summary>The name of the server in the developers' console.</summary>
     public string Name => $"[<color=green>{ClusterName}</color>]" + (IsRemote ? $" {ShortName}" : "");
 
     public string ClusterName => IsRemote ? Cluster?.name ?? "" : ServerType.ToString();

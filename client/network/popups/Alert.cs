@@ -7,7 +7,6 @@ namespace Corvane.Gui.Network;
 /// <summary>Tells the player about errors that stop the game, even if its screens don't work. If help is available, each message has a button for it.</summary>
 public static class Alert
 {
-    /// <summary>The error code for messages that don't show one.</summary>
     public const int noErrorTypeMessageCode = -1;
 
     /// <summary>The pause before <see cref="AlertWithSupportUntil"/> repeats its message, in seconds.</summary>
@@ -18,10 +17,8 @@ public static class Alert
 
     /// <summary>Shows a message. If the player can get help, it has a second button for that.</summary>
     /// <param name="message">What has happened, and what the player can do.</param>
-    /// <param name="okText">The text of the first button. Null uses "OK".</param>
     /// <param name="callback">Called before the method returns, unless the player asks for help.</param>
     /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
-    /// <param name="exception">The cause, for the log and for the support.</param>
     public static async Task<ButtonCode> AlertWithSupport(
         LString title, LString message, LString? okText = null, Action? callback = null, int errorCode = noErrorTypeMessageCode, Exception? exception = null)
     {

@@ -11,8 +11,6 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
     readonly Popup _popup;
     readonly Label _text = Lettering.Sentence("", TextSize);
-
-    /// <summary>The picture of a cat beside the text, or null.</summary>
     readonly Image? _cat;
 
     /// <summary>Locks all screens while the popup is shown. Null if it is hidden. Set before <see cref="OnCreate"/> if the game has only just started.</summary>

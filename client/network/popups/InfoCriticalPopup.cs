@@ -53,7 +53,6 @@ public sealed class InfoCriticalPopup : CriticalPopup
         });
     }
 
-    /// <summary>Opens the help page, then makes the buttons of the popup work again.</summary>
     async Task AskForHelp()
     {
         bool couldGoOn = CloseButton.Object.Active;

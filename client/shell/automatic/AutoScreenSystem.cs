@@ -35,8 +35,6 @@ public static partial class AutoScreenSystem
     public static LockInstance Lock() => Run.Value.Lock();
 
     /// <summary>Adds a job. It runs after the next call of <see cref="TryShowScreens"/>, when no screen is waiting to be shown.</summary>
-    /// <param name="job">The job, which runs once.</param>
-    /// <param name="checkRepeat">Whether to ignore the job if it is already waiting.</param>
     public static void AddJob(IAutoScreenJob job, bool checkRepeat = false)
     {
         if (!checkRepeat || !Jobs.Contains(job))

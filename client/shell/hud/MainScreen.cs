@@ -70,12 +70,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         /// <summary>Only the counters are visible, for example because another screen is open.</summary>
         None = 0,
         Default = 1,
-
-        /// <summary>The player is moving something on the farm.</summary>
         Editing = 2,
         RoadBuilding = 3,
-
-        /// <summary>A scenario is playing between two black bars.</summary>
         Letterbox = 4,
         Expedition = 5,
     }
@@ -183,7 +179,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         }
     }
 
-    /// <summary>Whether the player is moving something on the farm or building roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
     /// <summary>Cancels moving an object on the farm or building roads.</summary>
@@ -208,7 +203,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     }
 
     /// <summary>Adds a counter for a reward that players rarely get. The counter is only visible while such rewards fly to it.</summary>
-    /// <returns>The counter, or null for other rewards.</returns>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsRare(stack))
@@ -295,7 +289,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Shows the screens that open automatically, because a change of the inventory can be the reason for one.</summary>
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
-    /// <summary>Creates an area that is as large as its contents.</summary>
     static Panel Area(LayoutGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);

@@ -50,7 +50,6 @@ sealed class LevelUpGift : UIComponent
         _held = new FakeStack(_stacks).Fly();
     }
 
-    /// <summary>Opens the chest. Completes when the contents are visible.</summary>
     public async Task Open()
     {
         SoundConfig.C.dropItem.PlayOnceInUI();

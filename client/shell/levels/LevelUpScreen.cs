@@ -29,7 +29,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     /// <summary>The space between the cards, and between them and the edge of the panel, in UI units.</summary>
     const float Gap = 18;
 
-    /// <summary>How far the badges stick out of their cards, in UI units.</summary>
     const float Overhang = 12;
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
@@ -181,7 +180,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     }
 
     /// <summary>Claims the new levels, and tells analytics about them.</summary>
-    /// <returns>The rewards.</returns>
     static async Task<IEnumerable<ItemStack>> ClaimLevels()
     {
         var deficit = DeficitCalculator.CalculateDeficit();

@@ -40,9 +40,6 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     }
 
     /// <summary>Describes something that a new level unlocks.</summary>
-    /// <param name="Type">How the level affects the object.</param>
-    /// <param name="Title">The name of the object.</param>
-    /// <param name="Description">Tells the player what the object is or where to get it.</param>
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {

@@ -42,7 +42,6 @@ public sealed class AwardCards : SimpleList
         _held = held ?? new FakeStack([.. stacks]).Fly();
     }
 
-    /// <summary>Shows the rewards flying to their counters.</summary>
     public void Drop()
     {
         _held?.Dispose();

@@ -17,7 +17,6 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <summary>The icon of the character who hands over rewards by default. All players have met her.</summary>
     public const string DefaultPerson = "lisa";
 
-    /// <summary>The description of rewards for a tutorial.</summary>
     public static readonly Lkey Learned = "One more thing learned, dear. This is for you.";
 
     static readonly Lkey Header = "Thank you!";
@@ -34,17 +33,12 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     }
 
     /// <summary>Rewards, and how the screen presents them.</summary>
-    /// <param name="person">The icon of the character who hands them over.</param>
-    /// <param name="header">The title, or null for the default one.</param>
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
-    /// <param name="description">The text below the title, or null for the default one.</param>
-    /// <param name="hidesTexts">Whether to hide the title and the description.</param>
     public readonly record struct Gift(
         IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
 
     public BlockButton CollectButton => _panel.Button;
 
-    /// <summary>Shows rewards with the default texts.</summary>
     public Task Setup(IList<ItemStack> stacks) => Setup(new Gift(stacks, DefaultPerson));
 
     public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup((data.stacks, data.textActive, needDrop: true));

@@ -38,8 +38,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     readonly Label _hint = Lettering.Outlined("", 44);
     Tween? _tweener, _turn;
     Data _data = null!;
-
-    /// <summary>Whether the chest is still closed.</summary>
     bool _chestMode;
 
     public ChestScreen()
@@ -58,7 +56,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     /// <summary>A chest and its rewards.</summary>
     /// <param name="chest">The type of the chest, which determines its picture, title and sounds.</param>
-    /// <param name="awards">The rewards that the player has received from the chest.</param>
     public sealed record Data(DropTable chest, IReadOnlyList<ItemStack> awards);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -205,6 +202,5 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 /// <summary>Lets the screen behind an open chest decide whether the rewards fly to the counters.</summary>
 public interface IUnderChestScreen
 {
-    /// <summary>Whether the rewards fly to the counters when the screen of the chest closes.</summary>
     bool ChestDropEnabled { get; }
 }

@@ -43,7 +43,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     /// Moves the icon up and down for some time. A click on the icon ends this early, and so does an open screen if the icon is in the
     /// world.
     /// </summary>
-    /// <param name="delay">The time in seconds.</param>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)
@@ -62,7 +61,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
 
     /// <summary>Moves the icon through the world in an arc.</summary>
     /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
-    /// <param name="duration">The duration in seconds.</param>
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
     {
         var from = _worldPosition ?? default;
@@ -72,7 +70,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     /// <summary>Moves the icon across its canvas in an arc. From then on, the icon no longer moves with the camera.</summary>
     /// <param name="to">The position at the end, in UI units of the parent.</param>
     /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
-    /// <param name="duration">The duration in seconds.</param>
     public Task ScreenMove(Vector2 to, Vector2 bulge, float duration)
     {
         _worldPosition = null;
@@ -81,8 +78,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     }
 
     /// <summary>Moves the icon up while it fades out.</summary>
-    /// <param name="distance">The height in UI units.</param>
-    /// <param name="duration">The duration in seconds.</param>
     public Task Flyout(float distance, float duration) => Move(duration, progress =>
     {
         Rect.Shift = new(0, distance * progress);

@@ -3,7 +3,6 @@ namespace Corvane.Gui.Shell;
 // Finds out where each kind of reward flies, and how it sounds.
 public static partial class DropSystem
 {
-    /// <summary>Plays the sound of a reward.</summary>
     /// <param name="flyout">True if the reward leaves for its counter, false if it appears.</param>
     public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
 

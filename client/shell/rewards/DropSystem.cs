@@ -70,11 +70,7 @@ public static partial class DropSystem
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     /// <param name="to">The position at which they appear, in screen pixels.</param>
     public static void Drop(
-        IEnumerable<ItemStack> stacks,
-        Vector2 to,
-        UIComponent canvas,
-        bool skipWaiting = false,
-        float waitDelay = DefaultWait,
+        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
         DropViewOptions? options = null) =>
         DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
@@ -104,11 +100,9 @@ public static partial class DropSystem
             Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
     }
 
-    /// <summary>Shows at a position in the world what the player has spent.</summary>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
 
-    /// <summary>Shows on a screen what the player has spent.</summary>
-    /// <param name="stacks">The spent items, with positive amounts.</param>
+    /// <summary>Shows on a screen what the player has spent. The amounts must be positive, and the position is in screen pixels.</summary>
     /// <param name="to">The position at which the icons appear, in screen pixels.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
@@ -117,7 +111,6 @@ public static partial class DropSystem
     }
 
     /// <summary>Shows the price flying from the player's counters to the object that the player buys.</summary>
-    /// <param name="price">The price, with positive amounts.</param>
     /// <param name="to">The position of the object, in screen pixels.</param>
     public static void FlyPayment(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
     {

@@ -47,7 +47,6 @@ public sealed class GiftPanel : UIComponent
 
     public BlockButton Button { get; }
 
-    /// <summary>The icon of the character who hands over the rewards.</summary>
     public string Person { set => _person.Sprite = App.Assets.Get<Sprite>(value); }
 
     /// <summary>Called when the player clicks the close button. If it is null, there is no close button, so that the player must collect the rewards.</summary>
@@ -62,7 +61,6 @@ public sealed class GiftPanel : UIComponent
     }
 
     /// <summary>Sets the texts, and adapts the size of the panel to its content.</summary>
-    /// <param name="header">The title, or null to hide the title and the text.</param>
     public void Show(LString? header, LString? text)
     {
         var size = _content.Rect.Size * _content.Object.Scale.X;

@@ -6,18 +6,13 @@ namespace Corvane.Gui.Shell;
 /// <remarks>Screens can open and close meanwhile, so the counter is looked up again at each stage.</remarks>
 sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions options)
 {
-    /// <summary>The highest number of coins that fly for one reward.</summary>
     const int MaxCoins = 6;
-
-    /// <summary>The time between two coins, in seconds.</summary>
     const float CoinInterval = .06f;
 
     /// <summary>The counters that were notified about the flight, so that they must also be notified about its end.</summary>
     readonly List<IDropTarget> _notified = [];
 
     /// <summary>Runs the whole flight. Until its end, counters leave out the reward.</summary>
-    /// <param name="delay">The time before the icon appears, in seconds.</param>
-    /// <param name="moveToStart">Puts the icon at the source.</param>
     /// <param name="waitAtSource">Animates the icon until it should leave for the counter.</param>
     public async Task Run(float delay, Action<DropItemView> moveToStart, Func<DropItemView, Task> waitAtSource)
     {

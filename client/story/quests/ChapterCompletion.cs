@@ -16,7 +16,6 @@ sealed class ChapterCompletion
 
     static Stories Story => Stories.InstanceReadonly;
 
-    /// <summary>Called when story points start to fly to the journal.</summary>
     public void WaitForPoints() => _isAnimationLocked = true;
 
     /// <summary>Called when story points have arrived. If others are still flying, continues to wait.</summary>

@@ -9,7 +9,6 @@ public sealed class ChapterLantern : UIComponent
     const float HiddenCord = 60;
 
     /// <param name="number">The number of the chapter. Lanterns with even numbers hang lower.</param>
-    /// <param name="stage">Where the chapter is in the story.</param>
     public ChapterLantern(int number, Stage stage)
     {
         // The current lantern stands out: it is larger and always hangs low.

@@ -53,11 +53,8 @@ public sealed class ChapterPage : UIComponent
     /// <summary>The icon at the progress bar, to which new story points fly.</summary>
     public UIComponent PointsIcon { get; } = Icons.Image("storyPoints", 104);
 
-    /// <summary>The area of the chest, which reacts to clicks.</summary>
     public Button ChestButton { get; } = new();
 
-    /// <summary>Shows a chapter.</summary>
-    /// <param name="caption">The text above the chapter's title.</param>
     /// <param name="reward">The contents of the chest, or null to show no chest.</param>
     public void SetChapter(StoryChapterData chapter, LString caption, DropTable? reward)
     {

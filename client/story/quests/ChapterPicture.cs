@@ -23,7 +23,6 @@ public sealed class ChapterPicture : UIComponent
     /// <summary>The visible character, or null while none is shown or the picture is loading.</summary>
     Figure? _figure;
 
-    /// <summary>The character that was requested last.</summary>
     CharacterData? _person;
     StoryChapterData _chapter;
 

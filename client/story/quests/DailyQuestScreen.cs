@@ -87,7 +87,6 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
         }
     }
 
-    /// <summary>Creates the view of a completed order: a product with a check mark.</summary>
     static Panel Product(string icon, float width) => new()
     {
         Children = [Icons.Image(icon, width * 1.21f), Badge.Check(21).On(Anchor.TopRight, width * .13f, 26)]

@@ -76,7 +76,6 @@ sealed class QuestBehaviours
     }
 
     /// <summary>Passes the saved progress to the behaviours of all running quests, and creates those that are missing.</summary>
-    /// <returns>The behaviours of quests that have just started.</returns>
     List<ClientQuestBehaviour> UpdateProgress()
     {
         List<ClientQuestBehaviour> begun = [];

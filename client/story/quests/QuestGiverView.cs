@@ -5,7 +5,6 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the portrait of a character, such as the giver of a quest, in a round frame.</summary>
 public sealed class QuestGiverView : UIComponent
 {
-    /// <summary>The background colours of the portraits, by the characters' asset names.</summary>
     static readonly Dictionary<string, int> Backs = new()
     {
         ["ted"] = 0xF6C15E,
@@ -38,8 +37,6 @@ public sealed class QuestGiverView : UIComponent
     public static CharacterData? GetGiver(QuestBaseData quest) =>
         (quest as ScenarioQuestData)?.characters.FirstOrDefault() ?? FindPerson(quest.QuestIcon ?? quest.icon);
 
-    /// <summary>Shows a character's portrait.</summary>
-    /// <param name="person">The character, or null for an empty view.</param>
     /// <param name="isDone">Whether the quest is complete, which makes the frame green.</param>
     public void Show(CharacterData? person, bool isDone = false)
     {

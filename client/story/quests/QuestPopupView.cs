@@ -76,7 +76,6 @@ public sealed class QuestPopupView : UIComponent, IUpdate
             VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
     }
 
-    /// <summary>Hides the popup without an animation, for example because the journal opens.</summary>
     public void HideImmidiatly()
     {
         _isShowed = false;

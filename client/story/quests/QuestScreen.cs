@@ -11,8 +11,6 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     static readonly Lkey YouGet = "You get";
 
     const float TextWidth = 520, StageWidth = 408, StageHeight = 462;
-
-    /// <summary>The distance from the top of the paper to its content, in UI units.</summary>
     const float Top = 72;
 
     readonly Label _questText = Lettering.Sentence("", 33);

@@ -26,7 +26,6 @@ public static class QuestSystem
 
     public static void Clear() => Run.Value.Clear();
 
-    /// <summary>Creates the behaviour for a quest.</summary>
     /// <param name="progress">The progress of the quest, or null if it isn't running.</param>
     public static ClientQuestBehaviour CreateQuest(QuestBaseData data, QuestProgress? progress) => data switch
     {

@@ -29,11 +29,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly StoryTalkView _talkView = new();
     readonly StoryUpgradeBuildingView _upgradeBuilding = new();
     readonly StoryUniversalProgressView _universalProgress = new();
-
-    /// <summary>Disables the button until the server has completed the quest.</summary>
     readonly ButtonLock _completing;
 
-    /// <param name="speak">Shows a text in the journal as the words of a character.</param>
     /// <param name="onCollect">Called when the player collects a reward, before the quest disappears from the list.</param>
     public StoryItemView(Action<CharacterData?, LString> speak, Action onCollect)
     {
@@ -100,7 +97,6 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             _universalProgress.Show(data);
     }
 
-    /// <summary>Creates the label for a quest's name, which has one or two lines.</summary>
     internal static Label NewTitle(float height)
     {
         var title = Lettering.Plain("", 34);

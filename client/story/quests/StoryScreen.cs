@@ -145,7 +145,6 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             await new Stories.SeenDateRequest();
     }
 
-    /// <summary>Refreshes the list of quests. Those that can be completed come first, then new ones.</summary>
     void OnRefresh()
     {
         if (App.Clock.Now < _noRefreshUntil)

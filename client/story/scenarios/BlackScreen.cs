@@ -42,7 +42,6 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     public Task Setup(ShowBlackScreenStepData data) => Setup(new Data(data.message, Duration.Seconds(data.duration)));
 
-    /// <summary>Does nothing: a click doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     protected internal override async Task OnOpen()

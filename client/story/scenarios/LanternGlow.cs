@@ -53,7 +53,6 @@ public sealed class LanternGlow : Component, IUpdate
             .InRealTime();
 
     /// <summary>Creates a round, soft spot of light as a sprite.</summary>
-    /// <param name="size">The approximate diameter in world units.</param>
     internal static SpriteRenderer CreateSpot(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");

@@ -54,7 +54,6 @@ public abstract class ScenarioStep(Scenario scenario)
         _ => throw new NotSupportedException($"No step class for {data.GetType().Name}"),
     };
 
-    /// <summary>Called when the scenario starts, before any of its steps.</summary>
     public virtual void OnScenarioStart() { }
 
     /// <summary>Called when the scenario has ended, even if this step was skipped, has failed or never started.</summary>
@@ -110,7 +109,6 @@ public abstract class ScenarioStep(Scenario scenario)
 
     protected static Vector3[] ToWorld(Vector3[] cells) => Array.ConvertAll(cells, ToWorld);
 
-    /// <summary>Sets the rotation of an object.</summary>
     /// <param name="rotation">The angles in degrees. Zero keeps the current rotation.</param>
     protected static void Turn(SceneObject thing, Vector3 rotation)
     {

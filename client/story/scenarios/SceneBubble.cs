@@ -18,7 +18,6 @@ public sealed class SceneBubble : EntityTooltipBase
 
     readonly TutorialText _text = new(FontSize);
 
-    /// <param name="speaker">The character above whom the bubble appears.</param>
     /// <param name="isLeft">Whether the larger part of the bubble is left of the character.</param>
     public SceneBubble(CharacterBehaviour speaker, LString text, bool isLeft)
     {
@@ -55,7 +54,6 @@ public sealed class SceneBubble : EntityTooltipBase
     }
 
     /// <summary>Returns whether the bubble covers a part of a character's face.</summary>
-    /// <param name="face">The area of the face, in screen pixels.</param>
     public bool Hides(RectF face) => Area.Overlaps(face);
 
     /// <summary>Moves the bubble sideways if it would hide a face or a lantern's light. Its tail stays on the speaker.</summary>

@@ -24,7 +24,6 @@ public sealed class DefaultActionViewState : TaleActionViewState
 
     public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
 
-    /// <summary>The button that takes the player to the building or district which the action requires.</summary>
     public BlockButton showButton { get; }
 
     protected override void Arrange(TaleCardLayout layout)

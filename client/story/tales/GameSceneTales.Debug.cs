@@ -46,7 +46,6 @@ public sealed partial class GameSceneTales : IDebugWidget
     }
 
     /// <summary>Draws a row with an action and its rewards.</summary>
-    /// <returns>Whether the developer has clicked the button that completes the action.</returns>
     static bool DrawAction(DebugGui gui, TaleActionData action, ItemStack[] taleRewards)
     {
         using var row = gui.Row();

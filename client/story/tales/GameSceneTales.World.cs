@@ -12,10 +12,7 @@ public sealed partial class GameSceneTales
     /// <summary>The occasions on which a tale plays a scenario. Analytics depend on the names.</summary>
     public enum ScenarioType
     {
-        /// <summary>Played when the player does an action.</summary>
         Default = 0,
-
-        /// <summary>Played when the player has accepted a timed action.</summary>
         Start = 1,
 
         /// <summary>Played when the player wants to see the <see cref="Default"/> scenario again before answering its question.</summary>
@@ -23,16 +20,13 @@ public sealed partial class GameSceneTales
 
         ChoiceYes = 3,
         ChoiceCancel = 4,
-
         Final = 5,
-
         StartTale = 6,
     }
 
     /// <summary>The objects that tales have added to the world. Some stay after the end of their tale.</summary>
     public IEnumerable<TaleEntityBehaviour> Entities => _entityByData.Keys.Select(GetEntity).OfType<TaleEntityBehaviour>();
 
-    /// <summary>Returns the object for a record, or null if it isn't in the world now.</summary>
     public TaleEntityBehaviour? GetEntity(TaleEntityData data) => _entityByData.GetValueOrDefault(data).Alive();
 
     public IEnumerable<TaleEntityBehaviour> GetEntities(TaleData tale) => tale.Entities.Select(GetEntity).OfType<TaleEntityBehaviour>();
@@ -132,7 +126,6 @@ public sealed partial class GameSceneTales
     EntityBehaviour? GetTarget(TaleAnimateData animation) =>
         animation.entityType == TaleAnimateData.EntityType.CitySlot ? animation.citySlot.As<EntityBehaviour>() : GetEntity(animation.taleEntity!);
 
-    /// <summary>Plays a scenario of a tale and waits for its end. Does nothing for null.</summary>
     static async Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleData tale, TaleActionData? action = null)
     {
         if (scenario is null)

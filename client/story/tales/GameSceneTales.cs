@@ -15,7 +15,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
     const float NightTime = 1.5f;
 
-    /// <summary>The tales whose requirements aren't met yet.</summary>
     readonly List<TaleData> _pendingTales = [];
 
     /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
@@ -59,7 +58,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>Whether the scene was unloaded or the player has logged out.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     public override void WorldLoaded()

@@ -18,7 +18,6 @@ public sealed class Inscription : UIComponent
     /// <summary>The largest font size of the text, and the area on the beam in which its line is centred, in UI units.</summary>
     const float MaxFontSize = 58, TextTop = 14, TextHeight = 76;
 
-    /// <summary>The space beside the shining letters for their outline, in UI units.</summary>
     const float Outline = 5;
 
     readonly float _width;
@@ -27,8 +26,6 @@ public sealed class Inscription : UIComponent
     Panel _foundLetters = new(), _possibleLetters = new();
 
     RewardView[] _rewardViews = [];
-
-    /// <summary>The counter of the letters, or null for a completed tale.</summary>
     Amount? _count;
 
     /// <summary>The positions where the characters end, from the left edge of the text, in UI units. The first element is 0.</summary>
@@ -37,20 +34,17 @@ public sealed class Inscription : UIComponent
     /// <summary>The number of letters (items) that the player needs for the last reward.</summary>
     int _total;
 
-    /// <param name="width">The width of the stone beam, in UI units.</param>
     public Inscription(float width)
     {
         _width = width;
         With = [new KeptClear()];
     }
 
-    /// <summary>Called with the index of a reward when the player clicks it.</summary>
     public Action<int>? RewardClicked { get; set; }
 
     /// <summary>The counter that shows the number of letters. New letters fly to it.</summary>
     public UIRect Letter => (_count as UIComponent ?? this).Rect;
 
-    /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>
     public IReadOnlyList<UIComponent> RewardViews => _rewardViews;
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
@@ -75,7 +69,6 @@ public sealed class Inscription : UIComponent
     }
 
     /// <summary>Sets how many letters shine.</summary>
-    /// <param name="found">The number of letters that the player has.</param>
     /// <param name="possible">The number of letters that the player would have after answering yes. They shine in another colour.</param>
     public void Show(float found, float possible = 0)
     {
@@ -143,7 +136,6 @@ public sealed class Inscription : UIComponent
         Tween? _pulse;
 
         /// <param name="picture">The picture of the tale's main reward, or an empty string for all others, which are smaller and show their own icon.</param>
-        /// <param name="clicked">Called when the player clicks the reward.</param>
         public RewardView(TaleData.ProgressReward reward, string picture, Action clicked)
         {
             _amount = reward.amount;

@@ -28,7 +28,6 @@ sealed class NextTaleBookmark : UIComponent
         ];
     }
 
-    /// <summary>Shows when the next tale starts.</summary>
     /// <param name="next">The next tale, or null if there are no more tales yet.</param>
     public void Show(TaleData? next)
     {

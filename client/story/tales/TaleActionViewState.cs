@@ -35,10 +35,8 @@ public abstract class TaleActionViewState : UIComponent
 
     public abstract TaleActionView.StateType Type { get; }
 
-    /// <summary>The button that pays the cost of the action and completes it.</summary>
     public BlockButton completeButton { get; }
 
-    /// <summary>The view of the reward, from which the letters fly away.</summary>
     public UIRect Reward => _reward.Rect;
 
     protected ShapeImage Background { get; }

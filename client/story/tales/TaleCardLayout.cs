@@ -49,7 +49,6 @@ public sealed record TaleCardLayout
 
     public required float Height { get; init; }
 
-    /// <summary>The centre of the character's portrait.</summary>
     public required Vector2 Person { get; init; }
 
     public float PersonScale { get; init; } = 1;
@@ -64,10 +63,8 @@ public sealed record TaleCardLayout
     /// <summary>The area of the cost or the requirements, before <see cref="Scale"/> is applied.</summary>
     public required RectF Cost { get; init; }
 
-    /// <summary>The scale of the cost and the reward.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>The centre of the reward.</summary>
     public required Vector2 Reward { get; init; }
 
     public required RectF Button { get; init; }

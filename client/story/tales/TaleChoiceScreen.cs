@@ -13,8 +13,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
     const float ScreenHeight = 1080, BoardWidth = 480, BoardHeight = 122;
-
-    /// <summary>The time in which the letters for the answer yes light up, in seconds.</summary>
     const float FillTime = .3f;
 
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, ScreenHeight) } };
@@ -26,7 +24,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>The signpost with both answers, and the button that repeats the scenario. Hidden when the player has answered.</summary>
     readonly Panel _waitAnswerObjects = new();
 
-    /// <summary>The letters that the player gets for answering yes.</summary>
     readonly Panel _bonus = new();
 
     /// <summary>The price of answering yes, if it consists of several items.</summary>
@@ -67,9 +64,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public enum ScreenResult
     {
-        /// <summary>The player wants to see the scenario again before answering.</summary>
         Replay = 0,
-
         Yes = 1,
         Cancel = 2,
     }
@@ -117,8 +112,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     /// <summary>Animates the letters that the player would have after answering yes. Never shows fewer than after answering no.</summary>
-    /// <param name="predict">The number of letters after answering yes.</param>
-    /// <param name="duration">The duration of the animation in seconds.</param>
     /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. Tutorials use it to start with today's letters.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {

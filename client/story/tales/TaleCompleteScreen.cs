@@ -58,7 +58,6 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         Arrange();
     }
 
-    /// <summary>Does nothing: a click beside the page doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     /// <summary>Scales the page and the inscription down in narrow windows, and the picture so that it fills the window.</summary>

@@ -41,7 +41,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public TaleRewardTooltip rewardTooltip { get; } = new();
 
-    /// <summary>The view of the main reward, at the end of the inscription.</summary>
     public UIRect lastRewardButton => _words.RewardViews[^1].Rect;
 
     /// <summary>Returns how many letters of the tale's inscription the player has, without those that are still flying.</summary>
@@ -55,7 +54,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.SetTale(tale);
     }
 
-    /// <summary>Refreshes the number of letters.</summary>
     /// <param name="useEasing">Whether new letters light up one after another. Otherwise, they light up at once.</param>
     public async Task UpdateView(bool useEasing)
     {
@@ -93,7 +91,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     }
 
     /// <summary>Shows how letters bring rewards, during a step of a tutorial. Afterwards, the player's own letters are shown again.</summary>
-    /// <param name="duration">The duration of one repetition, in seconds.</param>
     /// <param name="loopCount">The number of repetitions. With a negative number, they continue until the step ends.</param>
     public async Task PlayFillAnim(IAwaitable step, float duration, int loopCount)
     {
@@ -142,7 +139,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.Show(Math.Min(amount, _tale!.TotalRewardAmount));
     }
 
-    /// <summary>Shows what a reward contains, unless the player has already received it.</summary>
     void OnClickReward(int index)
     {
         if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)

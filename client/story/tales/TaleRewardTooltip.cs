@@ -27,8 +27,6 @@ public sealed class TaleRewardTooltip : TooltipBase
     /// <param name="availableDurationDays">How long the skin gives rewards, in days.</param>
     public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
 
-    /// <summary>Shows the tooltip for a reward.</summary>
-    /// <param name="tale">The tale that gives the reward.</param>
     /// <param name="index">The index of the reward. A negative number means the last one.</param>
     /// <param name="closes">Whether the tooltip closes when the player presses something else.</param>
     public void Show(UIRect target, TaleData tale, int index, bool closes = true)

@@ -35,7 +35,6 @@ public sealed partial class TaleScreen
     /// <summary>A task that completes when the screen has shown all changes of the tale's actions.</summary>
     public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
 
-    /// <summary>Whether the screen was destroyed or the player has logged out.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>

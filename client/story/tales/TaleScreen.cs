@@ -70,7 +70,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Whether a card looks expired as soon as its action's time is over, even if the server hasn't ended the action yet.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    /// <summary>The layout of each card. It depends on the number of cards.</summary>
     public TaleCardLayout CardLayout => TaleCardLayout.For(_currentActions.Count);
 
     public TaleProgressView progressView { get; } = new(BeamWidth);
@@ -181,7 +180,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     Task ShowPicture(AssetReferenceSprite picture) => _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
 
-    /// <summary>Creates the framed picture of the tale, with the tale's title on the lower edge.</summary>
     ShapeImage CreatePicture()
     {
         var picture = new Panel { With = [new PlateShape(Palette.White, 22).Drawn(), new Mask()], Children = [_taleImage.Sized(460, 402.5f)] };

@@ -76,7 +76,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>The button with which the player accepts the action. Only then can the action be completed.</summary>
     public BlockButton startButton { get; }
 
-    /// <summary>The button that buys the missing items for diamonds and completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
     public DisplayTimer timer { get; }
@@ -105,7 +104,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
             ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
     }
 
-    /// <summary>Refreshes the cost and the buttons after the inventory has changed.</summary>
     public void UpdateCompleteButton()
     {
         if (_isBuying || Progress is not { Completed: false })
@@ -115,7 +113,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
     }
 
     /// <summary>Animates the number of items that the player has, after the missing ones were bought.</summary>
-    /// <param name="from">The number of items before the purchase.</param>
     public async Task PlayBuyItemsAnim(int from)
     {
         if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
@@ -145,7 +142,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
     }
 
-    /// <summary>Shows a mark on the button if the player has everything that the action costs.</summary>
     void UpdateNotify()
     {
         bool canComplete = Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost);

@@ -12,7 +12,6 @@ public abstract class HouseTip(TipData data, CharacterData owner, int district) 
 }
 
 /// <summary>Reminds the player to remove the scaffolding from a finished house.</summary>
-/// <param name="data">The tip's record.</param>
 /// <param name="level">The level of the house while the scaffolding stands.</param>
 public sealed class TipScaffoldCityRemove(TipData data, LString text, CharacterData character, int district, int level) : HouseTip(data, character, district)
 {

@@ -99,7 +99,6 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     }
 
     /// <summary>Moves character and text to the position at which they cover the fewest important parts of the screen.</summary>
-    /// <returns>Whether the position has changed.</returns>
     bool ChoosePlace()
     {
         Rect.LayoutNow();

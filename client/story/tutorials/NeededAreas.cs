@@ -4,7 +4,6 @@ using Corvane.Kit;
 namespace Corvane.Story;
 
 /// <summary>Finds the areas that the text of a tutorial shouldn't hide: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
-/// <param name="space">The area in which the text is positioned.</param>
 sealed class NeededAreas(UIRect space)
 {
     readonly List<(RectF Area, float Weight)> _found = [];

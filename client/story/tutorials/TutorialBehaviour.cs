@@ -20,7 +20,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
     readonly TutorialGate _gate;
     readonly SkipButtonPlacement _skipPlacement;
     readonly List<TutorialHand> _activeHands = [];
@@ -51,7 +50,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 
     public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
 
-    /// <summary>Whether the text is hidden while the player is pressing something.</summary>
     public bool HideTextOnAction { get; set; }
 
     /// <summary>The skins that show the texts of tutorials, one for each <see cref="TutorialTextType"/>.</summary>
@@ -68,7 +66,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         Rect = { Size = new(240, 72) }
     }.Localized(SkipText);
 
-    /// <summary>The objects that the current step highlights.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
 
     /// <summary>Whether the player can skip the tutorial. True unless a tutorial changes it.</summary>
@@ -78,7 +75,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 
     public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
 
-    /// <summary>Whether the current step ends at any click.</summary>
     public bool WaitsForAnyTap => _gate.FinishesOnAnyTap;
 
     /// <summary>Removes everything that a step has shown, and forgets what the step allowed.</summary>
@@ -111,14 +107,12 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         App.Pointers.Gate = locked ? _gate : null;
     }
 
-    /// <summary>Lets the player use an object.</summary>
-    /// <param name="target">The object. Its descendants can be used, too.</param>
+    /// <summary>Lets the player use an object and everything in it.</summary>
     /// <param name="pinned">Whether the player can use the object until the end of the tutorial, instead of only until the end of the current step.</param>
     public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false) => _gate.Add(target, pinned);
 
     public GraphicsEventInterceptor? GetFilter(SceneObject target) => _gate.Get(target);
 
-    /// <summary>Highlights an object, and keeps the text away from it.</summary>
     public void Highlight(SceneObject target)
     {
         // Whole screens aren't highlighted.

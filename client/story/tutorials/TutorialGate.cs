@@ -19,7 +19,6 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer. Updated by <see cref="Choose"/>.</summary>
     bool _isLandCovered;
 
-    /// <summary>Whether the current step ends at any click.</summary>
     public bool FinishesOnAnyTap { get; set; }
 
     /// <summary>Lets the player use an object, either until the end of the tutorial (pinned) or until the end of the current step.</summary>
@@ -33,7 +32,6 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     /// <summary>Returns the filter of exactly this object, or null.</summary>
     public GraphicsEventInterceptor? Get(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
-    /// <summary>Forgets what a step allowed.</summary>
     /// <param name="keepsPinned">Whether the tutorial continues, so that pinned filters stay.</param>
     public void Clear(bool keepsPinned)
     {

@@ -19,8 +19,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     readonly Image _icon = Icons.Image("handUp", 124);
     readonly Panel _hand;
     readonly List<ShapeImage> _dots = [];
-
-    /// <summary>The points of the path in this frame, in UI units.</summary>
     readonly List<Vector2> _path = [];
 
     // The hand moves either over objects or over positions. The other list is empty.
@@ -80,9 +78,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         Begin();
     }
 
-    /// <summary>Sets the positions over which the hand moves.</summary>
-    /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
-    /// <param name="sceneSpace">Whether the positions are in the world.</param>
+    /// <summary>Sets the positions over which the hand moves: in the world (<paramref name="sceneSpace"/>), or on the screen in pixels.</summary>
     public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace)
     {
         _positions = [.. positions];
@@ -164,8 +160,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             _path.Add(local);
     }
 
-    /// <summary>Finds the point of the path at a distance from its start.</summary>
-    /// <returns>The position, and the index of the last point of the path before it.</returns>
     (Vector2 Position, int Passed) Along(float distance)
     {
         for (int i = 1; i < _path.Count; i++)
@@ -178,7 +172,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         return (_path[^1], _path.Count - 1);
     }
 
-    /// <summary>Distributes dots along the path. They become larger towards its end.</summary>
     void PlaceDots(float length)
     {
         int count = Math.Min(MostDots, (int)(length / DotGap));

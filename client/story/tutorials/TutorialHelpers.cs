@@ -30,7 +30,6 @@ public static class TutorialHelpers
     }
 
     /// <summary>Waits until a screen of this type is the top one.</summary>
-    /// <param name="active">Whether to wait until the screen also accepts clicks.</param>
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
@@ -57,7 +56,6 @@ public static class TutorialHelpers
 
     /// <summary>Puts a character beside an object in the world, and moves the camera there.</summary>
     /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
-    /// <param name="animation">The animation that the character plays there, or null.</param>
     public static async Task MoveToCharacter(CharacterData character, SceneObject target, Pivot? pivot = null, CharacterAnimType? animation = null)
     {
         var overlay = TutorialBehaviour.Instance;

@@ -51,7 +51,6 @@ sealed class TutorialPlaces(Vector2 screen, Vector2 text, IReadOnlyList<(RectF A
     public static bool IsLarge(Place place) => place is Place.Left or Place.Right;
 
     /// <summary>Returns the position at which character and text hide the fewest important areas.</summary>
-    /// <param name="startsLeft">Whether to prefer the left side of the screen.</param>
     /// <param name="current">The current position, which is kept if others are hardly better, or null.</param>
     public Place FindBest(bool startsLeft, Place? current)
     {

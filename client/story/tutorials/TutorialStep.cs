@@ -65,7 +65,6 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     /// <summary>Whether lists don't scroll. Dragging an item takes it out of its list instead.</summary>
     public bool listScrollLocked { get; private set; } = true;
 
-    /// <summary>Whether the step has ended without an exception.</summary>
     public bool success => _completed && _completeException == null;
 
     public bool tracked => !string.IsNullOrWhiteSpace(trackLabel);

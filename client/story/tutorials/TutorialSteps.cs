@@ -94,26 +94,14 @@ public static class TutorialSteps
 
     /// <summary>Moves the character to an entity, shows the text and waits until the player taps the entity. Then the character disappears.</summary>
     public static Task MoveToCharacterEntityTap(
-        CharacterData character,
-        EntityBehaviour target,
-        LString text,
-        Pivot? characterPivot = null,
-        Pivot? textPivot = null,
-        Pivot? arrowPivot = null,
-        CharacterAnimType? animation = null,
-        string? label = null) =>
+        CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
+        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null) =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
     /// <summary>Moves the character to the first entity, shows the text and waits for a tap on one of the entities. Then the character disappears.</summary>
     public static async Task MoveToCharacterEntitiesTap(
-        CharacterData character,
-        IReadOnlyList<EntityBehaviour> targets,
-        LString text,
-        Pivot? characterPivot = null,
-        Pivot? textPivot = null,
-        Pivot? arrowPivot = null,
-        CharacterAnimType? animation = null,
-        string? label = null)
+        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
+        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
         await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
@@ -125,11 +113,7 @@ public static class TutorialSteps
     /// <param name="arrowPivot">The point of the first entity at which the arrow points.</param>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     public static async Task<T> ForceOpen<T>(
-        IReadOnlyList<EntityBehaviour> targets,
-        LString text,
-        CharacterData character,
-        Pivot? arrowPivot = null,
-        string label = "",
+        IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "",
         SceneObject? mentioned = null) where T : UIScreen
     {
         Prepare<T>();
@@ -155,7 +139,6 @@ public static class TutorialSteps
     /// <summary>Creates a screen while the player is reading, so that it opens without a delay.</summary>
     static void Prepare<T>() where T : UIScreen => ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
 
-    /// <summary>Returns the button that closes a screen, or null if there is none.</summary>
     public static SceneObject? GetCross(UIScreen screen)
     {
         foreach (var button in screen.Object.AllBelow<RoundButton>())
@@ -181,14 +164,12 @@ public static class TutorialSteps
         await screen;
     }
 
-    /// <summary>Returns the icon of an item, for the hand that carries it.</summary>
     public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
     /// <summary>Waits until the player has opened the shop.</summary>
     /// <param name="page">The index of the page to show. If it is negative, the shop chooses the page.</param>
     /// <param name="subPage">The index of the page's subpage, or -1.</param>
     /// <param name="active">Whether to wait until the shop also accepts clicks.</param>
-    /// <param name="text">The text that is shown until the shop is open.</param>
     public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
     {
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
@@ -208,7 +189,6 @@ public static class TutorialSteps
     }
 
     /// <summary>Waits until the player has opened the shop, on the page where an entity is sold.</summary>
-    /// <returns>The card of the entity in the shop.</returns>
     public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
     {
         ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => wanted.Equals(offer.EntityData), out int page, out int subPage);
@@ -219,9 +199,6 @@ public static class TutorialSteps
     }
 
     /// <summary>Waits until the player has bought something in the shop and placed it on the farm.</summary>
-    /// <param name="wanted">The entity that the player buys.</param>
-    /// <param name="openShopText">The text until the shop is open.</param>
-    /// <param name="dropItemText">The text while the player places the entity.</param>
     public static async Task<T?> SpawnFromShop<T>(
         PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null)
         where T : PlayerEntityBehaviour

@@ -25,7 +25,6 @@ public static partial class TutorialSystem
 
     public enum Result
     {
-        /// <summary>The player has completed the tutorial, now or earlier.</summary>
         Finished = 0,
         Failed = 1,
         Skipped = 2,
@@ -47,13 +46,11 @@ public static partial class TutorialSystem
 
     /// <summary>Runs a short tutorial that isn't stored in the profile. Fails if another tutorial is running, or if tutorials are locked.</summary>
     /// <param name="throwOnException">Whether unexpected exceptions are passed to the caller. Otherwise, they are only logged.</param>
-    /// <param name="context">The subject of the tutorial, for analytics.</param>
     /// <param name="excluded">A lock that the caller holds. It doesn't prevent this tutorial.</param>
     public static Task<Result> Start(Func<Task> tutorial, bool throwOnException = false, Context? context = null, LockInstance? excluded = null) =>
         IsActiveOrLock(excluded) ? FailedTask : Start(tutorial, throwOnException, tryStartPending: true, context);
 
     /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
-    /// <param name="excluded">A lock that the caller holds, and which is ignored.</param>
     public static async Task WaitInactive(LockInstance? excluded)
     {
         while (IsActiveOrLock(excluded))

@@ -6,8 +6,6 @@ namespace Corvane.Story;
 public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
-
-    /// <summary>The duration of one movement of the icon that asks for a click, in seconds.</summary>
     const float NudgeTime = .5f;
 
     readonly Label _words;
@@ -42,7 +40,6 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <summary>Returns whether the bubble, or its icon that asks for a click, is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
 
-    /// <summary>Starts to show a text.</summary>
     /// <param name="character">The character who speaks. With null, the bubble shows no name.</param>
     /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)
@@ -81,7 +78,6 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <summary>Shows the bubble at once, or fades it out. The picture of the speaker isn't a part of it.</summary>
     public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
-    /// <summary>Shows or hides the icon that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
     void StartPrint()

@@ -25,7 +25,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         With = [_group];
     }
 
-    /// <summary>The type of the texts for which this skin is used.</summary>
     public TutorialTextType type { get; init; }
 
     /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
@@ -36,7 +35,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected TutorialText Text { get; } = new();
 
-    /// <summary>Whether the current step shows a text with this skin.</summary>
     protected bool IsShown { get; private set; }
 
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>
@@ -48,7 +46,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected CharacterData? Speaker { get; private set; }
 
-    /// <summary>Shows a text.</summary>
     /// <param name="character">The character who speaks, or null.</param>
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
@@ -74,7 +71,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Returns whether a visible text is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => IsShown && !IsHiddenByPress && Text.IsAt(point);
 
-    /// <summary>Shows or hides the icon that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
     /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
@@ -93,7 +89,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
             FadeTo(1);
     }
 
-    /// <summary>Fades in the speaker, and enlarges the speech bubble to its full size.</summary>
     protected void Appear()
     {
         FadeTo(1);

@@ -44,7 +44,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         Children = [_spotlight];
     }
 
-    /// <summary>The highlighted objects of the current step.</summary>
     public IReadOnlyList<SceneObject> Targets => _patience == null ? _targets : [];
 
     /// <summary>Whether the player can use everything, so that nothing is darkened and the counters are visible.</summary>
@@ -117,7 +116,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         ShowCounters(areNeeded || isFree || wereJustNeeded);
     }
 
-    /// <summary>Removes the targets of a step that has ended.</summary>
     void Forget()
     {
         if (_patience == null)

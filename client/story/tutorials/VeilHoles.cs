@@ -18,7 +18,6 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     /// <summary>The corners of the hole that is being added to the spotlight, in UI units.</summary>
     readonly List<Vector2> _hull = [];
 
-    /// <summary>Joins a field with its highlighted neighbours.</summary>
     public void AddField(RectInt field) => VeilAreas.AddJoined(_beds, field, VeilAreas.Join);
 
     public void ForgetFields() => _beds.Clear();
@@ -85,7 +84,6 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
         return RectF.FromCorners(Vector2.Max(withParts.Min, largest.Min), Vector2.Min(withParts.Max, largest.Max)).Grow(Room);
     }
 
-    /// <summary>Enlarges an area so that it contains the visible parts of an object.</summary>
     /// <param name="depth">The number of levels below the object that count as its parts.</param>
     RectF Enclose(RectF area, SceneObject whole, int depth)
     {

@@ -22,10 +22,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>The bars of the goals. They are filled from the first to the last, and only used again when all of them have disappeared.</summary>
     readonly ProgressWidgetView[] _progressWidgets = new ProgressWidgetView[Slots];
 
-    /// <summary>The goals that wait for a free bar.</summary>
     readonly List<ProgressWidgetData> _widgetsToShow = [];
 
-    /// <summary>The index of the last bar in use, or -1.</summary>
     int _lastShownWidgetIndex = -1;
 
     /// <summary>Hides the goals. Starts again whenever another one appears.</summary>
@@ -67,7 +65,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
 
     /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
-    /// <returns>The counter, or null for other rewards.</returns>
     public ICounter? GetCounter(ItemStack stack)
     {
         if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
@@ -180,7 +177,6 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     }
 
     /// <summary>Shows the next goal in the queue.</summary>
-    /// <returns>False if there is none, or no free bar.</returns>
     bool TryShowQueuedWidgets()
     {
         if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)

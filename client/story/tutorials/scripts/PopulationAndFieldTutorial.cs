@@ -28,7 +28,6 @@ public static class PopulationAndFieldTutorial
 
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
-    /// <summary>Whether the player has never bought a field and can buy one now.</summary>
     static bool NeedsField =>
         PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId)
             <= GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData))
