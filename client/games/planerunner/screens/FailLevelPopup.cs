@@ -24,7 +24,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     Data _data = null!;
 
-    /// <summary>Whether the player knows what would be lost with the race, or nothing would be. The first click on the close button tells it otherwise.</summary>
+    /// <summary>Whether the close button leaves the race. Otherwise, the first click only shows what would be lost, and sets this to true.</summary>
     bool _canClose;
 
     /// <summary>The player's index on the leaderboard, from 0. It is determined by the first click on the close button, and is 0 before.</summary>

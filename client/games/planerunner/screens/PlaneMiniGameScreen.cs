@@ -37,7 +37,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     AirPlaneMiniGame? _game;
     Phase _phase;
 
-
     public PlaneMiniGameScreen()
     {
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
