@@ -30,7 +30,11 @@ public static class EventAwardsUtils
         if (response != null)
             response.CurrentScore = progress.StageProgressScore;
         do
-            GiveStageAwards(progress, response, multiStage);
+        {
+            var stages = CompleteStages(progress);
+            if (stages.Count > 0)
+                GiveAwards(progress, stages, response, multiStage);
+        }
         while (TryBeginRound(progress));
     }
 
@@ -43,15 +47,15 @@ public static class EventAwardsUtils
     /// <param name="currentScore">The player's current score.</param>
     /// <param name="progress">The player's progress in the event, which contains the awards.</param>
     /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
-    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
+    /// <param name="passed">The number of stages up to the second score, or 0 if no stage lies between the two scores.</param>
     /// <param name="stages">The number of stages between the two scores.</param>
     public static List<ItemStack> CalculatePersonalAward(
         int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, bool multiStage, out int passed, out int stages)
     {
-        var reached = GetReachedStages(lastAwardScore, currentScore, progress, out passed);
-        // Differs from "passed", which also counts the stages up to the first score.
+        var reached = GetReachedStages(lastAwardScore, currentScore, progress);
+        passed = reached.LastOrDefault().Number;
         stages = reached.Count;
-        return multiStage ? AddUp(reached) : [.. reached.SelectMany(awards => awards)];
+        return multiStage ? AddUp(reached) : [.. reached.SelectMany(stage => stage.Awards)];
     }
 
     /// <summary>Returns the contents of the chests in a stack, or the stack itself if it holds something else.</summary>
@@ -60,37 +64,45 @@ public static class EventAwardsUtils
         ? Enumerable.Range(0, stack.amount).SelectMany(_ => stack.dropTable.Drop())
         : [stack];
 
-    /// <summary>Gives the awards of the stages that the score has reached in the current round.</summary>
-    static void GiveStageAwards(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
+    /// <summary>Marks those stages of the current round as complete that the score has reached.</summary>
+    /// <returns>These stages, whose awards the caller must give to the player.</returns>
+    static List<ReachedStage> CompleteStages(IEventStageAwardsProgress progress)
     {
         // If the stages repeat in rounds, points beyond this round count for the next one, which has other awards.
         int score = progress.AwardData.useChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
-        var stages = GetReachedStages(progress.StageProgressLastAwardScore, score, progress, out int passed);
+        var stages = GetReachedStages(progress.StageProgressLastAwardScore, score, progress);
         // Each stage has awards, so there are none only if no stage was reached.
-        if (stages.TrueForAll(awards => awards.Length == 0))
-            return;
+        if (stages.TrueForAll(stage => stage.Awards.Length == 0))
+            return [];
         progress.StageProgressCurrentStage += stages.Count;
+        // This may include points beyond the round. TryBeginRound then sets it to 0.
         progress.StageProgressLastAwardScore = progress.StageProgressScore;
+        return stages;
+    }
 
-        if (multiStage)
-            stages = [[.. AddUp(stages)]];
-        var info = new TransactionInfo(TransactionSource.MiniGameProgressReward, GetAnalyticsItem(progress, stages), passed,
+    /// <summary>Gives the player the awards of some stages, and adds them to the response.</summary>
+    /// <inheritdoc cref="AddScoreWithStage"/>
+    static void GiveAwards(
+        IEventStageAwardsProgress progress, List<ReachedStage> stages, Promotions.CompleteMinigameResponse? response, bool multiStage)
+    {
+        ItemStack[][] awards = multiStage ? [[.. AddUp(stages)]] : [.. stages.Select(stage => stage.Awards)];
+        var info = new TransactionInfo(TransactionSource.MiniGameProgressReward, GetAnalyticsItem(progress, awards), stages[^1].Number,
             (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
         if (response == null)
         {
-            Inventory.Instance.Award(stages.SelectMany(awards => awards), checkStorage: false, info);
+            Inventory.Instance.Award(awards.SelectMany(stacks => stacks), checkStorage: false, info);
             return;
         }
-        Promotions.StageAwards[] opened = [.. stages.Select(Promotions.StageAwards.Open)];
+        Promotions.StageAwards[] opened = [.. awards.Select(Promotions.StageAwards.Open)];
         Inventory.Instance.Award(opened.SelectMany(stage => stage.awards), checkStorage: false, info);
         response.Add(opened);
     }
 
     /// <summary>Returns the item under which analytics record the awards: the expedition or, in other events, the first award.</summary>
-    static ItemId GetAnalyticsItem(IEventStageAwardsProgress progress, List<ItemStack[]> stages) =>
-        progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(awards => awards.Length > 0)[0].itemId;
+    static ItemId GetAnalyticsItem(IEventStageAwardsProgress progress, ItemStack[][] awards) =>
+        progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : awards.First(stacks => stacks.Length > 0)[0].itemId;
 
     /// <summary>Starts a new round if all stages of the current one are complete. Points beyond the last stage count for the new round.</summary>
     /// <returns>Whether a new round has started. Always false unless <see cref="EventStageAwardData.useChain"/> is set.</returns>
@@ -107,27 +119,23 @@ public static class EventAwardsUtils
         return true;
     }
 
-    /// <summary>Returns the awards of each stage between two scores.</summary>
-    /// <param name="passed">The index of the last stage between the two scores plus 1, or 0 if no stage lies between them.</param>
-    static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
+    static List<ReachedStage> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress)
     {
-        var reached = new List<ItemStack[]>();
-        passed = 0;
+        var reached = new List<ReachedStage>();
         foreach (var (index, score, award) in progress.AwardData.EnumerateStages(lastAwardScore))
         {
             if (score > currentScore)
                 break;
-            passed = index + 1;
-            reached.Add([.. GetAwards(progress, index, award)]);
+            reached.Add(new(index + 1, [.. GetAwards(progress, index, award)]));
         }
         return reached;
     }
 
     /// <summary>Combines equal items of all stages into one stack.</summary>
-    static List<ItemStack> AddUp(IEnumerable<ItemStack[]> stages)
+    static List<ItemStack> AddUp(List<ReachedStage> stages)
     {
         var all = new List<ItemStack>();
-        foreach (var stack in stages.SelectMany(awards => awards))
+        foreach (var stack in stages.SelectMany(stage => stage.Awards))
             all.AddStack(stack);
         return all;
     }
@@ -137,4 +145,9 @@ public static class EventAwardsUtils
         progress.AwardData.useChain
             ? [progress.Awards[index]]
             : progress.AwardData.GetAwardBlock(award.blockIndex).awards;
+
+    /// <summary>A stage that the player has reached.</summary>
+    /// <param name="Number">The stage's number, counted from 1. Keeps growing if stages repeat.</param>
+    /// <param name="Awards">The awards for reaching the stage.</param>
+    readonly record struct ReachedStage(int Number, ItemStack[] Awards);
 }

@@ -4,6 +4,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The player's progress in an event that takes place on an expedition. The expedition starts and ends with the event.</summary>
+/// <remarks>
+/// Quests and obstacles of the expedition bring points, and points bring awards in stages. When the event's time is up, <see cref="Finalize"/> ends the
+/// expedition and gives the remaining awards. Only then can the event be completed.
+/// </remarks>
 public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<ExpeditionEventData>, IExpeditionEventProgress, IEventStageAwardsProgress,
     IEventAccumulatableCurrencyProgress, IServerEventObserver<Expeditions.ENodeComplete>, IServerEventObserver<ExpeditionScenes.ObstacleCleared>
 {
@@ -16,8 +20,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the event's time is up and its final awards have been given.</summary>
     public bool isFinished { get; internal set; }
 
-    /// <summary>The event's expedition. Validation of the content ensures that there is one.</summary>
-    public ExpeditionData? Expedition => Data.expedition;
+    public ExpeditionData Expedition => Data.expedition!; // Validation of the content ensures that there is one.
 
     public override string AnalyticsGuidJson => JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, stage = CurrentStage });
 
@@ -56,23 +59,6 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         set => CurrentStage = value;
     }
 
-    // The stages of this event have fixed awards. Only events with random awards need these members.
-    int IEventStageAwardsProgress.AwardsChainIteration
-    {
-        get => 0;
-        set { }
-    }
-
-    List<ItemStack> IEventStageAwardsProgress.Awards
-    {
-        get => [];
-        set { }
-    }
-
-    void IEventStageAwardsProgress.CalculateAwards()
-    {
-    }
-
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
@@ -97,7 +83,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     bool IServerEventObserver<ExpeditionScenes.ObstacleCleared>.Event(ExpeditionScenes.ObstacleCleared data)
     {
-        if (!Expedition!.AllScenes.Contains(data.scene))
+        if (!Expedition.AllScenes.Contains(data.scene))
             return false;
         AddScore(Data.GetScore(data.obstacle), isNode: false, data.obstacle.name, (int)data.obstacle.itemId);
         return true;
@@ -117,7 +103,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     {
         if (!NeedFinalize)
             RequestBase.Fail($"Event {Data} dont need finalize");
-        Expeditions.Instance.TryCompleteExpedition(Expedition!);
+        Expeditions.Instance.TryCompleteExpedition(Expedition);
         inventory.SpendAll(inventory.GetItems<ExpeditionCommonItemData>().ToList(),
             new TransactionInfo(TransactionSource.MiniGameClearItems, customLocation: LocationType.Expedition), needClearItem: true);
         EventAwardsUtils.AddStageAward(this, response: null, multiStage: true);
@@ -137,18 +123,16 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
     void StartOrUpdateExpedition()
     {
-        if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition!, out var run))
-        {
-            if (CanStartExpedition)
-                Expeditions.Instance.TryStartExpedition(Expedition!, EndTime);
-        }
-        else if (run.endTime != EndTime)
-            Expeditions.Instance.UpdateEndTime(Expedition!, EndTime);
+        bool isRunning = Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition, out var run);
+        if (!isRunning && CanStartExpedition)
+            Expeditions.Instance.TryStartExpedition(Expedition, EndTime);
+        if (isRunning && run!.endTime != EndTime)
+            Expeditions.Instance.UpdateEndTime(Expedition, EndTime);
     }
 
     void AddScore(int amount, bool isNode, string source, int sourceId)
     {
         Score = WalletMath.Add(Score, amount);
-        AnalyticsEvent.ExpeditionStagePointReward(Expedition!.itemId, amount, Score, isNode, source, sourceId, AnalyticsGuidJson).ServerTrack();
+        AnalyticsEvent.ExpeditionStagePointReward(Expedition.itemId, amount, Score, isNode, source, sourceId, AnalyticsGuidJson).ServerTrack();
     }
 }
