@@ -4,7 +4,8 @@ namespace Corvane;
 
 /// <summary>The player's progress in an event with a mini-game. Subclasses define the levels, and how a lost game can be continued.</summary>
 /// <remarks>
-/// Each game costs a life, which the player gets back after a victory. Several victories in a row bring more points. "TLE" stands for "time-limited event".
+/// Each game costs a life, which the player gets back after a victory. Several victories in a row, a streak, bring more points.
+/// "TLE" stands for "time-limited event".
 /// </remarks>
 public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgress<TLEEventData>, IEventStageAwardsProgress, ISummarizedProgress,
     IProfileSaveHandler
@@ -29,32 +30,11 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
 
     public bool LastGameWon => StreakCount > 0;
 
-    /// <summary>Whether the player can continue the next lost game for free.</summary>
-    public bool IsFreeRedeem => GetRedeemIndex() < 0;
-
-    /// <inheritdoc/>
-    /// <remarks>Subclasses can add other reasons here, such as a damaged level. They don't end a streak of victories.</remarks>
+    /// <summary>Whether <see cref="Validate"/> has something to do. Subclasses can add reasons that don't end a streak, such as a damaged level.</summary>
     internal override bool NeedValidate => NeedValidateProgress;
 
     /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
     protected virtual bool NeedValidateProgress => TriesCount >= 1 && StreakCount > 0;
-
-    /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
-    public abstract int GetAdsRedeemIndex();
-
-    /// <summary>Returns the index of the price for continuing the next lost game, or a negative number if it is free.</summary>
-    public abstract int GetRedeemIndex();
-
-    /// <summary>Resets how often the player has continued a lost game. Called when a new game starts.</summary>
-    public abstract void ResetRedeemIndex();
-
-    /// <summary>Continues a lost game, for free or for a price.</summary>
-    /// <param name="passedPercentage">The part of the level that the player has completed, in percent. Used only for analytics.</param>
-    /// <param name="count">The index of the price that the player has seen, in <see cref="TLEEventData.redeemData"/>.</param>
-    public abstract void SkipFail(int passedPercentage, int count);
-
-    /// <summary>Continues a lost game after the player has watched a rewarded video.</summary>
-    public abstract void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details);
 
     public virtual void OnLevelFail(int levelIndex)
     {
@@ -84,7 +64,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
 
     public virtual void StartMinigame(Promotions.StartMinigameResponse response)
     {
-        // The game takes a life next, so check this first.
+        // The game takes a life next, so check this first. FinishMinigame needs the answer later, to decide whether a victory gives the life back.
         bool overLimit = IsEventCurrencyOverLimit();
         // Simulations need no details for analytics.
         string details = Profile.current is TestProfile ? "" : AnalyticsGuidJson;
@@ -131,15 +111,6 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
 
     /// <summary>Returns whether the player has more lives than the maximum up to which they refill.</summary>
     public bool IsEventCurrencyOverLimit() => Lives.Count > Lives.GetLimit();
-
-    /// <summary>Returns whether the player could continue a lost game for a rewarded video now.</summary>
-    public bool IsDefeatAdvertisementAvailable()
-    {
-        if (IsFreeRedeem || Data.redeemAdvData is not { } video || !video.GetRequirement().Satisfied())
-            return false;
-        // A video that the player has never watched has no progress yet.
-        return Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true;
-    }
 
     internal override void Repair()
     {

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Corvane.Modules;
 using static Corvane.BlastEventLevelPoolData;
 
@@ -7,10 +6,9 @@ namespace Corvane;
 /// <summary>The player's progress in an event with the tile puzzle.</summary>
 /// <remarks>
 /// After the first levels, each level comes from one of several pools. The more rounds the player has won in a row, the harder
-/// the levels can become. A player who runs out of moves can buy more and continue the round. The "redeem index" of a round is the index of the next
-/// price: it grows with each purchase, and is negative if the next continuation is free.
+/// the levels can become. A player who runs out of moves can get more and continue the round.
 /// </remarks>
-public sealed class BlastEventPromoProgress : TLEEventPromoProgress
+public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 {
     /// <summary>The board of the first tutorial, as [column, row]. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
     static readonly int[,] TutorialField =
@@ -26,10 +24,6 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
     public EventBlastLevel? blastLevel { get; internal set; }
 
     /// <summary>Whether the player can still continue a lost round for free. That is possible once per event.</summary>
-    /// <remarks>
-    /// Each round uses a copy of this value from its start, <see cref="EventBlastLevel.hasFreeRedeemOnStart"/>: the prices for continuing it depend
-    /// on whether the first continuation was free.
-    /// </remarks>
     public bool canUseFreeRedeem { get; internal set; }
 
     /// <summary>The levels that are left in each pool. <see cref="BlastEventLevelChoice"/> takes the next level from them.</summary>
@@ -80,8 +74,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             CreateLevel();
         if (blastLevel == null)
             return; // The event has no levels.
-        // The interrupted round is over. The next one copies the current value.
-        blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
+        UpdateRedeemIndex();
         if (blastLevel.NeedValidate())
             blastLevel.Validate();
     }
@@ -92,25 +85,13 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         CreateLevel();
     }
 
-    public override int GetAdsRedeemIndex() => blastLevel?.AdsRedeemIndex ?? 0;
-
-    public override int GetRedeemIndex() => blastLevel?.RedeemIndex ?? 0;
-
-    public override void ResetRedeemIndex()
-    {
-        if (blastLevel == null)
-            return;
-        blastLevel.buyMoves = 0;
-        blastLevel.AdsRedeemIndex = 0;
-    }
-
     /// <summary>Starts a round: takes its price, and creates the board. The first round of the event is a tutorial with a special board.</summary>
     public override void StartMinigame(Promotions.StartMinigameResponse response)
     {
         var level = GetLevel();
         base.StartMinigame(response);
         response.LevelDetails = level.GetComplexityName();
-        level.hasFreeRedeemOnStart = canUseFreeRedeem;
+        UpdateRedeemIndex();
         bool isTutorial = !Tutorial.InstanceReadonly.IsFinished(TutorialId.BlastEventStart);
         level.Start(isTutorial ? level.CreateTutorialField(TutorialField) : null);
     }
@@ -123,8 +104,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             TriesCount = 0;
             SetLevel(WalletMath.Add(levelIndex, 1));
         }
-        else if (blastLevel != null)
-            blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
+        else
+            UpdateRedeemIndex();
     }
 
     /// <summary>Computes the points for a victory. Remaining moves bring bonus points, and the sum is multiplied after several victories in a row.</summary>
@@ -139,37 +120,6 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         if (item == null || !AvailableExpendables.Contains(item))
             throw new AssertionException($"Cannot apply expendable {((ItemId)item).ToKeyString()} at level {CurrentLevelIndex}");
         return GetLevel().ApplyExpendable(item, x, y, LocationType.BlastMiniGame, CurrentLevelIndex, AnalyticsGuid);
-    }
-
-    /// <inheritdoc/>
-    /// <remarks>
-    /// The <paramref name="count"/> is the redeem index that the client has shown. If it is lower than the actual one, the request fails.
-    /// </remarks>
-    public override void SkipFail(int passedPercentage, int count)
-    {
-        // The player couldn't use the moves after the event's end.
-        if (EndTime.Passed)
-            RequestBase.Fail($"Event {Data} has already done");
-        var level = GetLevel();
-        if (IsFreeRedeem)
-        {
-            // Counts like a purchase, so that the next continuation costs the first price.
-            level.AddMoves(level.MovesBuyAmount, addCount: true);
-            canUseFreeRedeem = false;
-            Track(GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail));
-        }
-        else if (count >= GetRedeemIndex() && Data.redeemData.Length > 0)
-            level.BuyMoves(level.GetMovesCost(count), GetTransactionInfo(TransactionSource.MiniGameBuySkipFail));
-        else
-            throw new AssertionException("Invalid promo redeem count");
-    }
-
-    public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
-    {
-        var level = GetLevel();
-        level.AddMovesForAds();
-        details.AddData("level_index", FormattableString.Invariant($"{CurrentLevelIndex}"));
-        Track(new(TransactionSource.MiniGameSkipFailAds, level.data.itemId, StreakCount, details.ToString()));
     }
 
     /// <summary>Returns the current level.</summary>
@@ -194,13 +144,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         blastLevel.eventData = dataId;
         blastLevel.levelScore = PoolSettings.ElementAtOrDefault(complexity)?.levelScore ?? Data.defaultLevelScore;
         blastLevel.complexity = complexity;
-        blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
+        UpdateRedeemIndex();
     }
-
-    static void Track(TransactionInfo info) => AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
-
-    TransactionInfo GetTransactionInfo(TransactionSource source) =>
-        new(source, blastLevel!.data.itemId, StreakCount, JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid, level_number = CurrentLevelIndex }));
 
     /// <summary>Prepares the next level, or sets it to null if the event has none.</summary>
     void CreateLevel()
