@@ -1,11 +1,10 @@
-using System.Text.Json;
 using Corvane.Modules;
 
 namespace Corvane;
 
 /// <summary>The player's progress in the town week, and the awards that the player hasn't collected yet.</summary>
 /// <remarks>Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.</remarks>
-public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
+public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
     ISummarizedProgress
 {
     public ArticleProgressCollection articleProgresses { get; internal set; } = new();
@@ -24,19 +23,6 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public List<ItemStack> ArticleAwards => articleAwards;
     public List<ItemStack> GlobalAwards => globalAwards;
 
-    /// <summary>The index of today's article. After the last day, the last article remains the current one.</summary>
-    public int CurrentArticleIndex =>
-        Math.Min(Math.Max((Timestamp.Now - StartTime).value, 0) / CoreEventPromoData.ArticleDuration.value, Data.dayData.Length - 1);
-
-    public CoreEventDayData? CurrentDayData => Data.dayData.At(CurrentArticleIndex);
-
-    public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
-
-    /// <summary>The player's level when the current article was started. The points for each step depend on it.</summary>
-    public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
-
-    public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
-
     /// <summary>The number of this town week for analytics: 1 plus the number of different town week records that the player has completed.</summary>
     public int EventsCount => Promotions.InstanceReadonly.GetCompletedPromoCount<CoreEventPromoData>() + 1;
 
@@ -49,10 +35,6 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public override bool CanComplete => EndTime.Passed && !NeedSummarize;
 
     public override bool TrackCommonGuid => false;
-
-    public ArticleProgress? GetArticleProgress(int index) => articleProgresses[index];
-
-    public ArticleProgress? GetCurrentArticleProgress() => GetArticleProgress(CurrentArticleIndex);
 
     public override void OnCreate()
     {
@@ -69,10 +51,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         if (!StartTime.Passed || isOver || CurrentDayData is not { } day)
             return false;
 
-        var sources = new List<CoreEventBehaviour.EventSourceData>();
-        foreach (var rule in day.Behaviours)
-            if (rule.TryProcess(data, out var source))
-                sources.Add(source);
+        var sources = GetSources(day, data);
         int total = sources.Sum(source => source.points);
         if (total < 1)
             return false;
@@ -139,17 +118,14 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         return base.OnNewSession();
     }
 
-    ArticleProgress GetOrAddCurrentArticle()
+    /// <summary>Returns the points that the rules of a day give for an action, with what analytics report about them.</summary>
+    static List<CoreEventBehaviour.EventSourceData> GetSources(CoreEventDayData day, CoreEventBehaviour.Base.BaseEvent action)
     {
-        AddMissingArticles();
-        return GetCurrentArticleProgress()!;
-    }
-
-    void AddMissingArticles()
-    {
-        for (int day = 0; day < Data.dayData.Length; day++)
-            if (!articleProgresses.ContainsKey(day))
-                articleProgresses[day] = new();
+        var sources = new List<CoreEventBehaviour.EventSourceData>();
+        foreach (var rule in day.Behaviours)
+            if (rule.TryProcess(action, out var source))
+                sources.Add(source);
+        return sources;
     }
 
     /// <summary>Completes all steps for which there are enough points, and adds their awards to the list.</summary>
@@ -170,50 +146,5 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         if (awards.Exists(stack => stack.exists))
             Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(source, CurrentDayData, step, AnalyticsGuidJson));
         awards.Clear();
-    }
-
-    /// <summary>Starts the newspaper article of the current day, unless it has started. Called when the player opens it or earns its first points.</summary>
-    /// <remarks>This reports to analytics that the day has begun, and sets the player level on which the points for the article's steps depend.</remarks>
-    void TryTrackDayEvents(ArticleProgress article)
-    {
-        if (article.Started || !StartTime.Passed)
-            return;
-        int number = EventsCount;
-        AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
-            GetDetails(number, StartedArticlesCount + 1)).ServerTrack();
-        // This reports the article that was started last, so the new one mustn't count as started yet.
-        TryTrackArticleEnding(number);
-        article.startLevel = Inventory.InstanceReadonly.level;
-    }
-
-    /// <summary>Reports to analytics that the article that was started last has ended.</summary>
-    void TryTrackArticleEnding(int eventNumber)
-    {
-        foreach (var (index, article) in articleProgresses.Reverse())
-        {
-            if (!article.Started || Data.dayData.At(index) is not { } day)
-                continue;
-            AnalyticsEvent.CoreEventDayFinish(day, index, globalProgress.points, article, GetDetails(eventNumber, StartedArticlesCount)).ServerTrack();
-            return;
-        }
-    }
-
-    string GetDetails(int eventNumber, int dayNumber) =>
-        JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
-
-    /// <summary>Starts the newspaper article of the current day, because the player has opened it.</summary>
-    public sealed class UpdateDayEvents : Module<Promotions>.Request
-    {
-        public PromoData? data;
-
-        protected override void Process(Promotions promotions)
-        {
-            if (promotions.GetState(data, checkRestartable: true) != PromoState.Active || promotions.progress[data] is not CoreEventPromoProgress running)
-            {
-                Fail($"Promo {data} in wrong state");
-                return;
-            }
-            running.TryTrackDayEvents(running.GetOrAddCurrentArticle());
-        }
     }
 }
