@@ -48,7 +48,12 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Returns how many pieces of an item a task asks for.</summary>
-    /// <remarks>Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.</remarks>
+    /// <remarks>
+    /// All quests should take about the same effort. So valuable ("complex") items are needed in smaller numbers: with
+    /// <see cref="SeasonPassDailyQuestsGeneratorData.questAwardPointsValue"/> 10 and the coefficient 0.5, a task asks for 20 pieces of
+    /// complexity 1, or 5 pieces of complexity 4.
+    /// Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.
+    /// </remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -68,20 +73,26 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>
-    List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step) =>
-    [
-        .. from building in GetBuildings(season, step)
-        from recipe in building.recipes!.elements
-        where recipe.CanUse
-        from reward in recipe.rewards
-        where reward.item is not null && GetSettings(season, step)!.Allows(reward.itemId) // Without settings, there are no buildings.
-        select reward.item,
-    ];
+    List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step)
+    {
+        if (GetSettings(season, step) is not { } settings)
+            return [];
+        return
+        [
+            .. from building in GetBuildings(season, step)
+            from recipe in building.recipes!.elements
+            where recipe.CanUse
+            from reward in recipe.rewards
+            where reward.item is not null && settings.Allows(reward.itemId)
+            select reward.item,
+        ];
+    }
 
     /// <summary>Returns the buildings whose products a task may ask for. Empty if the season has no settings for the task's kind of production.</summary>
     IEnumerable<ProductionBuildingData> GetBuildings(SeasonPassData season, CollectRecipeStep step) =>
         GetSettings(season, step) is { } settings ? ItemsMap.Instance.AvailableProductionBuildings(currentLevel).Where(settings.Allows) : [];
 
+    /// <summary>Returns which products of the task's kind of production the season's quests may ask for. Null if it has no quests about them.</summary>
     SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? GetSettings(SeasonPassData season, CollectRecipeStep step) =>
         season.dailyQuestsGeneratorData.GetAvailableBuildingData(step.itemSource, IsInitialCreation(season));
 }

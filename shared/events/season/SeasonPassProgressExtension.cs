@@ -27,48 +27,36 @@ public static class SeasonPassProgressExtension
             }
     }
 
-    // In the names of these methods, "available" means that the season offers the award, whether or not the player has received it.
-
     public static IEnumerable<AwardInfo> GetNotReceivedAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: true);
 
+    /// <summary>Returns all awards that give a certain kind of stack. "Available" means that the season offers them, even if the player has them.</summary>
     public static IEnumerable<AwardInfo> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: false);
 
     /// <summary>Returns the first award with the same item as the stack, in any amount. Null if there is none.</summary>
     public static AwardInfo? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
-        progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
+        progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack); // Doesn't compare the amounts.
 
     /// <summary>Returns the award for the display stand on the season's screen: an important golden award or a farm decoration. Null if none is left.</summary>
     public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
-        // 1. An important golden award of a stage that lies ahead.
-        var golden = FindNext(progress, GetGoldenStandAward);
-        if (golden is not null && golden.index > progress.lastCompletedStage)
-            return golden;
+        var stages = Enumerable.Range(0, progress.data.awardsData.awards.Length);
+        AwardInfo[] golden = [.. stages.Select(stage => GetGoldenStandAward(progress, stage)).OfType<AwardInfo>()];
+        if (Array.Find(golden, IsAhead) is { } nextGolden)
+            return nextGolden;
 
-        // 2. The last important golden award, if the player hasn't collected it. A farm decoration of a later stage takes precedence.
-        var decor = FindNext(progress, GetAnyFarmDecor);
-        bool isDecorLater = decor?.index > golden?.index;
-        if (golden is not null && !isDecorLater && CanStillGet(progress, golden))
-            return golden;
-
-        // 3. That farm decoration.
+        // The player has completed the stages of all important golden awards, but may not have collected the last one.
+        // A farm decoration of a later stage takes precedence over it.
+        var lastGolden = golden.LastOrDefault();
+        AwardInfo[] decors = [.. stages.Select(stage => GetAnyFarmDecor(progress, stage)).OfType<AwardInfo>()];
+        var decor = Array.Find(decors, IsAhead) ?? decors.LastOrDefault();
+        bool isDecorLater = decor?.index > lastGolden?.index;
+        if (lastGolden is not null && !isDecorLater && CanStillGet(progress, lastGolden))
+            return lastGolden;
         return decor is not null && CanStillGet(progress, decor) ? decor : null;
-    }
 
-    /// <summary>Searches all stages for an award. Returns the first one that lies ahead or, if there is none, the last one of the completed stages.</summary>
-    /// <param name="getAward">Returns the wanted award of the stage with this index, or null.</param>
-    static AwardInfo? FindNext(SeasonPassProgress progress, Func<SeasonPassProgress, int, AwardInfo?> getAward)
-    {
-        AwardInfo? last = null;
-        for (int stage = 0; stage < progress.data.awardsData.awards.Length; stage++)
-        {
-            last = getAward(progress, stage) ?? last;
-            if (last is not null && last.index > progress.lastCompletedStage)
-                return last;
-        }
-        return last;
+        bool IsAhead(AwardInfo award) => award.index > progress.lastCompletedStage;
     }
 
     /// <summary>Returns the golden award of a stage if the stand may show it and the player doesn't get diamonds instead. Otherwise null.</summary>
