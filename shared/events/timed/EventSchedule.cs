@@ -18,25 +18,17 @@ static class EventSchedule
         if (WasPlayed(data, schedule))
             return Requirement.Date(schedule.EndTime, inverse: false);
 
-        var announce = (data as IEventDataWithAnnounce)?.AnnounceDuration ?? Duration.Zero;
-        var from = schedule.startTime - announce;
         if (data is ScheduledEventData { MayRunEmbedded: true } scheduled)
         {
             if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
                 return null;
-            if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= from)
-            {
-                // If the cooldown outlasts this run, the event can start in the run that is active then. Without such a run, it can't start:
-                // the two requirements below contradict each other.
-                if (cooldown >= schedule.EndTime)
-                    schedule = ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown).FirstOrDefault(schedule);
-                from = Timestamp.Max(cooldown, schedule.startTime - announce);
-            }
+            if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= GetAnnouncement(schedule, data))
+                return GetRequirementAfterCooldown(cooldown, schedule, data);
         }
-        return Requirement.Date(from, inverse: false) + Requirement.Date(schedule.EndTime, inverse: true);
+        return Between(GetAnnouncement(schedule, data), schedule.EndTime);
     }
 
-    /// <summary>Returns whether the next run of <c>targetEvent</c> overlaps with a run of <c>checkEvent</c>.</summary>
+    /// <summary>Returns whether <c>targetEvent</c> must wait, because its next run overlaps with a run of <c>checkEvent</c>.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);
@@ -50,6 +42,22 @@ static class EventSchedule
 
         bool Overlaps(Timestamp start, Timestamp end) => end > from && start < to;
     }
+
+    /// <summary>Returns the unmet requirements for starting an event whose cooldown lasts beyond the announcement of a run.</summary>
+    static Requirement? GetRequirementAfterCooldown(Timestamp cooldownEnd, ScheduleInfo schedule, EventData data)
+    {
+        // If the cooldown outlasts this run, the event can start in the run that is active then. Without such a run, it can't start:
+        // the period below ends before it begins, so nothing meets both requirements.
+        if (cooldownEnd >= schedule.EndTime)
+            schedule = ScheduleData.Instance.GetSchedules(data.itemId, cooldownEnd, cooldownEnd).FirstOrDefault(schedule);
+        return Between(Timestamp.Max(cooldownEnd, GetAnnouncement(schedule, data)), schedule.EndTime);
+    }
+
+    static Requirement? Between(Timestamp from, Timestamp to) => Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
+
+    /// <summary>Returns the time at which a run is announced. For events without an announcement, this is the start of the run.</summary>
+    static Timestamp GetAnnouncement(ScheduleInfo schedule, EventData data) =>
+        schedule.startTime - ((data as IEventDataWithAnnounce)?.AnnounceDuration ?? Duration.Zero);
 
     /// <summary>Returns whether the player has already completed this run, although it isn't over. Possible if the device's clock used to be ahead.</summary>
     static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
@@ -78,7 +86,8 @@ static class EventSchedule
     {
         if (data is not ScheduledEventData { embedEvent: true } scheduled)
             return null;
-        // After a scheduled run, embedEventFinishTime is null. The result is then a time in the distant past.
+        // After a scheduled run, embedEventFinishTime is null. The result is then a time in the distant past, not null, so that the cooldowns of
+        // alternative events don't matter.
         var end = Promotions.InstanceReadonly.completed[data] is EventPromoResult result ? result.embedEventFinishTime : EmbeddedRun(data)?.EndTime;
         return end + scheduled.cooldownAfterFinished;
     }
