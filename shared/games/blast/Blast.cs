@@ -38,22 +38,16 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>The items that the player can use on the board. Always empty, because only events have such items.</summary>
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
 
-    /// <summary>Whether the player has ended enough rounds for the daily rewards. Unlike <see cref="daily"/>, doesn't wait for the reward.</summary>
-    public bool DailyUnlocked => daily || plays >= BlastData.Instance.requiredPlays;
-
-    public bool AllDailyRewardsClaimed => dailyClaimed >= BlastData.Instance.dailyRewards.Length;
-
     /// <summary>Whether the player can get more moves for a rewarded video. Not possible if moves were already bought in this round.</summary>
     public bool IsDefeatAdvertisementAvailable => BlastData.Instance.defeatAdvertisementData.ToVariant() is { } video
         && SharedUtils.Satisfied(video.GetRequirement()) && level is { buyMoves: 0 } && Advertisement.InstanceReadonly.IsAvailable(video);
 
     /// <summary>Whether the module needs a repair: its level is missing or doesn't fit the configuration, or its data comes from an older version.</summary>
-    public bool NeedValidate => @field != null || (level?.NeedValidate() ?? (IsOpen && BlastData.Instance.levels.Length > 0));
+    public bool NeedValidate => @field != null || (level == null ? CanCreateLevel : level.NeedValidate());
+
+    static bool CanCreateLevel => IsOpen && BlastData.Instance.levels.Length > 0;
 
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
-
-    /// <summary>Returns the number of rounds that the player has won today, in the device's time zone.</summary>
-    public int GetCompletedToday() => GameTime.CorrectPastDay(day) >= GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
 
     public void Validate(bool reconnecting)
     {
@@ -120,44 +114,6 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         int next = pool[0];
         pool.RemoveAt(0);
         return levels[next].LevelData;
-    }
-
-    /// <summary>Unlocks the daily rewards if the player has ended enough rounds, and gives the player <see cref="BlastData.unlockReward"/>.</summary>
-    /// <returns>The items that the player has received, or null if nothing was unlocked.</returns>
-    ItemStack[]? TryUnlockDaily()
-    {
-        if (daily || !DailyUnlocked)
-            return null;
-        daily = true;
-        return BlastData.Instance.unlockReward.ToVariant() is { } reward ? Award(reward, TransactionSource.BlastDailyUnlockReward) : [];
-    }
-
-    /// <summary>Resets the daily counters when a new day starts, but not when a change of the time zone leads back to the previous day.</summary>
-    void SetDay(int today)
-    {
-        if (GameTime.CorrectPastDay(day) >= today)
-            return;
-        day = today;
-        dailyCompleted = 0;
-        dailyClaimed = 0;
-    }
-
-    List<CompleteResponse.DailyReward> GrantDailyRewards()
-    {
-        var given = new List<CompleteResponse.DailyReward>();
-        if (!daily)
-            return given;
-        foreach (var award in BlastData.Instance.dailyRewards.Skip(dailyClaimed).TakeWhile(award => award.completed <= dailyCompleted))
-        {
-            dailyClaimed++;
-            if (award.Reward is { } reward)
-                given.Add(new()
-                {
-                    reward = Award(reward, new TransactionInfo(TransactionSource.BlastDailyReward, dailyCompleted)),
-                    completed = award.completed,
-                });
-        }
-        return given;
     }
 
     static ItemStack[] Award(DropTable chest, TransactionInfo info)

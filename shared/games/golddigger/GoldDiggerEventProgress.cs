@@ -6,11 +6,13 @@ namespace Corvane;
 /// <summary>The player's progress in an event with digging.</summary>
 /// <remarks>
 /// Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
-/// player gets the field's main reward, and can go on to the next field.
+/// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.
 /// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
+    // Profiles store the following members in this order.
+
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
 
@@ -51,19 +53,9 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     public int AllRewardsCount => Data.field.AllRewardsCount;
 
-    public bool HasClosedCells => @field.HasClosedCells(Data.field);
+    public bool HasClosedCells => this.field.HasClosedCells(Data.field);
 
     public bool CanActivateNextField => finishedField && HasAvailableMainRewards;
-
-    public IEventShopProgress EventShop => eventShop;
-
-    public ItemId[] ShopCalculatedItems => eventShop.shopCalculatedItems;
-
-    public TransactionInfo ShopTransactionInfo => new(TransactionSource.MiniGameMarket, Data.itemId, openedCellsThisField, AnalyticsGuidJson);
-
-    public bool CanCollectCurrency => eventLifeShop.CanCollect(Data.CurrencyShopData);
-
-    public Timestamp AccumulationTime => eventLifeShop.AccumulationTime(Data.CurrencyShopData);
 
     public override void OnCreate()
     {
@@ -131,14 +123,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         isFinished = true;
     }
 
-    /// <summary>Gives the player the free shovels that are available now.</summary>
-    public void CollectCurrency()
-    {
-        int amount = eventLifeShop.Collect(Data.CurrencyShopData);
-        Inventory.Instance.Award(Data.GetEventCurrencyCost(amount), checkStorage: false,
-            new TransactionInfo(TransactionSource.MiniGameLifeAccumulate, customLocation: LocationType.Main, details: AnalyticsGuidJson));
-    }
-
     /// <summary>Starts the run again with the same main rewards. For developers.</summary>
     public void ResetProgress()
     {
@@ -161,7 +145,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventShop.Repair();
     }
 
-    /// <summary>Starts with the first field.</summary>
+    /// <summary>Resets everything except the choice of main rewards, and starts with the first field.</summary>
     void ResetAll()
     {
         ResetField();
@@ -176,8 +160,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     void TrackField() =>
         AnalyticsEvent.GoldDiggerResetField(fieldResetCount + 1, openedCellsThisField, mainRewardReceivedMove, AnalyticsGuidJson).ServerTrack();
 
-    EventShopProgress<GoldDiggerEventData> CreateShop() => EventShopProgress<GoldDiggerEventData>.Create(Data, GoldDiggerEventResult.ShopItemsInfo);
-
+    /// <summary>Starts a field: closes all cells, and refills the pools of rewards.</summary>
     void ResetField()
     {
         finishedField = false;

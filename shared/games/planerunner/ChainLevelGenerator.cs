@@ -12,14 +12,14 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
-        // Uses long numbers because the search can go beyond the highest int if a player's index is very high.
-        long levelIndex = FindLevel(Math.Max(0, currentLevelIndex), playerStage, disableRequirements);
-        CurrentLevelIndex = (int)Math.Min(levelIndex, int.MaxValue);
+        int start = Math.Max(0, currentLevelIndex);
+        int skipped = CountSkippedLevels(start, playerStage, disableRequirements);
+        CurrentLevelIndex = WalletMath.Add(start, skipped); // After a victory, the next race continues from here.
         var random = new MiniGameRng(seed);
         // Each segment of a group appears only once on a track.
         var used = new Dictionary<RunnerSegmentGroupConfig, HashSet<int>>();
         var sectors = new List<LevelSector>();
-        foreach (var group in GetLevel(levelIndex).levelConfig.groups)
+        foreach (var group in GetLevel(start, skipped).levelConfig.groups)
         {
             // The order of these random numbers must not change, because that would change all tracks.
             float speed = random.Range(group.Speed.min, group.Speed.max);
@@ -33,26 +33,22 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return sectors;
     }
 
-    /// <summary>Returns the index of the first track whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
-    /// <remarks>If the player doesn't meet those of any track, logs an error and returns the index of the track that was tried last.</remarks>
+    /// <summary>Returns how many tracks must be skipped until one comes whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
+    /// <remarks>If the player doesn't meet those of any track, logs an error and returns the number of the track that was tried last.</remarks>
     /// <param name="start">The index of the first track to try.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
-    /// <param name="disableRequirements">Whether to try only the first track, and to return it in any case. An error is still logged if it fails.</param>
-    long FindLevel(int start, int playerStage, bool disableRequirements)
+    /// <param name="disableRequirements">Whether to try only the first track, and to use it in any case. An error is still logged if it fails.</param>
+    int CountSkippedLevels(int start, int playerStage, bool disableRequirements)
     {
-        long last = disableRequirements ? start : (long)start + levels.Length - 1;
-        for (long index = start; ; index++)
-        {
-            if (PassRequirements(GetLevel(index), playerStage))
-                return index;
-            if (index < last)
-                continue;
-            Logger.Current.LogError("Cannot find suitable level.");
-            return index;
-        }
+        int tries = disableRequirements ? 1 : levels.Length;
+        for (int skipped = 0; skipped < tries; skipped++)
+            if (PassRequirements(GetLevel(start, skipped), playerStage))
+                return skipped;
+        Logger.Current.LogError("Cannot find suitable level.");
+        return tries - 1;
     }
 
-    LevelSettings GetLevel(long index) => levels[(int)(index % levels.Length)];
+    LevelSettings GetLevel(int start, int skipped) => levels[(start % levels.Length + skipped) % levels.Length];
 
     public sealed class LevelSettings
     {
