@@ -16,20 +16,22 @@ public sealed partial class PlayerMap
     }
 
     /// <summary>Moves a position past an object in the same row or, at the end of the row, to the start of the next one.</summary>
+    /// <remarks>All rows lie on the land that the player owns from the beginning.</remarks>
     /// <param name="x">The horizontal position, in cells.</param>
     /// <param name="y">The vertical position, in cells.</param>
     /// <param name="config">The record of the object at the given position.</param>
     public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
     {
-        var first = Scene.expansions[0].rect;
+        var land = Scene.expansions[0].rect;
         x += config.sizeX;
-        bool isInRow = x < first.xMax - 1;
+        // Buildings and fields are at least two cells wide, so none of them fits into the last column.
+        bool isInRow = x < land.xMax - 1;
         if (isInRow)
             return;
-        x = first.x;
+        x = land.x;
         y += RowHeight;
         // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
         if (y >= Scene.fullSize.yMax)
-            y = first.y;
+            y = land.y;
     }
 }

@@ -24,19 +24,18 @@ public sealed partial class RecipeHostFactory
     /// <summary>Enlarges the shelf by one upgrade step. Must be called before the step is counted in <see cref="RecipesUpgrades"/>.</summary>
     public void UpgradeStorage()
     {
-        int slots = slotCount;
         var upgrade = data.upgrades!.GetUpgrade(RecipesUpgradeType.Storage)!;
         int steps = Recipes.InstanceReadonly.GetUpgradeSteps(data, upgrade.fileId);
-        int current = upgrade.GetUpgraded(data.bufferStorage, steps);
-        int next = upgrade.GetUpgraded(data.bufferStorage, steps + 1);
-        if (next > data.MaxStorageCount)
+        int newSize = upgrade.GetUpgraded(data.bufferStorage, steps + 1);
+        if (newSize > data.MaxStorageCount)
             Fail(QUEUE_SIZE_LIMIT);
 
         CollapseAndApply();
-        bool hadStopped = ready == current;
-        if (hadStopped)
+        // Production stops while the shelf is full. Now that there is room again, the next recipe starts.
+        bool wasShelfFull = ready == GetUpgradedStorageCount();
+        if (wasShelfFull)
             StartNow();
-        ResizeQueue(slots, next);
+        ResizeQueue(slotCount, newSize);
     }
 
     static Requirement? AcademyRequirement()

@@ -4,6 +4,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Production steps that several kinds of buildings share.</summary>
+/// <remarks>
+/// Starting a recipe takes two calls: <see cref="GenericStartRecipe"/> puts it into a slot, and <see cref="StartRecipe"/> takes its cost. The same goes
+/// for collecting: <see cref="GenericCollectRecipe"/> empties the slot, and <see cref="GiveRecipeAwards"/> gives the rewards.
+/// </remarks>
 public static class RecipesUtils
 {
     /// <summary>Starts a recipe in a free slot. Doesn't take its cost.</summary>
@@ -50,7 +54,7 @@ public static class RecipesUtils
         bool known = container[slot] != null;
         if (known && !finish.Passed)
         {
-            Pay(container, slot, finish, cash);
+            PayToFinish(container, slot, finish, cash);
             if (speedupOnly)
             {
                 start = Timestamp.Null;
@@ -82,17 +86,11 @@ public static class RecipesUtils
         bool isFinishing = cash >= 0;
         if (isFinishing)
         {
-            Pay(container, slot, finish, cash);
+            PayToFinish(container, slot, finish, cash);
             start -= duration;
         }
         else
-        {
-            var farm = container as FarmRecipesData;
-            if (farm == null)
-                RequestBase.Fail("Not a farm");
-            Inventory.Instance.Spend(farm.speedupCost, new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, slot));
-            start -= farm.speedupDuration;
-        }
+            start -= PayToShorten(container, slot);
     }
 
     /// <summary>Shortens the duration of a running recipe if the same recipe, started now, would finish earlier.</summary>
@@ -125,10 +123,21 @@ public static class RecipesUtils
     }
 
     /// <summary>Takes the diamonds for finishing a recipe now.</summary>
-    static void Pay(BuildingRecipesData container, FileId recipe, Timestamp finish, int cash)
+    static void PayToFinish(BuildingRecipesData container, FileId recipe, Timestamp finish, int cash)
     {
         var info = new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, recipe);
         if (!SharedUtils.TrySpeedup(finish, cash, info))
             RequestBase.Fail("Not enough cash to speed up");
+    }
+
+    /// <summary>Takes the price for shortening a recipe. Possible only on fields.</summary>
+    /// <returns>The time by which the recipe gets shorter.</returns>
+    static Duration PayToShorten(BuildingRecipesData container, FileId recipe)
+    {
+        var farm = container as FarmRecipesData;
+        if (farm == null)
+            RequestBase.Fail("Not a farm");
+        Inventory.Instance.Spend(farm.speedupCost, new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, recipe));
+        return farm.speedupDuration;
     }
 }
