@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The base class of quests. A quest consists of tasks and has awards for completing all of them.</summary>
-public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequisites, ISortingLocalization
+public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequisites, ISortingLocalization
 {
     public ItemStack[] awards = [];
 
@@ -34,23 +34,6 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
     /// <summary>The priority in the player's list of quests. Quests with a higher number come first.</summary>
     public virtual int sortOrder => 0;
 
-    // The next three are only used by Validate, the last two only by exported lists of texts.
-
-    /// <summary>Whether validation reports an error if the quest has no awards.</summary>
-    public virtual bool MustHaveAwards => true;
-
-    /// <summary>Whether validation reports an error if the quest has no tasks.</summary>
-    public virtual bool MustHaveTask => true;
-
-    /// <summary>Whether validation reports an error if the awards contain no story points. By default, quests for town decorations must give some.</summary>
-    public virtual bool awardRequiresStorypoints => elements.Any(step => step is HaveCityDecoractionsStep);
-
-    /// <summary>The position of the quest's texts.</summary>
-    public virtual int Priority => 100;
-
-    /// <summary>The record under which the texts of the quest are listed.</summary>
-    public virtual ISortingLocalization? KeysKeeper => this;
-
     public virtual Requirement? GetRequirement() => null;
 
     /// <summary>Returns whether the quest is running and all its tasks are done.</summary>
@@ -58,9 +41,10 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 
     public bool CanComplete(QuestProgress? progress) => progress is { CanComplete: true };
 
+    /// <summary>Returns the awards that <see cref="Completed"/> gives. Empty for quests without awards.</summary>
     public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
 
-    /// <summary>Returns everything that the player receives: the awards and any extra experience.</summary>
+    /// <summary>Returns what screens show: the awards and, for <see cref="DailyQuestData"/>, the experience that the quest gives besides.</summary>
     public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
 
     /// <summary>Completes all tasks, which takes the items that they ask for, and gives the player the awards.</summary>
@@ -88,40 +72,15 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 
     public virtual TransactionInfo CreateTransactionInfo() => new(TransactionSource.QuestComplete, itemId, customLocation: LocationType.Main);
 
+    // The following members are only for exported lists of texts.
+
+    /// <summary>The position of the quest's texts.</summary>
+    public virtual int Priority => 100;
+
+    /// <summary>The record under which the texts of the quest are listed.</summary>
+    public virtual ISortingLocalization? KeysKeeper => this;
+
     public virtual IEnumerable<string> GetSortedKeys() => KeysOf(caption, description);
-
-    public override void Validate(Validation.Context context, Validation.Result result)
-    {
-        base.Validate(context, result);
-        if (isGeneric)
-            return;
-        if (!IsEnabled)
-        {
-            result.LogWarning("Не используется", Validation.Flags.Default);
-            return;
-        }
-        if (MustHaveTask && elements.Length == 0)
-            Error("В квесте нет заданий");
-        if (caption.EmptyKey && this is not StoryQuestData)
-            result.NoLocKey(nameof(caption));
-        if (MustHaveAwards)
-            ValidateAwards(Error);
-
-        void Error(string message) => result.LogError(message, Validation.Flags.Default);
-    }
-
-    void ValidateAwards(Action<string> error)
-    {
-        if (awards.Length == 0)
-        {
-            error("Не задана награда");
-            return;
-        }
-        if (awards.Any(award => !award.exists))
-            error("Некорректная награда");
-        if (awardRequiresStorypoints && !awards.Any(award => award.IsCurrency(CurrencyType.StoryPoints)))
-            error("Не заданы сторипоинты в награде");
-    }
 
     protected static IEnumerable<string> KeysOf(params Lkey[] texts) =>
         texts.Select(text => text.key).Where(key => !string.IsNullOrEmpty(key)).Select(key => key!);

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A tale: a branching story that the player advances with actions. It also contains objects and animations for the world.</summary>
 public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 {
-    // The texts and pictures:
+    // Texts and pictures:
 
     /// <summary>The text that is shown while the player doesn't meet the tale's requirements.</summary>
     [KeyGeneration("[type].[name].[fieldName]")]
@@ -36,7 +36,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
-    // The timed actions, which the player must complete before a deadline. See also timepressGenerator.
+    // Timed actions, which the player must complete before a deadline:
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
@@ -44,10 +44,10 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The maximum number of timed actions that are available at the same time. Further ones are skipped: they count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
+    // The course of the tale, with its own items, scenarios and rewards:
+
     /// <summary>Whether players can start the tale.</summary>
     public bool enabled;
-
-    // The tale's own items, and the rewards:
 
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>
     public int orderExpPerItem;
@@ -70,7 +70,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The items that the player receives at the start of the tale.</summary>
     public ItemStack[] startTaleReward = [];
 
-    // The conditions for starting the tale:
+    // The conditions for starting the tale: the level or the tutorial, and in any case the other tale.
 
     /// <summary>The player level that unlocks the tale.</summary>
     public int level;
@@ -80,6 +80,8 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
 
     /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
+
+    // The costs and deadlines of timed actions:
 
     /// <summary>Chooses the cost and the time limit of each timed action at random.</summary>
     public TimepressActionGenerator timepressGenerator = new();

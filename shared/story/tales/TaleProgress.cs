@@ -138,6 +138,17 @@ public sealed partial class TaleProgress
         return record;
     }
 
+    /// <summary>Completes an action without its cost, and gives the player all its rewards. Used by developers.</summary>
+    internal void ForceComplete(TaleActionData action, TransactionInfo info)
+    {
+        var flags = TaleActionProgress.Flags.CompletedAndRewarded;
+        if (action is TimepressTaleActionData)
+            flags |= TaleActionProgress.Flags.Started;
+        actions[action.fileId] = new() { actionData = action, flags = flags };
+        Inventory.Instance.Award([action.Reward, .. action.extraReward], checkStorage: false, info);
+        UnlockChildren(action);
+    }
+
     /// <summary>Makes child actions available if all their parents are completed or have expired.</summary>
     internal void UnlockChildren(TaleActionData action)
     {

@@ -4,18 +4,10 @@ namespace Corvane;
 
 /// <summary>Chooses the cost of a timed action at random, and calculates its time limit.</summary>
 /// <remarks>Client and server must use the same random numbers, so choosing a cost always uses exactly one, whatever items there are.</remarks>
-public class TimepressActionGenerator
+public partial class TimepressActionGenerator
 {
     /// <summary>The maximum time limit, not including <see cref="DifficultyData.extraDuration"/>.</summary>
     static readonly Duration Longest = Duration.Days(60);
-
-    public enum Difficulty : byte
-    {
-        VeryLow = 0,
-        Low = 1,
-        Default = 2,
-        High = 3,
-    }
 
     /// <summary>Timed actions cost goods that the player could already produce this many levels ago, if there are any.</summary>
     public int maxLevelDiff = 2;
@@ -38,6 +30,7 @@ public class TimepressActionGenerator
 
     public int AbsentItemWeight => defaultItemWeight * absentItemWeightScaler;
 
+    /// <summary>The player level whose goods timed actions cost. Can be below 1, where no goods exist.</summary>
     int TargetLevel => Inventory.InstanceReadonly.level - maxLevelDiff;
 
     /// <summary>Chooses the cost and the time limit of an action.</summary>
@@ -66,9 +59,7 @@ public class TimepressActionGenerator
         int rounds = (int)Math.Ceiling((double)cost.amount / atOnce);
         var total = Limit(initialDuration.value + (long)rounds * production.value);
         var settings = DifficultyData.GetByName(difficulty.difficulties, actionDifficulty) ?? new();
-        if (durationMultiple > Duration.Zero)
-            total = Limit((long)durationMultiple.value * settings.RoundValue(total / durationMultiple));
-        return settings.AddExtraDuration(total);
+        return settings.AddExtraDuration(Round(total, settings));
     }
 
     /// <summary>Returns the duration of the item's recipe, or zero if the item has no recipe.</summary>
@@ -99,43 +90,18 @@ public class TimepressActionGenerator
         var unused = candidates.FindAll(candidate => !uses.ContainsKey(candidate.item.itemId));
         if (unused.Count > 0)
             return unused;
+        // Every candidate is in use, so each of them has an entry.
         int most = uses.Values.Max();
         var lessUsed = candidates.FindAll(candidate => uses[candidate.item.itemId] < most);
         return lessUsed.Count > 0 ? lessUsed : candidates;
     }
 
+    /// <summary>Rounds a time limit to a multiple of <see cref="durationMultiple"/>, up or down depending on the difficulty.</summary>
+    Duration Round(Duration total, DifficultyData settings) => durationMultiple > Duration.Zero
+        ? Limit((long)durationMultiple.value * settings.RoundValue(total / durationMultiple))
+        : total;
+
     static Duration Limit(long seconds) => new((int)Math.Clamp(seconds, 0, Longest.value));
-
-    public class DifficultyWrapper
-    {
-        public DifficultyData[] difficulties = [];
-    }
-
-    /// <summary>The rules for the time limit at one difficulty.</summary>
-    public class DifficultyData
-    {
-        public Difficulty difficulty = Difficulty.Default;
-
-        /// <summary>The minimum time limit, including <see cref="extraDuration"/>.</summary>
-        public Duration minDuration = Duration.Minutes(30);
-
-        /// <summary>The difference to the usual time limit. Makes the action easier or harder, depending on <see cref="addExtraDuration"/>.</summary>
-        public Duration extraDuration;
-
-        /// <summary>Whether the time limit is rounded down to the next <see cref="durationMultiple"/>. Otherwise, it is rounded up.</summary>
-        public bool roundToFloor = true;
-
-        /// <summary>Whether <see cref="extraDuration"/> is added to the time limit. Otherwise, it is subtracted.</summary>
-        public bool addExtraDuration = true;
-
-        public static DifficultyData? GetByName(DifficultyData[] entries, Difficulty difficulty) =>
-            Array.Find(entries, entry => entry.difficulty == difficulty);
-
-        public int RoundValue(float value) => IntMath.Truncate(roundToFloor ? MathF.Floor(value) : MathF.Ceiling(value));
-
-        public Duration AddExtraDuration(Duration duration) =>
-            Duration.Max(minDuration, addExtraDuration ? duration + extraDuration : duration - extraDuration);
-    }
 
     public sealed record TimepressData(ItemStack actionCost, Duration actionDuration);
 
