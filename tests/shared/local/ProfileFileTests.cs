@@ -111,6 +111,18 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Null(file.Read());
     }
 
+    /// <summary>After a reconnection, the connections of the same player can flush the first profile at the same time.</summary>
+    [Fact]
+    public void TwoConnectionsCanCreateTheCopyAtTheSameTime()
+    {
+        for (int player = 0; player < 200; player++)
+        {
+            var (old, current) = (new ProfileFile(_folder, $"{player}"), new ProfileFile(_folder, $"{player}"));
+            old.Write(new() { Id = $"{player}", Data = new() { ["Status"] = [1] } });
+            Parallel.Invoke(old.Flush, current.Flush);
+        }
+    }
+
     static void WriteName(ProfileFile file, string name) =>
         file.Write(new() { Id = "player", Data = new() { ["Status"] = new BsonDocument("nickname", name).ToBson() } });
 
