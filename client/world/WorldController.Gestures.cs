@@ -12,6 +12,8 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     static readonly ShaderValueName TapPosition = "_TapPosition";
 
+    readonly SecondClickFilter _secondClicks = new();
+
     /// <summary>The object that handles the current press, or null.</summary>
     IGestureControl? _currentGestureControl;
 
@@ -23,12 +25,6 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     /// <summary>Whether something was pressed in the previous frame.</summary>
     bool _isPressed;
-
-    /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active.</summary>
-    (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
-
-    /// <summary>Until then, a click at the same position counts as the second one of a double click. A series of quick clicks extends this time.</summary>
-    double _ignoresClicksUntil;
 
     /// <summary>The position at which a press began during a screen transition, or null. Such a press can only move the camera.</summary>
     Vector2? _earlyPress;
@@ -57,6 +53,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
+    /// <summary>Guides the current gesture. A press that began on a screen also ends here, because then OnPointerUp isn't called.</summary>
     public void Update()
     {
         if (Touch is { } point)
@@ -69,7 +66,6 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         else
         {
             _earlyPress = null;
-            // If the press began on a screen, OnPointerUp isn't called here, so the gesture must end now.
             EndGesture(touchUp: true);
         }
         _isPressed = Touch != null;
@@ -101,8 +97,10 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         ShowRipple(e.Position);
         // A press stops the camera if it is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        var gesture = Click(e.Position, scene);
-        BeginGesture(gesture, e.Position, App.Pointers.Now);
+        bool isSecondClick = _secondClicks.Contains(e.Position, scene.WorldTool);
+        if (isSecondClick)
+            App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
+        BeginGesture(isSecondClick ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
@@ -119,6 +117,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (Locked || CurrentScene == null || e.Button != MouseButton.Left || !CanDragCamera)
             return;
+        // PressTime is the duration of the press so far.
         BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
     }
 
@@ -134,31 +133,6 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
-
-    /// <summary>Clicks the object at a point, unless the press only belongs to the previous click.</summary>
-    /// <returns>The object that handles the rest of the press, or null.</returns>
-    IGestureControl? Click(Vector2 point, GameScene scene)
-    {
-        if (!IsSecondClick(point, scene))
-        {
-            NotePress(point);
-            return scene.Tap(point);
-        }
-        App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
-        _ignoresClicksUntil = App.Pointers.Now + ClickTimes.Next;
-        return null;
-    }
-
-    /// <summary>Returns whether a press belongs to a double click whose first click opened a panel or screen. Such a press may only begin a drag.</summary>
-    bool IsSecondClick(Vector2 point, GameScene scene)
-    {
-        bool isQuick = App.Pointers.IsSecondClick(_lastPress.Time) || App.Pointers.Now < _ignoresClicksUntil;
-        return isQuick
-            && App.Pointers.AreNear(point, _lastPress.Place)
-            && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
-    }
-
-    void NotePress(Vector2 position) => _lastPress = (position, App.Pointers.Now, CurrentScene?.WorldTool);
 
     /// <summary>Starts to move the camera if the player has begun a drag during a screen transition, and the transition has ended.</summary>
     void TakeEarlyDrag(Vector2 point)

@@ -56,16 +56,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     {
         if (!_deliveryCompletionTask.IsCompleted)
         {
-            if (!_deliveryEndTime.Passed)
-            {
-                Log.Warning("Delivering already in progress");
-                return;
-            }
-            // The scooter is late, for example because a scenario has stopped it.
-            ForceCompleteDelivery();
-            await _deliveryCompletionTask;
-            // Another delivery may have started in the meantime.
-            if (!_deliveryCompletionTask.IsCompleted || IsDestroyed)
+            bool isFree = await TryEndLateTrip();
+            if (!isFree)
                 return;
         }
         _deliveryEndTime = time;
@@ -111,6 +103,21 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         Vespa?.Object.WorldPosition = _station.Position;
     }
 
+    /// <summary>Ends the current trip if the scooter is late, for example because a scenario has stopped it.</summary>
+    /// <returns>Whether the scooter can start another trip.</returns>
+    async Task<bool> TryEndLateTrip()
+    {
+        if (!_deliveryEndTime.Passed)
+        {
+            Log.Warning("Delivering already in progress");
+            return false;
+        }
+        ForceCompleteDelivery();
+        await _deliveryCompletionTask;
+        // Another delivery may have started in the meantime.
+        return _deliveryCompletionTask.IsCompleted && !IsDestroyed;
+    }
+
     /// <summary>Finds the paths to a building and back, and drives along them if there is enough time.</summary>
     async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
     {
@@ -124,6 +131,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             Log.Warning($"Can't deliver. No path to {entity.GetName()}");
             return;
         }
+        // The first point after the station is on the street.
         station.Driveway.Street = to[1];
         float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
         if (left <= 0 && !forceFullPath)

@@ -4,8 +4,8 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>A node of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>
-/// <remarks>Nodes refer to each other by their index in <see cref="CityBuilder.Nodes"/>.</remarks>
-public sealed class Node : AreaNode, ICurveNode
+/// <remarks>Nodes refer to each other by their index in <see cref="CityBuilder.Nodes"/>. The other part contains these connections.</remarks>
+public sealed partial class Node : AreaNode, ICurveNode
 {
     public enum NodeType
     {
@@ -48,9 +48,6 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>The number of cells of the editing grid per world unit.</summary>
     public const int PositionSnap = 5;
 
-    /// <summary>The graph that contains the neighbours. Without it, the node seems to have none.</summary>
-    CityBuilder? _owner;
-
     [JsonConstructor]
     Node() { }
 
@@ -65,7 +62,7 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>The indices of the neighbours. A road has two: the crossroads at its ends.</summary>
     [JsonInclude] public List<int> connections { get; private set; } = [];
 
-    /// <summary>The position that was set. Roads ignore it, because they are always between their ends.</summary>
+    /// <summary>The stored value of <see cref="Position"/>. It means nothing for roads, because they are always between their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
 
     /// <summary>The last computed curve of a road, or null. <see cref="RoadCurves.ToCurve"/> uses it again while the ends of the road stay in place.</summary>
@@ -92,9 +89,6 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>Whether the node can be drawn. False for a road that has lost one of its two crossroads.</summary>
     [JsonIgnore] public bool IsValid => type != NodeType.RoadConnectionNode || EnumerateConnections(NodeType.RoadNode).Count() == 2;
 
-    /// <summary>Returns the index of a neighbour in <see cref="CityBuilder.Nodes"/>.</summary>
-    public int this[int index] => connections[index];
-
     /// <summary>Rounds a position down to the editing grid, which is rotated by 45 degrees.</summary>
     public static Vector3 snap(Vector2 point)
     {
@@ -102,45 +96,6 @@ public sealed class Node : AreaNode, ICurveNode
         float a = MathF.Floor((point.X - point.Y) * Diagonal * PositionSnap) / PositionSnap;
         float b = MathF.Floor((point.X + point.Y) * Diagonal * PositionSnap) / PositionSnap;
         return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
-    }
-
-    /// <summary>Returns a neighbour by its index in <see cref="connections"/>. Null before <see cref="SetOwner"/> was called.</summary>
-    public Node? GetNeighbour(int index) => _owner?[connections[index]];
-
-    public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
-
-    /// <summary>Returns the neighbours of one type, with their indices in <see cref="connections"/>.</summary>
-    public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
-    {
-        for (int i = 0; i < connections.Count; i++)
-            if (GetNeighbour(i) is { } node && node.type == type)
-                yield return (node, i);
-    }
-
-    /// <summary>Adds a neighbour and its index in <see cref="CityBuilder.Nodes"/>. The caller must also add this node to the neighbour.</summary>
-    public void AddConnection(int nodeId, Node node)
-    {
-        if (connections.Contains(nodeId))
-            return;
-        connections.Add(nodeId);
-        if (type == NodeType.CurbsideNode && node.type == NodeType.RoadConnectionNode)
-            StoreSide(node);
-        SetDirty();
-    }
-
-    internal void RemoveConnection(int nodeId)
-    {
-        if (connections.Remove(nodeId))
-            SetDirty();
-    }
-
-    /// <summary>Updates <see cref="connections"/> after a removal from <see cref="CityBuilder.Nodes"/>, because the indices of later nodes change.</summary>
-    internal void ForgetNode(int nodeId)
-    {
-        bool wasConnected = connections.Contains(nodeId);
-        connections = [.. connections.Where(id => id != nodeId).Select(id => id > nodeId ? id - 1 : id)];
-        if (wasConnected)
-            SetDirty();
     }
 
     /// <summary>Gives the node its initial shape: a straight line if the node is a road, or a square if it is a paved area.</summary>
@@ -185,21 +140,11 @@ public sealed class Node : AreaNode, ICurveNode
     /// <summary>Creates a copy for another graph, in which the neighbours have the same indices.</summary>
     public override Node Copy() => new(surf!, position, [.. connections]) { flags = flags, points = [.. points] };
 
-    /// <summary>Tells the node in which graph its neighbours are. Must be called before anything that uses them.</summary>
-    public void SetOwner(CityBuilder builder) => _owner = builder;
-
     public void ResetCache() => CacheCurve = null;
 
     void MoveRoad(Vector3 offset)
     {
         foreach (var (end, _) in EnumerateConnections(NodeType.RoadNode))
             end.Position += offset;
-    }
-
-    /// <summary>Stores on which side of a road this kerb is. X of its only point is 1 for the left and -1 for the right; Z is always 1.</summary>
-    void StoreSide(Node road)
-    {
-        var left = CurveExtensions.GetSide(RoadGenerator.RoadPosition(road, 1) - RoadGenerator.RoadPosition(road, 0));
-        points = [new(Vector3.Dot(left, Position) > 0 ? 1 : -1, 0, 1)];
     }
 }

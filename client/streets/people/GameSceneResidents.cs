@@ -47,7 +47,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         bool mayWalk = Vector3.Distance(person.Object.WorldPosition, home) < 2 * MaxWalk;
         if (Random.Shared.Next(3) == 0 && mayWalk)
             // RandomRange returns at most half of its parameter, in both directions.
-            Walk(person, StepBack(home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
+            Walk(person, ResidentPlaces.StepBack(home + new Vector3(MathUtils.RandomRange(2 * MaxWalk), 0, 0))).Forget();
         else
             person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
@@ -80,7 +80,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
             if (!isBuilt || !_homes.Add(lot.sceneId))
                 continue;
             for (int i = 0; i < lot.characters.Length; i++)
-                residents.Add(Spawn(lot.characters[i], FindPosition(lot, i)));
+                residents.Add(Spawn(lot.characters[i], ResidentPlaces.Find(lot, i)));
         }
         return Task.WhenAll(residents);
     }
@@ -89,51 +89,13 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     void OnDistrictOpened() => SpawnResidents().Forget();
 
-    /// <summary>Returns the position of one of a lot's residents: to the right of the door, or to the left if another building is too close.</summary>
-    static Vector2 FindPosition(CitySlotInstanceData lot, int index)
-    {
-        // Distances in world units.
-        const float FromWall = .3f, FromDoor = .85f, BetweenResidents = 1.3f;
-        var middle = lot.position.value;
-        float half = GetHalfWidth(lot);
-        // In front of wide buildings, residents stand further from the door.
-        float aside = half * .4f + FromDoor;
-        Vector2 right = new(middle.X + aside, middle.Z + half + FromWall), left = right with { X = middle.X - aside };
-        var first = HasRoom(right, lot) ? right : left;
-        return first - new Vector2(index * BetweenResidents, 0);
-    }
-
-    /// <summary>Moves a position away from the street if vehicles or passing people would touch a resident there.</summary>
-    /// <remarks>Residents stand at least <c>FromKerb</c> behind the line on which people pass, as seen from the middle of the road.</remarks>
-    static Vector3 StepBack(Vector3 position)
-    {
-        const float FromKerb = .3f;
-        if (CityBuilder.GetBuilder() is not { } streets)
-            return position;
-        var road = streets.GetCurvePoint(MovableMoveType.Vehicle, position);
-        var kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = position.Y };
-        var middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = position.Y };
-        var safe = kerb + FromKerb * Vector3.Normalize(kerb - middle);
-        return Vector3.Distance(position, middle) < Vector3.Distance(safe, middle) ? safe : position;
-    }
-
-    /// <summary>Returns whether a position in front of a building is far enough from all others.</summary>
-    static bool HasRoom(Vector2 position, CitySlotInstanceData lot)
-    {
-        const float FromNeighbour = .8f;
-        return !CityData.Instance.AllSlots.Any(other =>
-            other != lot && Vector2.Distance(position, new(other.position.value.X, other.position.value.Z)) < GetHalfWidth(other) + FromNeighbour);
-    }
-
-    static float GetHalfWidth(CitySlotInstanceData lot) => (LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == lot.sceneId)?.width ?? 2) / 2;
-
     async Task Spawn(CharacterData character, Vector2 position)
     {
         var spawned = await GameSceneMovables.Get(Scene)!.SpawnEntity(character);
         if (spawned is not CharacterBehaviour { IsDestroyed: false } person)
             return;
         person.position = position;
-        person.Object.WorldPosition = StepBack(person.Object.WorldPosition);
+        person.Object.WorldPosition = ResidentPlaces.StepBack(person.Object.WorldPosition);
         person.PlayFadeAnim(fadeOut: false);
         person.Object.Add(new ScreenOffAnimationsSwitcher(Pastimes));
         _people.Add((person, person.Object.WorldPosition));

@@ -9,9 +9,16 @@ namespace Corvane.Streets;
 /// the road itself is drawn. <see cref="CityPolygonCombiner"/> takes care of that.
 /// </para>
 /// <para>Methods with a crossroads as parameter describe the road from there: curve parameters begin with 0, and <c>left</c> is the left edge.</para>
+/// <para>This part contains the shape of the road, which the crossroads change. The other part draws it.</para>
 /// </remarks>
-public sealed class RoadCityPolygon(Node node) : CityPolygon
+public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
+    /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
+    public const float LeftSize = -1, RightSize = 1;
+
+    /// <summary>The edge around a corner at the start of the road, and at its end. Null if the roads meet there without a gap.</summary>
+    CornerEdge? _startCorner, _endCorner;
+
     /// <summary>The raised edge along one side of the road.</summary>
     public sealed class Porebrik
     {
@@ -24,12 +31,6 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
 
     /// <summary>The raised edge around a corner of a crossroads, from this road to the next one, and its directions at both ends.</summary>
     sealed record CornerEdge(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
-
-    /// <summary>The edge around a corner at the start of the road, and at its end. Null if the roads meet there without a gap.</summary>
-    CornerEdge? _startCorner, _endCorner;
-
-    /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
-    public const float LeftSize = -1, RightSize = 1;
 
     /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
     public BezierCurve? Curve { get; private set; }
@@ -60,8 +61,10 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) =>
         IsStart(crossroads) ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
 
-    /// <summary>Returns the points of one side of the road, starting at a crossroads.</summary>
-    /// <remarks>The sides are named from the other direction: <see cref="RightSize"/> is the left side, <see cref="LeftSize"/> the right side.</remarks>
+    /// <summary>Returns the points of the left or right side of the road, starting at a crossroads.</summary>
+    public IEnumerable<(Vector3 point, float t)> GetSide(Node crossroads, bool left) => GetSideForNode(crossroads, left ? RightSize : LeftSize);
+
+    /// <summary>Does the same as <see cref="GetSide"/>, with <see cref="LeftSize"/> or <see cref="RightSize"/>.</summary>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);
@@ -127,69 +130,6 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Right = new();
         _startCorner = null;
         _endCorner = null;
-    }
-
-    protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
-    {
-        if (Curve == null || node.Desc<RoadConnectionDescription>() is not { } desc)
-            return;
-        if (IsBicycleRoad && !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle))
-            return;
-        if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
-            AddSurface(meshBuilder, desc);
-        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
-            RoadMarking(meshBuilder, desc);
-        if (mode.HasFlag(CityBuilder.VisibleModes.Curbside))
-            Curbsides(meshBuilder, desc);
-    }
-
-    void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
-    {
-        // These are the same points as those of the crossroads at the ends of the road. Otherwise, there would be gaps.
-        var stripe = Stripe((Node)Curve!.StartNode!, FromT, ToT, Size);
-        meshBuilder.AddStripe(stripe.Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), lift: default);
-    }
-
-    /// <summary>Draws the marking along the whole road, including its ends that belong to the crossroads.</summary>
-    void RoadMarking(MeshBuilder meshBuilder, RoadConnectionDescription desc)
-    {
-        if (desc.roadMarking is not { } marking)
-            return;
-        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
-        meshBuilder.AddMarking(Curve!, marking);
-    }
-
-    void Curbsides(MeshBuilder meshBuilder, RoadConnectionDescription desc)
-    {
-        if (desc.connection is not CurbsideDescription curbside)
-            return;
-        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
-        if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
-            AddEdge(meshBuilder, curbside, Left, isLeft: true);
-        AddCorner(meshBuilder, curbside, _startCorner);
-        if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
-            AddEdge(meshBuilder, curbside, Right, isLeft: false);
-        AddCorner(meshBuilder, curbside, _endCorner);
-    }
-
-    /// <summary>Draws the raised edge along one side of the road.</summary>
-    void AddEdge(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge, bool isLeft)
-    {
-        var side = GetSideForNode((Node)Curve!.StartNode!, isLeft ? RightSize : LeftSize);
-        Vector3[] line = [.. side.Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
-        if (line.Length < 2)
-            return;
-        line[0] = edge.CornerFrom?.Point ?? line[0];
-        line[^1] = edge.CornerTo?.Point ?? line[^1];
-        RoadGenerator.GenerateCurbsideExt(
-            meshBuilder, line, curbside, Color.White, loop: false, invertUV: !isLeft, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
-    }
-
-    /// <summary>Draws the raised edge around a corner of a crossroads, if there is one.</summary>
-    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, CornerEdge? edge)
-    {
-        if (edge != null)
-            RoadGenerator.GenerateCurbsideExt(meshBuilder, edge.Points, curbside, Color.White, loop: false, invertUV: true, edge.DirFirst, edge.DirLast);
     }
 
     /// <summary>Returns the left or right edge as seen from a crossroads. From the end of the road, the sides are the other way round.</summary>

@@ -15,7 +15,10 @@ public sealed class BuildEntityTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
     readonly UIComponent _hammer = Icons.Inline("hammer", 84);
+
+    /// <summary>The countdown of a construction site. Otherwise, the pin is visible in its place.</summary>
     readonly Bubble _site;
+
     readonly DisplayTimer _timer;
     ItemStack[] _finishCost = [];
     Action? _onComplete;
@@ -47,7 +50,9 @@ public sealed class BuildEntityTooltip : PinTooltip
         var showing = Show(entity);
         if (end.IsNull)
         {
-            UpdateView(isCounting: false);
+            _site.Object.Active = false;
+            // Empty lots for decorations have no pin, because they have marks of their own.
+            Pin.Object.Active = entity is CityBuildingBehaviour;
             UpdateState();
         }
         else
@@ -64,7 +69,8 @@ public sealed class BuildEntityTooltip : PinTooltip
             StopTimer();
             return;
         }
-        UpdateView(isCounting: true);
+        _site.Object.Active = true;
+        Pin.Object.Active = false;
         _timer.range = TimeRange.FromEnd(end, duration);
     }
 
@@ -82,11 +88,11 @@ public sealed class BuildEntityTooltip : PinTooltip
         var onComplete = _onComplete;
         _onComplete = null;
         onComplete?.Invoke();
-        UpdateView(isCounting: false);
+        _site.Object.Active = false;
         CheckCost();
     }
 
-    /// <summary>Shows whether the player has the items for finishing the construction.</summary>
+    /// <summary>Shows the pin of a construction site whose time is up: whether the player has the items for finishing it.</summary>
     public void CheckCost()
     {
         Pin.Object.Active = true;
@@ -97,7 +103,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign if the player's level is too low.</summary>
+    /// <summary>Shows the pin of an empty lot: what kind of building fits there, and whether it can be built now. Hides it if the level is too low.</summary>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)
@@ -109,13 +115,5 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Ready, ("add", Tone.Leaf));
         else
             Pin.Show(Pin.State.Waiting, ("lock", Tone.Off));
-    }
-
-    /// <summary>Shows either the countdown or the pin.</summary>
-    void UpdateView(bool isCounting)
-    {
-        _site.Object.Active = isCounting;
-        // Empty lots for decorations have no pin, because they have marks of their own.
-        Pin.Object.Active = !isCounting && entityBehaviour is CityBuildingBehaviour;
     }
 }

@@ -11,6 +11,9 @@ public partial class CityBuildingBehaviour
     /// <summary>The timer that shows the next order of a resident when its waiting time is over.</summary>
     Timer? _orderTimer;
 
+    /// <summary>Whether the player's level is high enough for the next level, and signs for it may appear.</summary>
+    bool CanOfferUpgrade => CanUpgrade && CanShowTooltip;
+
     public override void UpdateTooltips()
     {
         UpdateActiveTooltip();
@@ -26,29 +29,30 @@ public partial class CityBuildingBehaviour
         ShowOrderOrQuest();
     }
 
-    /// <summary>Shows the sign for the building's next level, or the signs that all lots have if there is nothing to build.</summary>
-    /// <remarks><see cref="canUpgrade"/> means that there is a next level, <see cref="CanUpgrade"/> that the player's level is high enough for it.</remarks>
+    /// <summary>Shows the sign for the building's next level, or the tooltips that all lots have if there is nothing to build.</summary>
     void UpdateActiveTooltip()
     {
+        bool hasNextLevel = canUpgrade;
         if (upgradeInProgress)
         {
             // The sign counts down automatically. After that, it shows whether the player has the items for finishing the building.
             if (CanFinishBuild)
                 buildTooltip.Alive()?.CheckCost();
         }
-        else if (canUpgrade && !isBuilt)
+        else if (hasNextLevel && !isBuilt)
         {
+            // An empty lot.
             ShowBuildTooltip();
             buildTooltip.Alive()?.UpdateState();
             TryGenerateQuest();
         }
-        else if (CanUpgrade && CanShowTooltip)
+        else if (CanOfferUpgrade)
         {
             ShowUpgradeTooltip();
             TryGenerateQuest();
         }
-        else if (canUpgrade && activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // This calls OnActiveTooltipClosed, and so this method again.
+        else if (hasNextLevel && activeTooltip is UpgradeCityBuildingTooltip outdated)
+            // The building was upgraded, and its next level requires more. This calls OnActiveTooltipClosed, and so this method again.
             outdated.Close();
         else
             base.UpdateTooltips();

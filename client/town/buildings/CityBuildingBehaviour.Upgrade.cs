@@ -1,4 +1,3 @@
-using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
@@ -12,31 +11,12 @@ using Corvane.World;
 namespace Corvane.Town;
 
 // Upgrades of the building. The player starts them, waits while there is a construction site, and finishes them with another click.
+// Another part shows the construction site.
 public partial class CityBuildingBehaviour
 {
     static readonly Lkey CompleteHeader = "Finish the building";
     static readonly Lkey CompleteTip = "Materials come with new levels, from the market and by ship";
     static readonly Lkey CompleteButton = "Finish";
-
-    /// <summary>The lot width for which the models of construction sites are made, in cells. On other lots, they are scaled.</summary>
-    const float SiteWidth = 3;
-
-    /// <summary>The wall around the construction site, or null.</summary>
-    EntityWall? _entityWall;
-
-    /// <summary>The name of the last construction site's model, by which <see cref="CreateView"/> recognises it.</summary>
-    string _site = "";
-
-    /// <summary>The timer for the next model of the construction site.</summary>
-    Timer? _constructTimer;
-
-    /// <summary>A temporary view of the new building inside the scaffolding. Shown when the time is up, until the player finishes the upgrade.</summary>
-    EntityView? _finishUpgradeView;
-
-    bool _finishUpgradeViewLoading;
-
-    /// <summary>Whether the scaffolding is being removed.</summary>
-    public bool UpgradeFinishInProgress { get; private set; }
 
     /// <summary>Starts an upgrade of the building, or finishes the current one if its time is up.</summary>
     public async Task Upgrade()
@@ -69,30 +49,6 @@ public partial class CityBuildingBehaviour
             this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
         SetActiveTooltip(tooltip);
         return tooltip;
-    }
-
-    /// <summary>Shows the construction site during an upgrade, otherwise the building.</summary>
-    public override async Task UpdateFromProfile()
-    {
-        _constructTimer?.Stop();
-        if (upgradeInProgress)
-        {
-            _entityWall ??= EntityWall.Create(slotData.wall, Object);
-            if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } site)
-            {
-                await ShowSite(site.guid, nextUpdate);
-                return;
-            }
-        }
-        await base.UpdateFromProfile();
-    }
-
-    /// <summary>Creates the view, and scales construction sites to the width of the lot.</summary>
-    protected override EntityView CreateView(SceneObject model)
-    {
-        if (IsCurrentView(_site))
-            model.Scale = new((LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? SiteWidth) / SiteWidth);
-        return base.CreateView(model);
     }
 
     /// <summary>Handles a click while no upgrade is running. Opens the building's screen.</summary>
@@ -134,21 +90,6 @@ public partial class CityBuildingBehaviour
             return UpgradeWithCost(levelData.finishCost);
         ShowSpeedupTooltip();
         return Task.CompletedTask;
-    }
-
-    void UpdateFromProfileSync() => UpdateFromProfile().Forget();
-
-    /// <summary>Shows a model of the construction site, until the next one must replace it.</summary>
-    async Task ShowSite(string site, Timestamp? nextUpdate)
-    {
-        if (nextUpdate is { Passed: false } next)
-            _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
-        UpdateArea();
-        UpdateMovableParts().Forget();
-        _site = site;
-        bool isShown = await ReplaceView(site);
-        if (isShown)
-            await ShowFinishView();
     }
 
     /// <summary>Finishes the upgrade. If that costs items, a popup first asks the player for them.</summary>
@@ -225,46 +166,5 @@ public partial class CityBuildingBehaviour
         foreach (var (lot, level) in CityData.Instance.GetDependants(sceneId))
             if (level == clientLevel && GameScenePlayerCity.Get(Scene)?.GetSlot(lot.sceneId) is { } slot)
                 slot.Unlock().Forget();
-    }
-
-    /// <summary>Removes the wall and the scaffolding with an animation, and shows the finished building.</summary>
-    async Task FinishUpgrade()
-    {
-        UpgradeFinishInProgress = true;
-        try
-        {
-            var wall = _entityWall.Alive();
-            _entityWall = null;
-            var house = _finishUpgradeView.Alive();
-            await Task.WhenAll(
-                View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
-                wall?.Hide() ?? Task.CompletedTask);
-            await UpdateFromProfile();
-            View.Alive()?.Appear(wasSeen: house != null);
-        }
-        finally
-        {
-            UpgradeFinishInProgress = false;
-        }
-    }
-
-    /// <summary>Shows the finished building inside the scaffolding once the time is up.</summary>
-    async Task ShowFinishView()
-    {
-        if (!CanFinishBuild || _finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
-            return;
-        _finishUpgradeViewLoading = true;
-        try
-        {
-            var site = View!.Object;
-            if (await App.Assets.BuildAsync(view.guid, site) is not { } house)
-                return;
-            _finishUpgradeView = site.AddChild(new EntityView(house));
-            _finishUpgradeView.UpdateViewOnConstruct(true);
-        }
-        finally
-        {
-            _finishUpgradeViewLoading = false;
-        }
     }
 }

@@ -8,8 +8,9 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The dog beside its house. It gives the player a reward every day. While it has no house, it is sad.</summary>
-public sealed class FarmDogEntityBehaviour : CharacterBehaviour
+/// <summary>The dog beside its house. A click collects its daily reward, or makes the dog happy.</summary>
+/// <remarks>The other part chooses the dog's animations, and decides when it dreams of a house.</remarks>
+public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
 {
     /// <summary>The height of tooltips above the dog, in world units.</summary>
     const float TooltipHeight = .75f;
@@ -20,44 +21,15 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
 
-    /// <summary>The durations of long and short animations.</summary>
-    static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
-
-    static readonly PlacedAnimation[] Animations =
-    [
-        new("Sitting_Sad", AnimationState.Sad), new("Stand_Sad_Idle", AnimationState.Sad), new("Happy_Idle", AnimationState.Happy),
-        new("idle", AnimationState.Default), new("Sleeping", AnimationState.Default),
-    ];
-
     readonly SoundEmitterSequiential _soundEmitter = new() { sounds = [Bark("dog"), Bark("dogYap"), Bark("dogWoof")] };
-    AnimationState _currentAnimationState;
-
-    /// <summary>The timer that chooses the next animation, or null when the last one has ended.</summary>
-    Timer? _animationTimer;
-
     FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
     Action? _stopFollowingPromos;
 
-    /// <summary>How often the dog has shown its dream since it was spawned.</summary>
-    int _showDreamCount;
-
     /// <summary>Whether this click may open the dog's tooltip. Stored when the press begins, because the press may close the tooltip.</summary>
     bool _showDogEntityTooltip = true;
 
-    /// <summary>Whether the dog is inside the camera's view.</summary>
-    bool _isVisible = true;
-
     public FarmDogEntityBehaviour() => Object.AddChild(_soundEmitter);
-
-    public enum AnimationState
-    {
-        Default = 0,
-        Happy = 1,
-        Sad = 2,
-    }
-
-    readonly record struct PlacedAnimation(string name, AnimationState state);
 
     /// <summary>The tooltip above the dog, or null if none was shown yet.</summary>
     public FarmDogEntityTooltip? DogEntityTooltip => _tooltip.Alive();
@@ -66,9 +38,6 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     /// <summary>The priority of clicks. It is higher than that of the doghouse, so that a click on both goes to the dog.</summary>
     public override int tapPriority => (Farm?.DoghouseEntity?.tapPriority ?? 0) + 1;
-
-    bool CanShowDream =>
-        !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
 
     GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
 
@@ -146,6 +115,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         _heartsTooltip.Show(this).Forget();
     }
 
+    /// <summary>Cheers the dog up when it gets its first house.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Sad)
@@ -161,6 +131,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         // A tooltip with a reward stays open until the player collects it.
         if (Farm is { CanClaimDailyReward: false })
             _tooltip.Alive()?.Close();
+        // The offer has ended because the player has bought it.
         if (Dog.BuiltPremiumDoghouse)
             PlayAnimation(AnimationState.Happy, isIdle: true);
     }
@@ -190,71 +161,10 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             UpdateDoghouse();
     }
 
-    void OnVisibilityChanged(bool isVisible)
-    {
-        if (isVisible == _isVisible)
-            return;
-        _isVisible = isVisible;
-        if (!isVisible)
-            _heartsTooltip.Alive()?.Close();
-        UpdateView(showIdle: !isVisible);
-    }
-
     /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
     void UpdateDoghouse()
     {
         if (!Scenario.IsLetterboxActive)
             Farm?.DoghouseEntity?.UpdateTooltips();
-    }
-
-    /// <summary>Plays an animation that suits the dog's mood. A dog without a house is sad, and sometimes shows a tooltip with its dream.</summary>
-    /// <remarks>A dog with a house is happy for some seconds between two long animations. While a reward is ready, it is always happy.</remarks>
-    /// <param name="showIdle">Whether a long animation is due. Otherwise, the dog can also be happy for some seconds, or show its dream.</param>
-    /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
-    void UpdateView(bool showIdle, bool keepStateIfHappy = false)
-    {
-        if (TutorialSystem.active)
-            return;
-        bool canClaim = Farm is { CanClaimDailyReward: true };
-        bool staysHappy = keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        if (!canClaim && !staysHappy && !Dog.BuiltAnyDoghouse)
-        {
-            if (_isVisible && !showIdle && CanShowDream)
-                ShowDream();
-            PlayAnimation(AnimationState.Sad, isIdle: true);
-        }
-        else if (_isVisible && canClaim)
-            PlayAnimation(AnimationState.Happy, isIdle: true);
-        else if (_isVisible && (staysHappy || !showIdle && _animationTimer == null))
-            PlayAnimation(AnimationState.Happy, isIdle: showIdle);
-        else
-            PlayAnimation(AnimationState.Default, isIdle: true);
-    }
-
-    void ShowDream()
-    {
-        ShowEntityTooltip(showDream: true);
-        _showDreamCount++;
-    }
-
-    /// <summary>Plays a random animation for a mood: a long one, or one that is replaced after a few seconds.</summary>
-    void PlayAnimation(AnimationState mood, bool isIdle)
-    {
-        _currentAnimationState = mood;
-        // Outside the camera's view, no new timer starts. One that is already running still chooses another animation.
-        if (_isVisible)
-            Timer.SetTimeout(
-                ref _animationTimer,
-                // A long animation must follow a happy one, or the dog would always be happy.
-                () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
-                Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
-        var suitable = Array.FindAll(Animations, animation => animation.state == mood);
-        PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
-    }
-
-    void OnAnimationTimerFinished(bool showIdle)
-    {
-        _animationTimer = null;
-        UpdateView(showIdle);
     }
 }

@@ -12,7 +12,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
 
-    /// <summary>The part of the construction site that removes it with an animation. Null if there is no site, or if it was removed while it loaded.</summary>
+    /// <summary>The part of the construction site that removes it with an animation. Set as soon as the site begins to load, and null without a site.</summary>
     ContructFinishView? _finishView;
 
     FarmDogState _lastDogState;
@@ -25,6 +25,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     public override bool CanShowTooltip => false;
 
+    /// <summary>Whether a click animates the doghouse. False if it only closes the dog's tooltip.</summary>
     protected override bool CanPlayAnimOnTap => _showDogEntityTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
 
     protected override Vector3 UICenterOffset => Dog.BuiltAnyDoghouse ? base.UICenterOffset : new(0, -.5f, 0);
@@ -65,11 +66,11 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
             return;
         var finishView = new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
-        // Set before the site has loaded, so that HideConstructView can cancel it by setting null.
         _finishView = finishView;
         if (await construct.InstantiateAsync(view.Object) is not { } site)
             return;
         site.Add(finishView);
+        // HideConstructView was called in the meantime.
         if (_finishView != finishView)
             site.Destroy();
     }
@@ -101,20 +102,22 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
     }
 
-    /// <summary>Handles a click: the arrival of the dog or the end of the construction comes first, then rewards.</summary>
+    /// <summary>Does what is possible now, from the dog's arrival to its daily reward.</summary>
     protected override async Task OnTapBuilt()
     {
         bool hasCountdown = !Dog.endTime.IsNull;
         if (hasCountdown)
-            // Unlocks the dog or finishes its house if the time is up. Otherwise shows the remaining time.
+            // The player waits for the dog or its house. Finishes this if the time is up. Otherwise shows the remaining time.
             await (Farm?.TryFinishDogState() ?? Task.CompletedTask);
         else if (Dog.CanClaimDoghouseReward)
         {
+            // The house is new, and its reward hasn't been collected.
             var response = await new FarmDog.TryClaimDefaultDoghouseReward();
             DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
         }
         else if (!Dog.UnlockedDog && HasHouse)
             await ShowName();
+        // The dog is here, with or without a house.
         else if (Farm is { } farm)
             await farm.TryClaimDailyReward(_showDogEntityTooltip);
     }

@@ -1,22 +1,14 @@
-using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Services;
-using Corvane.Shell;
-using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Controls the dog on the farm: its arrival, its name, its house and its daily rewards.</summary>
-/// <remarks>The game introduces the dog in steps, see <see cref="DogState"/>. The next step is stored on the device, the rest in the profile.</remarks>
-public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
+/// <summary>Adds the dog to the farm, and gives the player its daily rewards.</summary>
+/// <remarks>The other part introduces the dog to the player: its arrival, its name and its house.</remarks>
+public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 {
-    /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
-    const float CloseSize = .5f;
-
     /// <summary>The timer that opens the dog's tooltip when its next reward is ready.</summary>
     Timer? _dailyRewardTimer;
 
@@ -25,18 +17,10 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     /// <summary>Whether the dog was added to the scene. It may still be loading.</summary>
     bool _hasCome;
 
-    /// <summary>Whether the player could unlock the dog or build its house when the scene loaded. The camera then moves to the doghouse.</summary>
-    bool _needFocusOnSlot;
-
-    /// <summary>The event that is dispatched after the scenario in which construction of the doghouse starts.</summary>
-    public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
-
     public FarmDoghouseEntityBehaviour? DoghouseEntity =>
         GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
 
     public FarmMainHouseBehaviour? FarmMainHouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot<FarmMainHouseBehaviour>();
-
-    public bool Locked { get; private set; }
 
     /// <summary>Whether the dog has arrived and has no open tooltip.</summary>
     public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
@@ -46,35 +30,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
-    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
-    public bool CanShowTimer => Next < DogState.UnlockDogFinish;
-
-    // Whether each step of the introduction is due: it is the next one, and the profile allows it.
-
-    public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
-
-    public bool CanShowUnlockDogFinish => Next == DogState.UnlockDogFinish && Dog.UnlockedDog;
-
-    public bool CanShowFirstRewardTutorial => Next == DogState.FirstRewardTutorial && CanClaimDailyReward;
-
-    public bool CanShowDoghouseStart => Next == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
-
-    public bool CanShowAutoScreens =>
-        !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
-
     static FarmDog Dog => FarmDog.InstanceReadonly;
-    static StorageData Stored => Storage.Player();
-
-    /// <summary>The next step of the dog's introduction, or <see cref="DogState.None"/>. During a restart, the stored data is gone, so there is none.</summary>
-    static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
-
-    public LockInstance Lock()
-    {
-        Locked = true;
-        return new(this);
-    }
-
-    void ILockable.Unlock(LockInstance token) => Locked = false;
 
     public override void WorldLoaded()
     {
@@ -84,75 +40,13 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             Own(FarmDog.Follow(OnFarmDogChanged));
         if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } requirement)
         {
-            TrackQuest();
-            var waiting = Await.GetAwaiter(requirement);
-            waiting.OnCompleted(OnDogPrerequisitesCompleted);
-            Own(() => waiting.Cancel(OnDogPrerequisitesCompleted));
+            WaitForQuest(requirement);
             return;
         }
         DoghouseEntity?.UpdateDogState();
+        // If the scenario with the dog's arrival is due, the dog is added only after it.
         if (!CanShowUnlockDogFinish)
             SpawnFarmDog().Forget();
-    }
-
-    /// <summary>Starts the quest that announces the dog, if it is available.</summary>
-    /// <returns>Whether the quest was started.</returns>
-    public bool TryStartDogQuest()
-    {
-        if (Dog.UnlockedDog
-            || !Dog.endTime.IsNull
-            || QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not ScenarioClientQuestBehavior { CanStart: true } quest)
-            return false;
-        quest.Start().Forget();
-        return true;
-    }
-
-    /// <summary>Unlocks the dog or finishes its house, if the countdown for it has ended. Otherwise shows the remaining time.</summary>
-    public async Task TryFinishDogState()
-    {
-        if (Dog.endTime.IsNull || Locked)
-            return;
-        if (Dog.CanUnlockDogNow)
-        {
-            using (WorldController.Instance!.Lock())
-                await new FarmDog.UnlockDog();
-            Stored.needShowState = DogState.UnlockDogFinish;
-            AutoScreenSystem.TryShowScreens().Forget();
-        }
-        else if (Dog.CanBuildDefaultDoghouseNow)
-        {
-            await new FarmDog.BuildDefaultDoghouse();
-            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
-            await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
-        }
-        else
-            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
-    }
-
-    /// <summary>Shows all steps of the dog's introduction that are due, not only the start of the doghouse's construction.</summary>
-    public async Task TryShowDoghouseBuildStart()
-    {
-        if (Locked)
-            return;
-        if (CanShowDogTeaser)
-        {
-            Stored.needShowState = DogState.None;
-            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
-            return;
-        }
-        using var busy = Lock();
-        if (_needFocusOnSlot)
-            await FocusOnDoghouse();
-        // Each step makes the next one due, so usually all three follow each other.
-        if (CanShowUnlockDogFinish)
-            await ShowArrival();
-        if (CanShowFirstRewardTutorial)
-        {
-            Stored.needShowState = DogState.DoghouseStart;
-            await TutorialSystem.Start(FirstRewardTutorialSteps);
-        }
-        if (CanShowDoghouseStart)
-            await ShowDoghouseStart();
     }
 
     /// <summary>Collects the dog's daily reward. If there is none now, the dog can show the time until the next one.</summary>
@@ -180,94 +74,11 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         base.OnDestroy();
     }
 
-    static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
-
-    async Task FocusOnDoghouse()
-    {
-        _needFocusOnSlot = false;
-        if (DoghouseEntity is { } doghouse)
-            using (ScreenController.LockScreen())
-                await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
-    }
-
-    async Task ShowArrival()
-    {
-        await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
-        Stored.needShowState = DogState.FirstRewardTutorial;
-        await SpawnFarmDog();
-    }
-
-    async Task ShowDoghouseStart()
-    {
-        Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene1Started);
-        var scene = FarmDogData.Instance.buildDoghouseStart;
-        using var quiet = await Scenario.WaitForTurn(scene);
-        await Scenario.Start(scene, lockInstance: quiet);
-        Stored.needShowState = DogState.None;
-        EventManager.Instance.Dispatch(new DoghouseBuildStarted());
-        Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
-        // The end time is null if no construction has started, because the lot of the doghouse is still locked.
-        if (!Dog.endTime.IsNull)
-            await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
-    }
-
     /// <summary>Adds the dog to the scene if the player buys a premium doghouse before the dog has arrived.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltPremiumDoghouse)
             SpawnFarmDog().Forget();
-    }
-
-    void OnDogPrerequisitesCompleted()
-    {
-        Stored.needShowState = DogState.UnlockDogTeaser;
-        DoghouseEntity?.UpdateDogState();
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    /// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
-    /// <remarks>Each of the two handlers removes itself after its first report.</remarks>
-    void TrackQuest()
-    {
-        var quest = FarmDogData.Instance.dogRequiredQuest;
-        Action? stopWaiting = null, stopFollowing = null;
-        stopWaiting = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(e =>
-        {
-            if (!e.quest.data.Equals(quest))
-                return;
-            stopWaiting?.Invoke();
-            Track(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
-        });
-        stopFollowing = Quests.Follow(() =>
-        {
-            if (QuestSystem.GetAvailableQuest(quest) is not { running: true })
-                return;
-            stopFollowing?.Invoke();
-            Track(AnalyticsEvent.FarmDogStatStep.QuestStarted);
-        });
-        Own(stopWaiting);
-        Own(stopFollowing);
-    }
-
-    /// <summary>Runs the tutorial in which the player names the dog and collects its first reward.</summary>
-    async Task FirstRewardTutorialSteps()
-    {
-        if (_dogEntity.Alive() is not { } dog)
-            return;
-        await ScreenController.Instance.CloseAllScreens();
-        var camera = WorldController.Instance!.CameraController;
-        float size = camera.Size;
-        await camera.MoveCameraTo(dog.Object.WorldPosition);
-        Track(AnalyticsEvent.FarmDogStatStep.DogNameScreenShowed);
-        await ScreenController.Screen<FarmDogNameScreen>().Show().AllowInTutorial();
-        if (size > CloseSize)
-            await camera.MoveCameraTo(dog.Object.WorldPosition, CloseSize);
-        await TutorialSteps.ForceTapWorld(dog, finish: false, addArrow: false)
-            .AllowUIObject(dog.DogEntityTooltip?.RewardRoot.Object, pivot: Pivot.middleTop)
-            .AddFinishCondition(() => !CanClaimDailyReward);
-        Track(AnalyticsEvent.FarmDogStatStep.GotDogFirstReward);
-        await camera.MoveCameraTo(dog.Object.WorldPosition, size);
-        await 1.2f;
     }
 
     async Task SpawnFarmDog()
@@ -282,31 +93,4 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     void StartDailyRewardTimer() =>
         Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
-
-    /// <summary>The steps in which the game introduces the dog. <see cref="StorageData"/> contains the next one.</summary>
-    public enum DogState
-    {
-        /// <summary>Nothing is due. The player hasn't completed the quest that announces the dog, waits for the dog, or has seen all steps.</summary>
-        None = 0,
-
-        /// <summary>The quest is completed: a screen shows when the dog will arrive.</summary>
-        UnlockDogTeaser = 1,
-
-        /// <summary>The time is up, and the player has unlocked the dog: a scenario shows its arrival.</summary>
-        UnlockDogFinish = 2,
-
-        /// <summary>The player names the dog and collects its first reward.</summary>
-        FirstRewardTutorial = 3,
-
-        /// <summary>A scenario shows how construction of the doghouse starts.</summary>
-        DoghouseStart = 4,
-    }
-
-    sealed class Storage : LocalStorage.LocalStorageData<GameSceneFarmDog, StorageData>;
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        public DogState needShowState;
-    }
 }

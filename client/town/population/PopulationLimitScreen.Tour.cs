@@ -25,34 +25,33 @@ public sealed partial class PopulationLimitScreen
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
     /// <summary>Finds the building or district that increases prosperity or population soonest, or null.</summary>
-    /// <remarks>Prefers a building that only waits for a click, then one that can be started now, then the next district, then another building.</remarks>
     static EntityBehaviour? FindTarget(bool isProsperity)
     {
         if (GameScenePlayerCity.Get() is not { } city)
             return null;
-        // The building that helps soonest comes first.
-        CityBuildingBehaviour[] buildings = [.. city.GetSlots<CityBuildingBehaviour>()
-            .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
-            // It has a further level,
-            .OrderByDescending(building => building.canUpgrade)
-            // all requirements for an upgrade or for its first level are met,
-            .ThenByDescending(building => building.CanUpgradeNow)
-            .ThenByDescending(building => building.CanBuildNow)
-            // or at least the player's level is high enough.
-            .ThenByDescending(building => building.CanUpgrade)
-            .ThenBy(building => building.isBuilt)
-            .ThenBy(building => building.sceneSlot.requiredLevel)];
-        if (Array.Find(buildings, building => building.CanFinishBuild) is { } finished)
-            return finished;
-        if (buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay) is { } startable)
-            return startable;
-        var first = buildings.FirstOrDefault();
-        // Buildings at their last level are at the end of the list.
-        bool haveAllLastLevel = first is { canUpgrade: false };
+        CityBuildingBehaviour[] buildings = [.. GetBuildings(city, isProsperity)];
+        // A building that only waits for a click comes first, then one that can be started, if possible one that the player can pay.
+        var best = Array.Find(buildings, building => building.CanFinishBuild)
+            ?? buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay);
+        if (best != null)
+            return best;
+        bool haveAllLastLevel = buildings.Length > 0 && buildings.All(building => !building.canUpgrade);
         if (city.GetDistrict(CityDistrictBehaviour.NextDistrictId) is { } district && (district.CanOpen || haveAllLastLevel))
             return district;
-        return first;
+        return buildings.FirstOrDefault();
     }
+
+    /// <summary>Returns the buildings that give prosperity or population. Those that the player can improve soonest come first.</summary>
+    static IEnumerable<CityBuildingBehaviour> GetBuildings(GameScenePlayerCity city, bool isProsperity) => city.GetSlots<CityBuildingBehaviour>()
+        .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
+        .OrderByDescending(building => building.canUpgrade)
+        // All requirements are met. Upgrades come before new buildings.
+        .ThenByDescending(building => building.CanUpgradeNow)
+        .ThenByDescending(building => building.CanBuildNow)
+        // At least the player's level is high enough. New buildings come before upgrades.
+        .ThenByDescending(building => building.CanUpgrade)
+        .ThenBy(building => building.isBuilt)
+        .ThenBy(building => building.sceneSlot.requiredLevel);
 
     static async Task Tutorial(bool isProsperity)
     {

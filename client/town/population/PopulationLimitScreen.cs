@@ -119,13 +119,13 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         if (_missing.type == Requirement.Type.Level)
             _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
         else if (target is CityBuildingBehaviour house)
-            ShowTarget(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption, GetGain(house));
+            AddTargetCard(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption, GetGain(house));
         else if (target != null)
-            ShowTarget(Icons.Image("scissors", 170), target.GetName(), gain: 0);
+            AddTargetCard(Icons.Image("scissors", 170), target.GetName(), gain: 0);
     }
 
     /// <summary>Shows a building or district, and the population or prosperity that it brings. A gain of 0 isn't shown.</summary>
-    void ShowTarget(Image picture, LString name, int gain)
+    void AddTargetCard(Image picture, LString name, int gain)
     {
         var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
         background.Add(picture.On(Anchor.Center, y: 8));

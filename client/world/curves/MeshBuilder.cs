@@ -2,24 +2,22 @@ namespace Corvane.World;
 
 /// <summary>Builds the mesh of generated geometry: roads, curbs, walls, cliffs.</summary>
 /// <remarks>
-/// A strip consists of sections, which are rows of points. Each one is joined to the one before. A pair is a section of two points.
-/// <see cref="StartPair"/> must be called before each strip. Seen from the front, the corners of a triangle run clockwise.
+/// This part collects triangles and writes them into a mesh. The others add strips, and convert outlines. Seen from the front, the corners of a
+/// triangle run clockwise. Parameters called <c>normal</c> have no effect: <see cref="FillMesh"/> computes normals from the triangles.
 /// </remarks>
+/// <param name="hasNormal">Whether <see cref="FillMesh"/> may compute normals.</param>
+/// <param name="hasColor">Whether the mesh has colours.</param>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
     static int s_lastMesh;
 
     readonly List<Vector3> _vertices = [];
     readonly List<Vector4> _uvs = [];
-    readonly List<Vector3>? _normals = hasNormal ? [] : null;
     readonly List<Color>? _colors = hasColor ? [] : null;
     readonly OrderedDictionary<int, List<int>> _submeshes = [];
 
     /// <summary>The triangles of the current submesh.</summary>
     List<int> _indices = [];
-
-    /// <summary>Whether the next section begins a new strip.</summary>
-    bool _newPair;
 
     public int VertexCount => _vertices.Count;
 
@@ -41,7 +39,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
             for (int i = 0; i < keys.Length; i++)
                 mesh.SetTriangles(_submeshes.GetAt(i).Value.ToArray(), i);
         mesh.SetUV(0, _uvs.ToArray());
-        if (recalculateNormals && _normals != null)
+        if (recalculateNormals && hasNormal)
             mesh.ComputeNormals();
         Clear();
         return keys;
@@ -51,7 +49,6 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     {
         _vertices.Clear();
         _uvs.Clear();
-        _normals?.Clear();
         _colors?.Clear();
         _submeshes.Clear();
         _indices = [];
@@ -86,9 +83,9 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
         int first = VertexCount;
-        AddVertex(p0, uv0.AsVector4(), normal, color);
-        AddVertex(p1, uv1.AsVector4(), normal, color);
-        AddVertex(p2, uv2.AsVector4(), normal, color);
+        AddVertex(p0, uv0.AsVector4(), color);
+        AddVertex(p1, uv1.AsVector4(), color);
+        AddVertex(p2, uv2.AsVector4(), color);
         Join(first, first + 1, first + 2);
         return (first + 2) / 3;
     }
@@ -98,40 +95,12 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     public void AddQuad(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 normal, Color color, Vector4 uv0, Vector4 uv1, Vector4 uv2, Vector4 uv3)
     {
         int first = VertexCount;
-        AddVertex(p0, uv0, normal, color);
-        AddVertex(p1, uv1, normal, color);
-        AddVertex(p2, uv2, normal, color);
-        AddVertex(p3, uv3, normal, color);
+        AddVertex(p0, uv0, color);
+        AddVertex(p1, uv1, color);
+        AddVertex(p2, uv2, color);
+        AddVertex(p3, uv3, color);
         Join(first, first + 2, first + 1);
         Join(first + 2, first + 3, first + 1);
-    }
-
-    /// <summary>Starts a new strip, so that the next pair or section isn't joined to the previous one.</summary>
-    public void StartPair() => _newPair = true;
-
-    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
-    public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
-        AddPairPoints([p0, p1], [uv0, uv1], normal, color);
-
-    /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
-    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if the first point is on the right edge. Each side covers a part of the texture.</remarks>
-    public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
-    {
-        var up = new Vector3(0, height, 0);
-        float shift = Math.Clamp(uvshift, 0, 1);
-        AddVertex(p0, uv0, normal, color);
-        AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, shift), normal, color);
-        AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - shift), normal, color);
-        AddVertex(p1, uv1, normal, color);
-        JoinSection(points: 4, fromLeft: false);
-    }
-
-    /// <summary>Adds a row of points to a strip, as its next section. All sections of a strip must have the same number of points.</summary>
-    public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
-    {
-        for (int i = 0; i < points.Length; i++)
-            AddVertex(points[i], uvs[i], normal, color);
-        JoinSection(points.Length, fromLeft: true);
     }
 
     /// <summary>Adds vertices and the triangles between them. The indices refer to <paramref name="vertices"/>.</summary>
@@ -139,40 +108,15 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     {
         int first = VertexCount;
         for (int i = 0; i < vertices.Count; i++)
-            AddVertex(vertices[i], uvs?[i] ?? default, Vector3.UnitY, color);
+            AddVertex(vertices[i], uvs?[i] ?? default, color);
         foreach (int index in indices)
             _indices.Add(first + index);
     }
 
-    /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
-    /// <remarks>With <paramref name="fromLeft"/>, the strip faces up if the points of a section run from left to right, otherwise from right to left.</remarks>
-    void JoinSection(int points, bool fromLeft)
-    {
-        bool isFirst = _newPair;
-        _newPair = false;
-        if (isFirst)
-            return;
-        for (int here = VertexCount - points; here < VertexCount - 1; here++)
-        {
-            int before = here - points;
-            if (fromLeft)
-            {
-                Join(before, here, before + 1);
-                Join(here, here + 1, before + 1);
-            }
-            else
-            {
-                Join(before, before + 1, here);
-                Join(here, before + 1, here + 1);
-            }
-        }
-    }
-
-    void AddVertex(Vector3 position, Vector4 uv, Vector3 normal, Color color)
+    void AddVertex(Vector3 position, Vector4 uv, Color color)
     {
         _vertices.Add(position);
         _uvs.Add(uv);
-        _normals?.Add(normal);
         _colors?.Add(color);
     }
 

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Moves objects along a path, one at a time: the first to the end, the next one back, and so on.</summary>
-/// <remarks>If <see cref="cycleDelay"/> is 0, only the first object moves, in a loop. The others stay at the start.</remarks>
+/// <remarks>If <see cref="cycleDelay"/> is 0, the path is a closed loop. Then only the first object moves, and the others stay visible at its start.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
     /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
@@ -9,11 +9,8 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
 
     Vector3[] _movePath = [];
 
-    /// <summary>Whether the path is empty because the previous object has arrived and the next one has to wait.</summary>
-    bool _isPaused;
-
-    /// <summary>When the pause began.</summary>
-    double _onPauseTime;
+    /// <summary>When the last object arrived, while the next one is still waiting and the path is empty. Otherwise null.</summary>
+    double? _pausedSince;
 
     /// <summary>1 if the current object moves towards the end of the path, -1 if it moves back to the start.</summary>
     int _cycleDirection = 1;
@@ -41,33 +38,41 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>The pause between two objects, in seconds, during which the path is empty.</summary>
     public float cycleDelay { get; init; }
 
+    bool IsLoop => cycleDelay == 0;
+
     protected override void OnCreate()
     {
-        _movePath = [.. MeshBuilder.GetCurvePoints(points, step, isLoop: cycleDelay == 0)];
+        _movePath = [.. MeshBuilder.GetCurvePoints(points, step, IsLoop)];
         for (int i = 0; i < movingObject.Length; i++)
         {
             movingObject[i].Position = _movePath[0];
-            movingObject[i].Active = i == 0 || cycleDelay == 0;
+            movingObject[i].Active = i == 0 || IsLoop;
         }
         movingObject[0].Rotation = Rotation.Look(_movePath[1] - _movePath[0]);
     }
 
     void IUpdate.Update()
     {
-        if (_isPaused)
+        if (_pausedSince is { } since)
         {
-            TryContinue();
+            // The next object appears after the pause, and moves from the next frame on.
+            if (App.Clock.Now - since > cycleDelay)
+            {
+                _pausedSince = null;
+                movingObject[_activeObjInd].Active = true;
+            }
             return;
         }
         var position = movingObject[_activeObjInd].Position;
         if (Vector3.DistanceSquared(position, _movePath[_targetIndex]) < MINDist)
         {
             bool isAtEnd = _targetIndex == 0 || _targetIndex == _movePath.Length - 1;
-            if (isAtEnd && cycleDelay > 0)
+            if (isAtEnd && !IsLoop)
                 HandOver();
+            // After HandOver, the direction is reversed. A loop continues with the first point after the last one.
             _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
         }
-        // After a change, this is already the next object. It begins where the previous one has stopped.
+        // After HandOver, this is already the next object. It begins where the previous one has stopped.
         Move(movingObject[_activeObjInd], position);
     }
 
@@ -79,7 +84,7 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
     }
 
-    /// <summary>Hides the current object and turns the next one round at the end of the path. It appears after a pause.</summary>
+    /// <summary>Hides the current object at the end of the path, and prepares the next one for the way back, which begins after a pause.</summary>
     void HandOver()
     {
         movingObject[_activeObjInd].Active = false;
@@ -87,16 +92,6 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
         var next = movingObject[_activeObjInd];
         next.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
         _cycleDirection = -_cycleDirection;
-        _isPaused = true;
-        _onPauseTime = App.Clock.Now;
-    }
-
-    /// <summary>Shows the next object if the pause is over. It moves from the next frame on.</summary>
-    void TryContinue()
-    {
-        if (App.Clock.Now - _onPauseTime <= cycleDelay)
-            return;
-        _isPaused = false;
-        movingObject[_activeObjInd].Active = true;
+        _pausedSince = App.Clock.Now;
     }
 }

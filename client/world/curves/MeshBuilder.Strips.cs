@@ -1,0 +1,61 @@
+namespace Corvane.World;
+
+// Adds strips, such as roads and walls. A strip consists of sections, which are rows of points. Each one is joined to the one before.
+// A pair is a section of two points. StartPair must be called before each strip.
+public sealed partial class MeshBuilder
+{
+    /// <summary>Whether the next section begins a new strip.</summary>
+    bool _newPair;
+
+    /// <summary>Starts a new strip, so that the next pair or section isn't joined to the previous one.</summary>
+    public void StartPair() => _newPair = true;
+
+    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
+    public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
+        AddPairPoints([p0, p1], [uv0, uv1], normal, color);
+
+    /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
+    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if the first point is on the right edge. Each side covers a part of the texture.</remarks>
+    public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
+    {
+        var up = new Vector3(0, height, 0);
+        float shift = Math.Clamp(uvshift, 0, 1);
+        AddVertex(p0, uv0, color);
+        AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, shift), color);
+        AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - shift), color);
+        AddVertex(p1, uv1, color);
+        JoinSection(points: 4, fromLeft: false);
+    }
+
+    /// <summary>Adds a row of points to a strip, as its next section. All sections of a strip must have the same number of points.</summary>
+    public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
+    {
+        for (int i = 0; i < points.Length; i++)
+            AddVertex(points[i], uvs[i], color);
+        JoinSection(points.Length, fromLeft: true);
+    }
+
+    /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
+    /// <remarks>With <paramref name="fromLeft"/>, the strip faces up if the points of a section run from left to right, otherwise from right to left.</remarks>
+    void JoinSection(int points, bool fromLeft)
+    {
+        bool isFirst = _newPair;
+        _newPair = false;
+        if (isFirst)
+            return;
+        for (int here = VertexCount - points; here < VertexCount - 1; here++)
+        {
+            int before = here - points;
+            if (fromLeft)
+            {
+                Join(before, here, before + 1);
+                Join(here, here + 1, before + 1);
+            }
+            else
+            {
+                Join(before, before + 1, here);
+                Join(here, before + 1, here + 1);
+            }
+        }
+    }
+}
