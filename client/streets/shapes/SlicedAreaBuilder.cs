@@ -1,6 +1,7 @@
 namespace Corvane.Streets;
 
 /// <summary>Draws a paved area inside a larger one, such as the circle in the centre of a square.</summary>
+/// <remarks>Unlike the yards of buildings, these areas belong to the streets, and are drawn together with them.</remarks>
 public sealed class SlicedAreaBuilder : AreaBuilder
 {
     public SlicedAreaBuilder(SlicedAreaData data)
@@ -14,11 +15,6 @@ public sealed class SlicedAreaBuilder : AreaBuilder
     private protected override AreaNode CreateArea() => new SlicedAreaNode();
 }
 
-public sealed class SlicedAreaNode : AreaNode
-{
-    public override AreaNode Copy() => new SlicedAreaNode { surf = surf, flags = flags, points = [.. points] };
-}
-
 /// <summary>A paved area inside a larger one, and its position relative to the <see cref="CityBuilder"/>.</summary>
 public sealed class SlicedAreaData
 {
@@ -29,4 +25,10 @@ public sealed class SlicedAreaData
     public float quality;
 
     public SlicedAreaData Copy() => new() { node = (SlicedAreaNode)node.Copy(), position = position, quality = quality };
+}
+
+/// <summary>The outline and surface of a <see cref="SlicedAreaData"/>.</summary>
+public sealed class SlicedAreaNode : AreaNode
+{
+    public override AreaNode Copy() => new SlicedAreaNode { surf = surf, flags = flags, points = [.. points] };
 }

@@ -33,8 +33,15 @@ public static class RoadGenerator
     /// <summary>Returns the point of a road at the curve parameter <paramref name="T"/>, from 0 to 1. Returns zero if the node isn't a road.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
-    /// <summary>Adds a raised edge to the left of a line of points, as seen from above. With <paramref name="invertUV"/>, it is to the right.</summary>
-    /// <remarks>The length of the first and the last direction scales the width there. If they are null, they are computed from the points.</remarks>
+    /// <summary>Adds a raised edge along one side of a line.</summary>
+    /// <param name="meshBuilder">The mesh to which the edge is added.</param>
+    /// <param name="polygons">The points of the line.</param>
+    /// <param name="curbside">The size and the picture of the edge.</param>
+    /// <param name="color">The colour by which the picture is multiplied.</param>
+    /// <param name="loop">Whether the last point is connected to the first one. Then no directions are needed.</param>
+    /// <param name="invertUV">Whether the edge is to the right of the line instead of the left, as seen from above.</param>
+    /// <param name="firstDir">The direction of the line at its start, whose length scales the width there. Null computes it from the points.</param>
+    /// <param name="lastDir">The same at the end of the line.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder,
         IReadOnlyList<Vector3> polygons,

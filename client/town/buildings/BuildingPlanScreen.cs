@@ -1,4 +1,3 @@
-using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
@@ -34,13 +33,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The future building, and what it will give.</summary>
     readonly Panel _future = new();
 
-    readonly Label _heading = Lettering.Plain("", 34);
-    readonly TimeLabel _time = new("", Palette.Cocoa, 30);
-
-    // Either the cost or the unmet requirement is visible. Beside a requirement, the cost is shown in small icons.
-    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
-    readonly SimpleList _laterCost = new() { prefab = () => new ItemStackView(38), With = [new Row { Gap = 14, Align = new(1, .5f) }] };
-    readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly NeedsCard _needs;
     Panel? _level, _nextLevel;
     EntityBehaviour? _entity;
     EntityPanelTool? _panelTool;
@@ -52,10 +45,11 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _panel.Board.LongestText = LongestTitle;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
+        _needs = new NeedsCard(ApplyButton, ShowButton);
         _plan.Add(_future.In(Anchor.Fill));
         _panel.Content.Add(
             _owner.In(Anchor.Fill, new(26, 0, 0, 76)),
-            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, Height), CreateNeeds().Sized(NeedsWidth, Height)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
+            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, Height), _needs.Sized(NeedsWidth, Height)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
@@ -128,30 +122,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     }
 
     /// <summary>Shows the price, or the unmet requirement if there is one, and the duration of the construction unless it is zero.</summary>
-    protected void ShowNeeds(LString heading, Duration time)
-    {
-        var missing = Missing;
-        _heading.Localized(heading);
-        _costList.Object.Active = ApplyButton.Object.Active = missing is null;
-        _requiredList.Object.Active = ShowButton.Object.Active = missing is not null;
-        // Shows the price even while a requirement is unmet, so that the player can save for it.
-        _laterCost.SetData(missing is null ? [] : Cost);
-        if (missing is null)
-            _costList.SetData(ApplyButton.ShowCost(Cost));
-        else
-            _requiredList.SetData([missing]);
-        _time.Object.Active = !time.IsZero;
-        _time.Localized(new LDuration(time, Duration.Countdown));
-        PlaceTime(canBegin: missing is null);
-    }
+    protected void ShowNeeds(LString heading, Duration time) => _needs.Show(heading, time, Missing, Cost);
 
     /// <summary>Shows a text instead of the price, for a building that has reached its last level.</summary>
-    protected void ShowNeeds(LString words)
-    {
-        _heading.Localized(words);
-        foreach (var part in (UIComponent[])[_time, _laterCost, _costList, _requiredList, ApplyButton, ShowButton])
-            part.Object.Active = false;
-    }
+    protected void ShowNeeds(LString words) => _needs.ShowOnly(words);
 
     /// <summary>Shows the current level beside the name, unless it is 0, and the next level beside the picture of the building.</summary>
     protected void ShowLevel(int level, bool hasNext)
@@ -171,37 +145,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     /// <summary>Shows the player how to meet a requirement.</summary>
     protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
-
-    void PlaceTime(bool canBegin)
-    {
-        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
-        bool isAlone = canBegin && _costList.itemsCount == 0;
-        if (isAlone)
-            _time.In(Anchor.Top, new(0, 98, 0, 0));
-        else
-            _time.In(Anchor.TopRight, new(0, canBegin ? 18 : 70, 28, 0));
-        _time.Object.Scale = new(isAlone ? 1.8f : 1);
-    }
-
-    /// <summary>Creates the card with the price or the unmet requirement, and the button for it.</summary>
-    Panel CreateNeeds()
-    {
-        // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
-        _heading.Wraps = true;
-        _heading.Align = new(0, .5f);
-        _heading.LineSpacing = 1;
-        _heading.MinFontSize = 22;
-        _heading.Rect.PreferredWidth = 0;
-        _heading.Rect.Grow = 1;
-        var headline = new Row { Gap = 14, Align = new(0, .5f), Children = [_heading, _laterCost] };
-        var card = new Panel { With = [new BlockShape(Palette.Card, 24, 7).Drawn()] };
-        card.Add(headline.Sized(height: 60).In(Anchor.FillTop, new(28, 8, 28, 0)), _time);
-        foreach (var list in (SimpleList[])[_costList, _requiredList])
-            card.Add(list.Sized(height: 110).In(Anchor.FillTop, new(0, 74, 0, 0)));
-        foreach (var button in (BlockButton[])[ApplyButton, ShowButton])
-            card.Add(button.Sized(height: 88).In(Anchor.FillBottom, new(22, 0, 22, 26)));
-        return card;
-    }
 
     async Task OnClickApply()
     {

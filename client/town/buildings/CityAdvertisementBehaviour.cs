@@ -14,6 +14,17 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     Timer? _delay;
     AdvertisementEntityTooltip? _tooltip;
 
+    enum BoardState
+    {
+        /// <summary>The player's level is too low. The board stands there already, and a click on it explains when it gives rewards.</summary>
+        Locked,
+
+        /// <summary>The next reward isn't available yet. Until then, the board is empty.</summary>
+        Waiting,
+
+        Available,
+    }
+
     /// <summary>Whether the player can get a reward now.</summary>
     public bool IsAvailable => Advertisement.InstanceReadonly.IsAvailable(Data);
 
@@ -21,16 +32,14 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     static bool IsEnabled(AdvertisementData data) => IronSourceHandler.IsEnabled && data.IsEnabled;
 
-    bool IsLevelReached => Inventory.InstanceReadonly.level >= Data.minLevel;
+    BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
-    /// <summary>Returns the board, or an empty one while there is no reward. The board also stands there before the player has reached its level.</summary>
+    /// <summary>Returns the board, or an empty one while there is no reward.</summary>
     public override AssetReferenceGameObject? GetView()
     {
         if (!District.Unlocked)
             return null;
-        if (!IsEnabled(Data))
-            return slotData.emptyView;
-        return !IsLevelReached || IsAvailable ? slotData.mainView : slotData.emptyView;
+        return IsEnabled(Data) && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
     }
 
     protected override void OnSpawnInteractable()
@@ -49,13 +58,15 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     protected override async Task OnTapSlot()
     {
-        if (!IsLevelReached)
+        var state = State;
+        if (state == BoardState.Locked)
         {
             IronSourceHandler.SendAdsViewWindowEvent(Data, AdvResultType.LowLevel);
             await MessageBoxPopup.ShowOk(RequiredLevel[Data.minLevel], GlobalKeys.Ok);
         }
-        else if (IsAvailable)
+        else if (state == BoardState.Available)
         {
+            // Without a video, the player gets the reward immediately.
             var rewards = Data.CanShow() ? await IronSourceHandler.Instance.Watch(Data) : await IronSourceHandler.TakeReward(Data, adsSkipped: true);
             if (rewards != null && !IsDestroyed)
                 DropSystem.Drop(rewards, Object.WorldPosition);
@@ -73,11 +84,12 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
             return;
         }
         ReplaceView(view.guid).Forget();
-        if (!IsLevelReached || !IsAvailable)
+        var state = State;
+        if (state != BoardState.Available)
             HideTooltip();
         else if (_tooltip.Alive() == null)
             ShowTooltip();
-        if (IsLevelReached && Advertisement.InstanceReadonly.GetProgress(Data) is { IsAvailable: false } progress)
+        if (state == BoardState.Waiting && Advertisement.InstanceReadonly.GetProgress(Data) is { } progress)
             _delay = Timer.SetTimeout(Refresh, progress.NextAvailableTime);
     }
 

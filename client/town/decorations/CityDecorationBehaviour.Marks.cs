@@ -1,5 +1,6 @@
 using Corvane.Gui.Town;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Town;
 
@@ -34,7 +35,7 @@ public sealed partial class CityDecorationBehaviour
             if (keepsPoint || CanShowEnoughPoint)
                 ShowPoint();
             else
-                RemovePoint();
+                ReplacePoint();
         }
         base.UpdateTooltips();
     }
@@ -54,7 +55,25 @@ public sealed partial class CityDecorationBehaviour
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
-            RemovePoint();
+            ReplacePoint();
+    }
+
+    /// <summary>Returns whether the player has enough for the construction. If not, offers to buy the rest, and keeps the tooltips in the meantime.</summary>
+    async Task<bool> EnsureEnough(ItemStack[] cost)
+    {
+        bool hasEnough = false;
+        _lockUpdateTooltips = true;
+        try
+        {
+            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
+            return hasEnough;
+        }
+        finally
+        {
+            _lockUpdateTooltips = false;
+            if (!hasEnough)
+                UpdateTooltips();
+        }
     }
 
     /// <summary>Marks the free lot with a point, or updates the point that is already there.</summary>
@@ -72,8 +91,8 @@ public sealed partial class CityDecorationBehaviour
         point.Show(this).Forget();
     }
 
-    /// <summary>Removes the point. If the decoration is new, the bubble replaces it.</summary>
-    void RemovePoint()
+    /// <summary>Shows the bubble if the decoration is new. Otherwise, only removes the point.</summary>
+    void ReplacePoint()
     {
         if (CanShowBubble)
             ShowBubble();
@@ -96,7 +115,7 @@ public sealed partial class CityDecorationBehaviour
     {
         if (!District.Unlocked || AnyRequirements)
             return;
-        // The requirements stay met, so no further changes matter.
+        // The requirements stay met, so no further changes matter. OnSpawn has made these subscriptions, and it is harmless to end them twice.
         PlayerCity.Changed -= OnCityChanged;
         Inventory.LevelObserver.RemoveAction(OnCityChanged);
         MarkUnseen().Forget();

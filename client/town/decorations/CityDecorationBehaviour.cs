@@ -50,18 +50,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
     public async Task StartBuild(ItemStack[] cost)
     {
-        _lockUpdateTooltips = true;
-        bool hasEnough = false;
-        try
-        {
-            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
-        }
-        finally
-        {
-            _lockUpdateTooltips = false;
-            if (!hasEnough)
-                UpdateTooltips();
-        }
+        bool hasEnough = await EnsureEnough(cost);
         if (!hasEnough)
             return;
         using var busy = Lock();
@@ -172,7 +161,6 @@ public sealed partial class CityDecorationBehaviour
     void ShowBuilt(IEnumerable<ItemStack>? rewards)
     {
         SoundConfig.C.finishConstructEvent.PlayOnceInDefault();
-        CloseBuildTooltip();
         View.Alive()?.FadeIn();
         DropSystem.Drop(rewards ?? [], Object.WorldPosition);
         AutoScreenSystem.TryShowScreens().Forget();

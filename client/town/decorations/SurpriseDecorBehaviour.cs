@@ -14,7 +14,11 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     /// <summary>The radius of the area around the celebrating citizen, in world units. The citizen is removed when this area is no longer visible.</summary>
     const float CitizenRadius = 2;
 
-    /// <summary>Whether to skip the update that follows when the player gets the decoration, because <see cref="ShowUpgrade"/> will show it.</summary>
+    /// <summary>Whether to skip the next update, when the lot has become interactable.</summary>
+    /// <remarks>
+    /// That happens as soon as the decoration comes out of its chest, while the chest's screen still covers the town. After that,
+    /// <see cref="ShowUpgrade"/> moves the camera to the lot and shows the decoration.
+    /// </remarks>
     bool _skipUpdateFromProfile;
 
     /// <summary>The citizen who celebrated the last upgrade. Stays beside the decoration until the player can no longer see that place.</summary>
@@ -35,7 +39,6 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     public override Task UpdateFromProfile()
     {
-        // The lot becomes interactable when its decoration comes out of the chest. At that moment, the chest's screen still covers the town.
         if (!Interactable)
             _skipUpdateFromProfile = sceneSlot.initialLevel < 1;
         else if (_skipUpdateFromProfile)

@@ -30,8 +30,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     readonly Row _buildings = new() { Gap = Gap };
     readonly Panel _person = new();
 
-    /// <summary>The unmet requirements and the items that the district costs, in one or two rows.</summary>
-    readonly Column _needs = new() { Gap = 30, Align = new(.5f) };
+    readonly DistrictNeeds _needs = new(CardWidth);
 
     /// <summary>The name of the district that must be unlocked before this one.</summary>
     readonly Label _first = Lettering.Plain("", 32).Centred();
@@ -105,38 +104,16 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     /// <summary>Shows the unmet requirements, and the price if this is the next district to unlock.</summary>
     void ShowNeeds()
     {
-        _needs.Object.DestroyChildren();
         Requirement[] missing = [.. District.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
         // The button shows the price in coins or diamonds. The other items of the cost are shown above it.
         ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
         // ShowCost sets the usual colour again.
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
-        int count = missing.Length + goods.Length;
-        // In one row, four icons would be so small that the numbers below them overlap.
-        bool hasTwoRows = count > 3;
-        float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
-        _needs.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
+        _needs.Show(missing, goods);
         // Without any icons, the text moves up into their place.
-        _first.Sized(height: 60).In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
-        foreach (var row in CreateTiles(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3))
-            _needs.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(CardWidth, size));
-    }
-
-    static IEnumerable<UIComponent> CreateTiles(Requirement[] missing, ItemStack[] goods, float size)
-    {
-        foreach (var requirement in missing)
-        {
-            var tile = new NeedRequirement(size);
-            tile.SetData(requirement);
-            yield return tile;
-        }
-        foreach (var good in goods)
-        {
-            var tile = new NeedItemStackFull(size);
-            tile.SetData(good);
-            yield return tile;
-        }
+        bool hasNeeds = missing.Length + goods.Length > 0;
+        _first.Sized(height: 60).In(Anchor.FillTop, new(24, hasNeeds ? 234 : 130, 24, 0));
     }
 
     async Task OnClickOpen()
@@ -155,6 +132,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         if (!await UserGlobal.EnsureEnough(District.Data.cost, LocationType.City))
             return;
         await CutRibbon();
+        // The district itself pays and unlocks, because it has opened this screen.
         CloseWithResult(true);
     }
 

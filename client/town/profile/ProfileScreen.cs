@@ -7,21 +7,20 @@ namespace Corvane.Gui.Town;
 /// <summary>The player's citizen card: name, avatar, and a switch that hides the avatar in the HUD. Changes are saved when the screen closes.</summary>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
-    const int MaxNameLength = 20;
-
     const float Width = 1480;
 
     /// <summary>The left edge of the avatars and of the button below them, in UI units.</summary>
     const float ChooserLeft = 582;
 
+    // Texts of the CitizenCard.
+    internal static readonly Lkey Citizen = "Citizen of Corvane";
+    internal static readonly Lkey InMainView = "On the main screen";
+
     static readonly Lkey MyCard = "My card";
-    static readonly Lkey Citizen = "Citizen of Corvane";
-    static readonly Lkey InMainView = "On the main screen";
     static readonly Lkey Done = "Done";
 
     readonly Panel _popupContainer;
-    readonly AvatarFace _face = new(128);
-    readonly Label _level = Lettering.Outlined("", 36);
+    readonly CitizenCard _card = new();
     readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
     readonly SkinButton _skinButton = new();
     string _currentName = "";
@@ -33,12 +32,11 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         {
             container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] }
         };
-        NameField = new() { activateOnShow = false, characterLimit = MaxNameLength };
         ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
         popup.Content.Add(
-            CreateCard().Sized(500, 680).In(Anchor.TopLeft, new(44, 80, 0, 0)),
+            _card.Sized(500, 680).In(Anchor.TopLeft, new(44, 80, 0, 0)),
             CreateChooser().In(Anchor.Fill, new(ChooserLeft, 68, 40, 152)),
             _skinButton.Sized(252, 84).In(Anchor.BottomLeft, new(ChooserLeft, 0, 0, 32)),
             ConfirmButton.Sized(380, 104).In(Anchor.BottomRight, new(0, 0, 52, 26)));
@@ -49,10 +47,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public NameInputField NameField { get; }
+    public NameInputField NameField => _card.NameField;
 
     /// <summary>The switch that shows or hides the avatar in the HUD.</summary>
-    public Switch ShowOnHUD { get; } = new();
+    public Switch ShowOnHUD => _card.ShowOnHUD;
 
     public BlockButton ConfirmButton { get; }
 
@@ -71,7 +69,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _skinButton.Setup(hall);
         NameField.text = _currentName = Status.InstanceReadonly.nickname ?? "";
-        _level.Text = $"{Inventory.InstanceReadonly.level}";
+        _card.Level = Inventory.InstanceReadonly.level;
         ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;
         _avatars.SetData(GetAvatarsData());
         // The list above still marks the new avatars. They are only new the first time.
@@ -88,15 +86,14 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         CurrentAvatar = avatar;
         foreach (var view in _avatars.Elements)
             view.Select(view.data.avatarData == avatar);
-        ShowFace(avatar, isStamped: isOther).Forget();
+        _card.ShowFace(avatar, isStamped: isOther).Forget();
     }
 
     /// <summary>Remembers that the player knows this screen, and whether the player has found it in the city hall.</summary>
     static void MarkAsViewed(bool openFromHUD)
     {
         var storage = StorageData.Data;
-        bool isFirstInCityHall = !openFromHUD && !storage.isPlayerKnowAboutCityHall;
-        if (storage.isViewed && !isFirstInCityHall)
+        if (storage.isViewed && (openFromHUD || storage.isPlayerKnowAboutCityHall))
             return;
         storage.isViewed = true;
         storage.isPlayerKnowAboutCityHall |= !openFromHUD;
@@ -147,48 +144,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(Width + 40));
 
-    Panel CreateCard()
-    {
-        var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(Citizen);
-        title.MinFontSize = 24;
-        title.Align = new(.5f);
-        var banner = new PlateShape(Color.Hex(0x3FA79B), 26).Drawn();
-        banner.Add(title.In(Anchor.Fill, new(12, 0)));
-        var star = Icons.Image("exp", 112);
-        star.Add(_level);
-        var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Focus };
-        var inMainView = Lettering.Plain("", 27).Localized(InMainView);
-        return new Panel
-        {
-            With = [new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8).Drawn()],
-            Object = { Angles = new(0, 0, 1.2f) },
-            Children =
-            [
-                banner.Sized(height: 92).In(Anchor.FillTop, 12),
-                _face.On(Anchor.Top, y: 314),
-                star.On(Anchor.Top, 100, 412),
-                new Row { Gap = 12, Align = new(0, .5f), Children = [NameField.Sized(324, 70), edit] }.In(Anchor.TopLeft, new(50, 478, 0, 0)),
-                inMainView.In(Anchor.BottomLeft, new(44, 0, 0, 62)),
-                ShowOnHUD.In(Anchor.BottomRight, new(0, 0, 44, 48))
-            ]
-        };
-    }
-
     Panel CreateChooser()
     {
         var scroll = new HorizontalScrollRectEx { Horizontal = false, Content = _avatars.container.Rect };
         return new Panel { With = [(WellShape.Butter with { Radius = 30 }).Drawn()], Children = [scroll.In(Anchor.Fill, 6)] };
-    }
-
-    /// <summary>Shows an avatar on the card. With <paramref name="isStamped"/>, it appears with a short animation.</summary>
-    async Task ShowFace(AvatarData avatar, bool isStamped)
-    {
-        await _face.Show(avatar);
-        if (isStamped && !IsDestroyed)
-        {
-            _face.Object.Scale = new(1.35f);
-            _face.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime();
-        }
     }
 
     async Task SendChanges()

@@ -10,8 +10,6 @@ namespace Corvane.Gui.Town;
 /// <summary>The screen for choosing a building's skins. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
 public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
-    const float Width = 1700, Height = 500, SignWidth = 400;
-
     /// <summary>The size of the camera's view relative to the building. Higher values show more of the surroundings.</summary>
     const float ViewScale = 1.8f;
 
@@ -24,23 +22,19 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static readonly Lkey Wear = "Wear";
     static readonly Lkey WhichPart = "Which one gets a new look?";
 
-    /// <summary>The rail with the skins of one part of the building.</summary>
-    readonly Panel _entitiesPanel = new();
+    /// <summary>The panel with the skins of one part of the building.</summary>
+    readonly SkinRail _rail;
 
-    readonly Row _skinsList = new() { Gap = 26, Padding = new(16, 0), FitsWidth = true };
-    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly TitleBoard _titleText = new("", 44, SignWidth) { LongestText = 330 }, _chooseTitleText = new("", 44, SignWidth);
-
-    /// <summary>The question which part of the building gets a new skin. Replaces <see cref="_entitiesPanel"/> until the player has chosen one.</summary>
+    /// <summary>The question which part of the building gets a new skin. Replaces <see cref="_rail"/> until the player has chosen one.</summary>
     readonly Panel _choosePanel;
+
+    readonly TitleBoard _chooseTitleText = new("", 44, SkinRail.SignWidth);
 
     /// <summary>The signs above the other parts of the building that have skins.</summary>
     readonly Panel _tooltips = new();
 
-    /// <summary>The selected skins that differ from the saved ones, by the index of their group. Null means no skin.</summary>
-    readonly Dictionary<int, CitySlotSkinData?> _changes = [];
-
     CitySlotBehaviour _slot = null!;
+    SkinSelection _selection = null!;
 
     /// <summary>The index of the skin group whose skins are shown, or <see cref="NoGroup"/>.</summary>
     int _selectedGroup;
@@ -53,16 +47,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             IgnoresDoubleClicks = true,
             Clicked = () => OnClickApply().Forget()
         }.Localized(Wear);
-        _scroll.Content = _skinsList.Rect;
-        // The wall and the posts end below the window, so that their rounded lower corners aren't visible.
-        _entitiesPanel.Add(
-            new ShapeImage { Shape = new WellShape(Color.Hex(0xC08A58), Color.Hex(0x9A6238), 8, 34) }.In(Anchor.Fill, new(45, 70, 45, -40)),
-            CreatePost().In(Anchor.TopLeft, new(31, 40, 0, 0)),
-            CreatePost().In(Anchor.TopRight, new(0, 40, 31, 0)),
-            new BlockShape(Palette.Wood, 15, 9).Drawn().Sized(height: 36).In(Anchor.FillTop, new(10, 52, 10, 0)),
-            _scroll.In(Anchor.Fill, new(80, 40, 544, 0)),
-            CreateSign().Sized(SignWidth, Height).In(Anchor.TopRight, new(0, 0, 106, 0)),
-            RoundButton.Close(Close).On(Anchor.TopRight, 50, 66));
+        _rail = new SkinRail(ApplyButton, Close);
         _choosePanel = new Panel
         {
             Children =
@@ -72,7 +57,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
                 RoundButton.Close(Close).On(Anchor.Bottom, 270, 163)
             ]
         };
-        Children = [_tooltips.In(Anchor.Fill), _choosePanel.In(Anchor.Fill), _entitiesPanel.Sized(Width, Height).In(Anchor.Bottom)];
+        Children = [_tooltips.In(Anchor.Fill), _choosePanel.In(Anchor.Fill), _rail.In(Anchor.Bottom)];
     }
 
     /// <summary>What the screen shows when it opens: a building and, unless it is null, a skin that is selected immediately.</summary>
@@ -92,19 +77,15 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     public BlockButton ApplyButton { get; }
 
     /// <summary>The cards with the skins for the selected part of the building.</summary>
-    public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
-
-    /// <summary>The selected skins that can be saved. Skins of the current season can also be selected before the player has them.</summary>
-    IEnumerable<KeyValuePair<int, CitySlotSkinData?>> SavableChanges =>
-        _changes.Where(change => change.Value == null || CitySlotBehaviour.IsOwned(change.Value));
+    public IEnumerable<SkinView> Skins => [.. _rail.Cards.Object.AllBelow<SkinView>()];
 
     bool IGestureControl.stopOnDrag => false;
 
     public Task Setup(Data data)
     {
         _slot = data.slot;
-        _changes.Clear();
-        _titleText.Localized(_slot.GetName());
+        _selection = new(_slot);
+        _rail.Title.Localized(_slot.GetName());
         _chooseTitleText.Localized(_slot.GetName());
         SelectSkinGroup(data.selectedGroup);
         return data.selectedSkin is { } skin ? TryOn(skin, skin.view) : Task.CompletedTask;
@@ -119,7 +100,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             SelectSkinGroup(group);
         var card = Skins.FirstOrDefault(view => view.Data.SkinData == skin);
         if (card != null)
-            _scroll.ScrollTo(card.Rect, 0);
+            _rail.Scroll.ScrollTo(card.Rect, 0);
         return card;
     }
 
@@ -128,16 +109,16 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         _selectedGroup = group;
         _choosePanel.Object.Active = group == NoGroup;
-        _entitiesPanel.Object.Active = group != NoGroup;
+        _rail.Object.Active = group != NoGroup;
         ShowSigns();
-        _skinsList.Object.DestroyChildren();
+        _rail.Cards.Object.DestroyChildren();
         if (active)
             ShowOutline();
         if (group == NoGroup)
             return;
         ShowSkins();
         UpdateSelection();
-        _scroll.Value = default;
+        _rail.Scroll.Value = default;
     }
 
     protected internal override async Task OnOpen()
@@ -177,14 +158,16 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return base.OnClose();
     }
 
-    protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(Width + 20));
+    protected override void Arrange() => _rail.Object.Scale = new(FitWidth(SkinRail.Width + 20));
 
     /// <summary>Moves the panel up from below. There is no fade, because the camera moves at the same time.</summary>
     protected override Task PlayOpenAnim()
     {
-        _entitiesPanel.Animate(-Height, 0, .25f, height => _entitiesPanel.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
+        _rail.Animate(-SkinRail.Height, 0, .25f, height => _rail.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
         return Task.CompletedTask;
     }
+
+    // While the screen is open, it is the tool of the world. So it receives the clicks outside its panel, which close it.
 
     void IWorldTool.StopTool() { }
 
@@ -199,25 +182,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         if (touchUp && App.Pointers.TakesClicks(Object) && _tooltips.Object.Children.Count == 0)
             Close();
-    }
-
-    static ShapeImage CreatePost() => new BlockShape(Palette.Wood, 16, 8).Drawn().Sized(38, 520);
-
-    /// <summary>Creates the board with the building's name, which hangs on two ropes, and the button below it.</summary>
-    Panel CreateSign()
-    {
-        return new()
-        {
-            Children =
-            [
-                CreateRope().On(Anchor.Top, -120, 126),
-                CreateRope().On(Anchor.Top, 120, 126),
-                _titleText.On(Anchor.Top, y: 200),
-                ApplyButton.Sized(SignWidth, 128).On(Anchor.Top, y: 384)
-            ]
-        };
-
-        static ShapeImage CreateRope() => (new PlateShape(Palette.Crust, 4) { Line = (Palette.Sign.Face, 2) }).Drawn().Sized(10, 96);
     }
 
     /// <summary>Adds a sign above each other part of the building that has skins to choose from.</summary>
@@ -241,7 +205,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             float lean = index % 2 == 0 ? .9f : -.9f;
             var card = new SkinView(skin, lean, skin.SkinData == worn, () => TryOn(skin.SkinData, skin.View).Forget());
             card.SeasonButton.Clicked = () => ShowSeason(skin).Forget();
-            _skinsList.Add(card);
+            _rail.Cards.Add(card);
         }
     }
 
@@ -275,10 +239,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         // The selection changes before the model has loaded, because the player may already click the button that saves it.
         int group = _selectedGroup;
-        if (skin == _slot.profileSlot.GetSkinData(group))
-            _changes.Remove(group);
-        else
-            _changes[group] = skin;
+        _selection.Choose(group, skin);
         UpdateSelection();
         _slot.UpdateSkinArea(skin, group);
         await _slot.ReplaceSkinGroupView(view, group);
@@ -288,12 +249,13 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     void UpdateSelection()
     {
-        var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
+        var chosen = _selection[_selectedGroup];
         // The selected skin may have no card, for example if the building must keep its current skin. Then the current skin's card is marked.
-        var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
+        if (!Skins.Any(card => card.Data.SkinData == chosen))
+            chosen = _slot.profileSlot.GetSkinData(_selectedGroup);
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;
-        ApplyButton.Interactable = SavableChanges.Any();
+        ApplyButton.Interactable = _selection.Savable.Any();
     }
 
     /// <summary>Moves the camera so that the building is visible above the panel, always or only if it is too large for the current view.</summary>
@@ -308,8 +270,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     async Task OnClickApply()
     {
-        List<PlayerCity.SetSlotSkin.SkinGroup> groups =
-            [.. SavableChanges.Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
+        List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _selection.Savable];
         if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
             await Save(groups);
         Close();

@@ -91,7 +91,7 @@ public abstract partial class CitySlotBehaviour
                 ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
                 : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
         }
-        // A double click only opens the tooltip.
+        // The second click of a double click does nothing, so that a double click only opens the tooltip.
         return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
     }
 

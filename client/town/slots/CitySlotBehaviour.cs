@@ -9,23 +9,15 @@ namespace Corvane.Town;
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
 /// <remarks>
 /// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override <see cref="GetView"/> and
-/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Two other parts of this class contain the lot's skins and its tooltips.
+/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Other parts contain the lot's requirements, skins and tooltips.
 /// </remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
     const string TapState = "tap";
 
-    static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
-
     readonly SlotEntrances _entrances;
     readonly SlotArea _area;
-    SlotDependence[] _dependences = [];
     CitySlotInstanceData? _sceneSlot;
-
-    /// <summary>The cached value of <see cref="Missing"/>, and the progress of the player for which it was computed.</summary>
-    Requirement? _missing;
-
-    (int, int, int, int, bool) _missingFor;
 
     protected CitySlotBehaviour() => (_entrances, _area) = (new(this), new(this));
 
@@ -47,24 +39,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
     public bool Interactable => District.Unlocked && CanShow;
-
-    /// <summary>Whether the next level can't be built yet, because a requirement is unmet or another building must reach a higher level first.</summary>
-    public bool AnyRequirements => Missing is not null || _dependences.Length > 0 && GetActiveDependencies().Any();
-
-    /// <summary>The unmet requirement for the next level, or null. It is cached until the player's progress changes, because signs read it often.</summary>
-    public Requirement? Missing
-    {
-        get
-        {
-            var city = PlayerCity.InstanceReadonly;
-            bool hasReadTale = sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale);
-            // These values must include everything on which the requirements of lots can depend.
-            var progress = (Inventory.InstanceReadonly.level, city.population, city.prosperity, profileSlot.buildingLevel, hasReadTale);
-            if (_missingFor != progress)
-                (_missingFor, _missing) = (progress, GetRequirement());
-            return _missing;
-        }
-    }
 
     /// <summary>Whether the building is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
@@ -106,21 +80,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Returns the name of the building's skin, or of the building if the skin has no name.</summary>
     public override LString GetName() => WornSkin is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
-    /// <summary>Returns the same as <see cref="Missing"/>, but as a new object, to which the caller may add other requirements.</summary>
-    public Requirement? GetRequirement() => profileSlot.GetRequirement();
-
-    /// <summary>Returns the buildings that must reach a higher level before the player can build on this lot.</summary>
-    public IEnumerable<SlotDependence> GetActiveDependencies() =>
-        _dependences.Where(dependence => dependence.Slot is { } building && building.clientLevel < Math.Max(dependence.Level, 1));
-
-    public Requirement? GetRequirementWithDependencies()
-    {
-        var requirement = GetRequirement();
-        foreach (var dependence in GetActiveDependencies())
-            requirement += Requirement.Fixed(SlotDependencyText[dependence.Slot!.slotData.caption, dependence.Level]);
-        return requirement;
-    }
-
     public virtual void SetState(SlotState state) => this.state = state;
 
     public CitySlotInstanceData.Entrance GetEntrance(MovableMoveType moveType) => _entrances.Get(moveType);
@@ -158,6 +117,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     {
         var group = slotData.skinGroups[skinGroup];
         if (group.hasAreaDependence)
+            // The first state is that of the empty lot, the second one that of a building without a skin.
             _area.CreateAreaState(GetAreaData(), skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2).Forget();
     }
 
@@ -249,17 +209,5 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         PlayerCity.Changed -= OnCityChanged;
         UpdateFromProfile().Forget();
         OnSpawnInteractable();
-    }
-
-    /// <summary>Returns whether another building must reach a higher level before this lot appears.</summary>
-    /// <remarks>Unlike <see cref="GetActiveDependencies"/>, uses the saved levels, and also counts buildings that are locked themselves.</remarks>
-    bool IsAnyDependenceOpen()
-    {
-        foreach (var dependence in sceneSlot.dependence)
-            if (dependence.sceneId < SceneId.None
-                && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other
-                && (other.IsLockedByDependence || other.buildingLevel < dependence.level))
-                return true;
-        return false;
     }
 }

@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>.</remarks>
+    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>. If single entries are changed, everything keeps the old outline until then.</remarks>
     public Vector3[] points
     {
         get;
@@ -68,7 +68,7 @@ public class SimpleArea : Component, IArea, IEditable
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
     /// <summary>Returns whether a point is inside the outline, as seen from above.</summary>
-    /// <param name="point">The point relative to the object. For areas of closed land, that is also the position in the world.</param>
+    /// <param name="point">The point relative to the object.</param>
     public bool IsPointIn(Vector2 point) => IsPointInPolygon(point, CurvePoints);
 
     /// <summary>Returns whether a point is inside a polygon, as seen from above. Points on the lower and left edges count as inside.</summary>

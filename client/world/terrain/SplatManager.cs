@@ -4,16 +4,19 @@ namespace Corvane.World;
 /// <remarks>Rivers and puddles are drawn in this way: the map contains the distance to the shore.</remarks>
 public sealed class SplatManager : Component, IEditable
 {
-    /// <summary>The area of the world that the map covers, and the map itself.</summary>
-    static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
+    /// <summary>The area of the world that the map covers: x, z, width and depth.</summary>
+    static readonly ShaderValueName BaseCoef = "_BaseCoef";
+
+    /// <summary>The map itself.</summary>
+    static readonly ShaderValueName Control = "_Control";
 
     /// <summary>The material for all meshes of this object and its descendants. Null leaves their own materials unchanged.</summary>
     public Material? material { get; private set; }
 
-    /// <summary>The size of the land that the map covers, in world units.</summary>
+    /// <summary>The size of the land that the map covers, in world units. Meshes that are stretched over the whole map read it.</summary>
     public Vector2Int size { get; init; } = new(256, 256);
 
-    /// <summary>The map, or null.</summary>
+    /// <summary>The map with the distance of each point from the shore. Null before <see cref="ChangeMaterial"/> was called.</summary>
     public TextureBuffer? texture { get; private set; }
 
     public Vector2Int textureSize => texture == null ? default : new(texture.bounds.width, texture.bounds.height);
@@ -21,7 +24,7 @@ public sealed class SplatManager : Component, IEditable
     /// <summary>The number of pixels of the map for each world unit.</summary>
     public Vector2 scale => textureSize.ToVector2() / size.ToVector2();
 
-    /// <summary>Must be called after meshes were added or the map has changed.</summary>
+    /// <summary>Passes the map to the material, and the material to all meshes. Must be called after meshes were added or the map has changed.</summary>
     public void UpdateTerrain()
     {
         if (material == null)

@@ -8,7 +8,7 @@ public sealed class TextureBuffer : IDisposable
     /// <summary>Creates an empty map. Its size is in pixels.</summary>
     public TextureBuffer(int width, int height) => Resize(width, height);
 
-    /// <summary>The map as a texture for shaders. It is a copy, so <see cref="Apply"/> must be called after a change.</summary>
+    /// <summary>The map as a texture for shaders. It is a copy, so <see cref="Apply"/> must be called after changes of single pixels or areas.</summary>
     public Bitmap texture => _texture ??= new(bounds.width, bounds.height, rawData) { Name = "Map of the ground", IsData = true };
 
     /// <summary>The area of the world that the map covers: x, z, width and depth.</summary>
@@ -40,7 +40,8 @@ public sealed class TextureBuffer : IDisposable
     /// <summary>Returns the colour of the pixel at a world position, given as x and z.</summary>
     public Color At(Vector2 point)
     {
-        var position = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);
+        Vector2 corner = new(coef.X, coef.Y), size = new(coef.Z, coef.W);
+        var position = (point - corner) / size * new Vector2(bounds.width, bounds.height);
         return this[Math.Clamp((int)position.X, 0, bounds.width - 1), Math.Clamp((int)position.Y, 0, bounds.height - 1)];
     }
 
@@ -54,7 +55,7 @@ public sealed class TextureBuffer : IDisposable
         return colors;
     }
 
-    /// <summary>Replaces the pixels of the part of an area that is inside the map, row by row.</summary>
+    /// <summary>Replaces the pixels of an area, row by row. If a part of it is outside the map, the colours must only be those of the part inside.</summary>
     public void SetRect(RectInt area, ReadOnlySpan<Color> colors)
     {
         area = Cut(area);
@@ -87,7 +88,7 @@ public sealed class TextureBuffer : IDisposable
         _texture = null;
     }
 
-    /// <summary>Changes the size of the map. Additional pixels are empty.</summary>
+    /// <summary>Changes the number of pixels by adding empty ones or cutting some off. <see cref="coef"/> stays the same.</summary>
     /// <remarks>The anchor stays in place: (0, 0) is the lower left corner, (0.5, 0.5) the centre.</remarks>
     public void Resize(Vector2Int size, Vector2 anchor)
     {

@@ -8,6 +8,9 @@ public partial class TerrainCliffGenerator
     {
         const float Same = 1e-5f;
 
+        /// <summary>The <see cref="yOffset"/> with which a cliff stands exactly on its corners.</summary>
+        const float NoOffset = 1;
+
         PolygonPointZ[]? _polygonInline, _polygonOutline;
 
         public enum Type
@@ -27,7 +30,7 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height;
 
-        /// <summary>The vertical offset of the whole cliff plus 1, in world units. By default, the foot is half a unit below the ground.</summary>
+        /// <summary>Raises the whole cliff above <see cref="NoOffset"/>, or lowers it, in world units. By default, the foot is half a unit below the ground.</summary>
         public float yOffset = .5f;
 
         /// <summary>The points of the upper edge.</summary>
@@ -44,7 +47,7 @@ public partial class TerrainCliffGenerator
         {
             var (start, end) = Ends(index);
             Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
-            var raised = new Vector3(0, yOffset - 1, 0);
+            var raised = new Vector3(0, yOffset - NoOffset, 0);
             return
             [
                 start.point + atStart + raised,
@@ -54,7 +57,7 @@ public partial class TerrainCliffGenerator
             ];
         }
 
-        /// <summary>Returns the curves between all corners. Where there is no wall, <paramref name="ignoreHide"/> replaces them with null.</summary>
+        /// <summary>Returns the curves between all corners. With <paramref name="ignoreHide"/>, curves without a wall are null.</summary>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false)
         {
             for (int i = 0; i < segments.Length; i++)

@@ -23,6 +23,9 @@ public static class WaterShaders
         // The current: how far the spots of light drift, how often per second they start again, and how many there are for each cell.
         const float DRIFT = 2.6, DRIFT_RATE = 0.16, SPOTS = 0.62;
 
+        // The time for which the rings around a pressed point are visible, in seconds.
+        const float RING_TIME = 1.4;
+
         float Random(vec2 cell)
         {
             return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
@@ -69,12 +72,13 @@ public static class WaterShaders
         float Rings(vec2 place)
         {
             float age = Time.x - _TapPosition.w, away = distance(place, _TapPosition.xz);
-            if (age < 0.0 || age > 1.4)
+            if (age < 0.0 || age > RING_TIME)
                 return 0.0;
             vec2 ring = 1.0 - smoothstep(0.0, 0.07, abs(away - vec2(0.1, -0.18) - age * 0.9));
-            return max(ring.x, 0.6 * ring.y) * (1.0 - age / 1.4);
+            return max(ring.x, 0.6 * ring.y) * (1.0 - age / RING_TIME);
         }
 
+        // Adds bright spots where the camera is near, and broad patches of a lighter colour everywhere.
         vec3 AddCurrent(vec3 water, vec2 place, vec2 way, float shore, float near)
         {
             float drift = Current(place, way);

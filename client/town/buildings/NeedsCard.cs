@@ -1,0 +1,74 @@
+using Corvane.Gui.Spending;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The card of a <see cref="BuildingPlanScreen"/> with the price or the unmet requirement, the duration, and a button.</summary>
+sealed class NeedsCard : UIComponent
+{
+    readonly BlockButton _apply, _show;
+    readonly Label _heading = Lettering.Plain("", 34);
+    readonly TimeLabel _time = new("", Palette.Cocoa, 30);
+
+    // Either the cost or the unmet requirement is visible. Beside a requirement, the cost is shown in small icons.
+    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly SimpleList _laterCost = new() { prefab = () => new ItemStackView(38), With = [new Row { Gap = 14, Align = new(1, .5f) }] };
+    readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
+
+    /// <param name="apply">The button that accepts the offer. Visible if no requirement is unmet.</param>
+    /// <param name="show">The button that leads to the unmet requirement. Visible otherwise.</param>
+    public NeedsCard(BlockButton apply, BlockButton show)
+    {
+        (_apply, _show) = (apply, show);
+        // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
+        _heading.Wraps = true;
+        _heading.Align = new(0, .5f);
+        _heading.LineSpacing = 1;
+        _heading.MinFontSize = 22;
+        _heading.Rect.PreferredWidth = 0;
+        _heading.Rect.Grow = 1;
+        With = [new BlockShape(Palette.Card, 24, 7).Drawn()];
+        var headline = new Row { Gap = 14, Align = new(0, .5f), Children = [_heading, _laterCost] };
+        this.Add(headline.Sized(height: 60).In(Anchor.FillTop, new(28, 8, 28, 0)), _time);
+        foreach (var list in (SimpleList[])[_costList, _requiredList])
+            this.Add(list.Sized(height: 110).In(Anchor.FillTop, new(0, 74, 0, 0)));
+        foreach (var button in (BlockButton[])[apply, show])
+            this.Add(button.Sized(height: 88).In(Anchor.FillBottom, new(22, 0, 22, 26)));
+    }
+
+    /// <summary>Shows the price, or the unmet requirement if there is one, and the duration of the construction unless it is zero.</summary>
+    public void Show(LString heading, Duration time, Requirement? missing, ItemStack[] cost)
+    {
+        bool canBegin = missing is null;
+        _heading.Localized(heading);
+        _costList.Object.Active = _apply.Object.Active = canBegin;
+        _requiredList.Object.Active = _show.Object.Active = !canBegin;
+        // Shows the price even while a requirement is unmet, so that the player can save for it.
+        _laterCost.SetData(canBegin ? [] : cost);
+        if (missing is null)
+            _costList.SetData(_apply.ShowCost(cost));
+        else
+            _requiredList.SetData([missing]);
+        _time.Object.Active = !time.IsZero;
+        _time.Localized(new LDuration(time, Duration.Countdown));
+        PlaceTime(canBegin);
+    }
+
+    public void ShowOnly(LString words)
+    {
+        _heading.Localized(words);
+        foreach (var part in (UIComponent[])[_time, _laterCost, _costList, _requiredList, _apply, _show])
+            part.Object.Active = false;
+    }
+
+    void PlaceTime(bool canBegin)
+    {
+        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
+        bool isAlone = canBegin && _costList.itemsCount == 0;
+        if (isAlone)
+            _time.In(Anchor.Top, new(0, 98, 0, 0));
+        else
+            _time.In(Anchor.TopRight, new(0, canBegin ? 18 : 70, 28, 0));
+        _time.Object.Scale = new(isAlone ? 1.8f : 1);
+    }
+}
