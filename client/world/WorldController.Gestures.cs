@@ -32,7 +32,6 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
 
-    /// <summary>The number of fingers on the screen.</summary>
     public static int TouchCount => App.Input.Touches.Length;
 
     /// <summary>The position of the pointer during the current press, or at the end of the last one, in screen pixels.</summary>

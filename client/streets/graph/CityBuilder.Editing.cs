@@ -84,7 +84,6 @@ public sealed partial class CityBuilder
         }
     }
 
-    /// <summary>Removes all nodes.</summary>
     public void Clear()
     {
         foreach (var node in Nodes)

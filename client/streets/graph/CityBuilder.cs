@@ -39,7 +39,6 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 
     public IEnumerable<Mesh> Meshes => Nodes.Select(node => node.Polygon?.Mesh).OfType<Mesh>();
 
-    /// <summary>Returns the node with this index, or null.</summary>
     public Node? this[int index] => (uint)index < (uint)Nodes.Count ? Nodes[index] : null;
 
     /// <summary>Returns the streets of the current scene, or null if it has none.</summary>

@@ -25,7 +25,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     protected override async Task OnLoadScene()
     {
-        Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(OnBuildComplete));
+        Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(_ => SpawnResidents().Forget()));
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
         Own(VornSchedule.EachSecond(AnimateResident));
@@ -52,7 +52,6 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
             person.PlayOnce(Random.Shared.Next(2) == 0 ? "greeting" : "talk");
     }
 
-    /// <summary>Returns whether a resident is in view and isn't walking.</summary>
     static bool CanAct(CharacterBehaviour person) =>
         !person.IsDestroyed && !person.IsWalking && person.Object.Get<VisibilityArea>() is { IsVisible: true };
 
@@ -84,8 +83,6 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         }
         return Task.WhenAll(residents);
     }
-
-    void OnBuildComplete(CitySlotBehaviour.BuildComplete built) => SpawnResidents().Forget();
 
     void OnDistrictOpened() => SpawnResidents().Forget();
 

@@ -48,7 +48,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
-    /// <summary>Draws the area again. The streets call this for all their parts, but an area only changes if the caller forces it.</summary>
+    /// <summary>Draws the area again if the caller forces it. Otherwise does nothing, because the streets call this without knowing what has changed.</summary>
     public void Rebuild(bool forceRebuild)
     {
         if (IsDestroyed || !forceRebuild)
@@ -57,9 +57,9 @@ public class AreaBuilder : Component, IBuilder, IEditable
         Free();
         _polygon = new(area!) { Dirty = true, Quality = quality };
         _polygon.Build(CityBuilder.VisibleModes.All);
-        // This also adds the renderer, with the materials of streets. Areas have a material of their own, which must be set after that.
-        _polygon.SceneObject = Object;
-        var renderer = Object.Get<MeshRenderer>()!;
+        var renderer = Object.GetOrAdd<MeshRenderer>();
+        renderer.Mesh = _polygon.Mesh;
+        renderer.CastsShadow = false;
         renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
         renderer.IgnoresGroup = !ExpandBounds;
     }
@@ -74,10 +74,8 @@ public class AreaBuilder : Component, IBuilder, IEditable
 
     protected override void OnDestroy() => Free();
 
-    /// <summary>Destroys the polygon, but not the scene object of this component, which the polygon uses.</summary>
     void Free()
     {
-        _polygon?.SceneObject = null;
         _polygon?.DestroyPolygon();
         _polygon = null;
     }

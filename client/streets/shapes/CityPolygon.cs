@@ -65,6 +65,7 @@ public abstract class CityPolygon
         _mesh = null;
     }
 
+    /// <summary>Resets everything that neighbouring polygons read or change.</summary>
     protected virtual void OnPrepare() { }
 
     protected abstract void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode);

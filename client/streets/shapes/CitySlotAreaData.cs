@@ -5,7 +5,6 @@ public sealed class CitySlotAreaData : DataAsset
 {
     public AreaStateData[] states = [];
 
-    /// <summary>Returns one area of a state, or null.</summary>
     public AreaData? GetArea(int areaIndex, int stateIndex) => states.At(stateIndex)?.areas.At(areaIndex);
 
     /// <summary>Moves an area to the height of the streets.</summary>

@@ -53,7 +53,6 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         }
     }
 
-    /// <summary>Returns the obstacle directly ahead, or null.</summary>
     public ITrafficObstacle? GetObstacleOnPath()
     {
         int count = App.Picking.Raycast(new(RaycastOrigin, RaycastTransform.Forward), _raycastHits, GameSceneTraffic.ColliderMask, _raycastDistance);

@@ -143,7 +143,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
     protected virtual void Begin() => CloseWithResult(true);
 
-    /// <summary>Shows the player how to meet a requirement.</summary>
     protected virtual Task LeadToRequirement(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
 
     async Task OnClickApply()

@@ -25,7 +25,6 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         Available,
     }
 
-    /// <summary>Whether the player can get a reward now.</summary>
     public bool IsAvailable => Advertisement.InstanceReadonly.IsAvailable(Data);
 
     AdvertisementData Data => slotData.data;

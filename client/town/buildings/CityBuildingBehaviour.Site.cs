@@ -21,7 +21,6 @@ public partial class CityBuildingBehaviour
     /// <summary>A temporary view of the new building inside the scaffolding. Shown when the time is up, until the player finishes the upgrade.</summary>
     EntityView? _finishUpgradeView;
 
-    /// <summary>Whether <see cref="_finishUpgradeView"/> is loading.</summary>
     bool _finishUpgradeViewLoading;
 
     /// <summary>Whether the scaffolding is being removed.</summary>

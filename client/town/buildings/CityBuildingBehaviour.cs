@@ -38,7 +38,6 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     /// <summary>Whether construction of the next level can start. Doesn't check whether the player can pay for it.</summary>
     public bool CanBegin => !upgradeInProgress && (CanBuildNow || CanUpgradeNow);
 
-    /// <summary>Whether the player has the items for the next level.</summary>
     public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
 
     /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>

@@ -57,7 +57,6 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         ShowNeeds(entity.isBuilt ? Upgrade : Build, duration);
     }
 
-    /// <summary>Closes the panel and starts the construction.</summary>
     protected override void Begin()
     {
         base.Begin();

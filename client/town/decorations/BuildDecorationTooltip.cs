@@ -170,7 +170,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         ShowEntityTutorial.Start(_activeDependence!.Slot!).Forget();
     }
 
-    /// <summary>Leads the player to the unmet requirement.</summary>
     void OnRequirements()
     {
         Close();

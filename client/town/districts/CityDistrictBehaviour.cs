@@ -124,7 +124,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         PlayUnlockScenario().Forget();
     }
 
-    /// <summary>Plays the scenario of the unlocked district.</summary>
     async Task PlayUnlockScenario()
     {
         // Waits until the lots have created their signs, because a scenario hides only the signs that exist when it starts.

@@ -28,23 +28,18 @@ sealed class DistrictNeeds : UIComponent
         bool hasTwoRows = count > 3;
         float size = hasTwoRows ? SmallIcon : MathF.Min(LargeIcon, (_width - 60 - Gap * (count - 1)) / count);
         this.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
-        foreach (var row in CreateTiles(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3))
+        UIComponent[] tiles =
+        [
+            .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
+            .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
+        ];
+        foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
             this.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(_width, size));
     }
 
-    static IEnumerable<UIComponent> CreateTiles(Requirement[] missing, ItemStack[] goods, float size)
+    static T Fill<T, TData>(T tile, TData data) where T : UIComponent, IDataView<TData>
     {
-        foreach (var requirement in missing)
-        {
-            var tile = new NeedRequirement(size);
-            tile.SetData(requirement);
-            yield return tile;
-        }
-        foreach (var good in goods)
-        {
-            var tile = new NeedItemStackFull(size);
-            tile.SetData(good);
-            yield return tile;
-        }
+        tile.SetData(data);
+        return tile;
     }
 }

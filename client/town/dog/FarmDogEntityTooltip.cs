@@ -42,7 +42,6 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
     /// <summary>The sign for the daily reward. Only visible while the player can collect it.</summary>
     public Pin RewardRoot => _reward;
 
-    /// <summary>Whether the tooltip shows the dog's dream.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
     /// <summary>Whether the tooltip closes when the player presses something else. False while it shows a reward or the dog's dream.</summary>

@@ -2,7 +2,6 @@ namespace Corvane.Gui.Town;
 
 public static class MiscCountExtensions
 {
-    /// <summary>Returns the name of the counter's icon.</summary>
     public static string GetIcon(this MiscCount.Types counter) => counter switch
     {
         MiscCount.Types.Population or MiscCount.Types.CurrentPopulation => "population",

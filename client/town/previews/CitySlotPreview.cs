@@ -43,7 +43,6 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
             UpdateWall(force: false);
     }
 
-    /// <summary>Shows or hides the wall around the construction site.</summary>
     public void SetWallActive(bool active)
     {
         if (active == _wallActive || editScaffolding)

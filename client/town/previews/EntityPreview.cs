@@ -18,7 +18,6 @@ public abstract class EntityPreview : Component
 
     public abstract Vector3 Position { get; }
 
-    /// <summary>The model to show, or null.</summary>
     public abstract AssetReferenceGameObject? ViewRef { get; }
 
     /// <summary>Updates the position, and the model if it has changed or if that is forced.</summary>

@@ -79,7 +79,6 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return Task.CompletedTask;
     }
 
-    /// <summary>Selects an avatar and shows it on the card.</summary>
     public void SelectAvatar(AvatarData avatar)
     {
         bool isOther = active && avatar != CurrentAvatar;

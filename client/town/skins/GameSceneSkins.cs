@@ -35,7 +35,6 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
         return slot is { profileSlot.CanWearSkins: true } ? state != TutorialState.CompletedBuilt : state == TutorialState.Unseen;
     }
 
-    /// <summary>Stores that the player has seen the tutorial for a skin.</summary>
     public static void CompleteTutorial(CitySlotSkinData skin, CitySlotBehaviour slot)
     {
         if (!CanStartTutorial(skin, slot))

@@ -23,6 +23,5 @@ public class SkinGroupUIView : SkinGroupView
         return picture.Object;
     }
 
-    /// <summary>Creates the component that shows the model.</summary>
     protected virtual UIPrefabView CreatePicture() => new();
 }

@@ -20,7 +20,6 @@ public class SkinGroupView : Component
 
     public CitySlotData.SkinGroup? SkinGroup { get; private set; }
 
-    /// <summary>The loaded model, or null.</summary>
     public SceneObject? View { get; private set; }
 
     /// <summary>Whether this part of the building has a sign on the skin screen. The player selects the part by clicking the sign.</summary>

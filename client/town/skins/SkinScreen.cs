@@ -73,7 +73,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     public override ScreenType screenType => ScreenType.Skin;
 
-    /// <summary>The button that saves the selected skins.</summary>
     public BlockButton ApplyButton { get; }
 
     /// <summary>The cards with the skins for the selected part of the building.</summary>
@@ -195,7 +194,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
                 AddSign(group, () => part.tooltipPivot);
     }
 
-    /// <summary>Adds a card for each skin of the selected part.</summary>
     void ShowSkins()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);

@@ -78,7 +78,6 @@ public abstract partial class CitySlotBehaviour
         buildTooltip = null;
     }
 
-    /// <summary>Shows the name of the building for a few seconds.</summary>
     protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
 
     /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>

@@ -40,7 +40,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
     public bool Interactable => District.Unlocked && CanShow;
 
-    /// <summary>Whether the building is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
 
     /// <summary>The index of the lot's paving, which depends on the building's level or the decoration's skin.</summary>

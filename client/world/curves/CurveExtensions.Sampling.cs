@@ -6,11 +6,13 @@ public static partial class CurveExtensions
     /// <summary>The error that <see cref="IterateExt"/> allows when it simplifies a curve, as a fraction of its <c>step</c>.</summary>
     const float Tolerance = 1 / 30f;
 
-    /// <summary>Returns points along the curve with their parameters, without leaving any out. The step is their distance in world units.</summary>
+    /// <summary>Returns points along the curve with their parameters, without leaving any out.</summary>
+    /// <remarks>The step is their distance in world units. With 0, they are as close together as the curve allows.</remarks>
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
     /// <summary>Returns points along the curve. The straighter the curve and the larger the step, the fewer points are returned.</summary>
+    /// <remarks>Here, the step isn't a distance, but determines how far the line between the points may be away from the curve.</remarks>
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
@@ -94,7 +96,6 @@ public static partial class CurveExtensions
         return (Between(from, to, t), (to.v - from.v).Normalized());
     }
 
-    /// <summary>Returns the distance of a point from a segment.</summary>
     public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
     {
         var offset = end - start;

@@ -191,7 +191,6 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <param name="width">The width in pixels, or 0 to remove the outline.</param>
     protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
 
-    /// <summary>Called when the view has been replaced.</summary>
     protected virtual void OnReplaceView() { }
 
     /// <summary>Handles a click. Further clicks are ignored until the task completes.</summary>

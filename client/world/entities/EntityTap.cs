@@ -6,10 +6,8 @@ namespace Corvane.World;
 /// <summary>Handles the clicks on an entity, one at a time. Closes open panels first, and recognises double clicks.</summary>
 sealed class EntityTap(EntityBehaviour entity)
 {
-    /// <summary>Whether a click is being handled.</summary>
     bool _isRunning;
 
-    /// <summary>When the last click was handled.</summary>
     double _answeredAt;
 
     /// <summary>Whether a click at this moment would be the second click of a double click. A third quick click begins another double click.</summary>

@@ -48,7 +48,6 @@ public partial class EntityView : Component
         return false;
     }
 
-    /// <summary>Returns whether a ray hits the box around the model.</summary>
     public bool IsBoxHit(Ray ray) => _collider.Hit(ray, out _);
 
     /// <summary>Changes the shader values that all parts of the view share.</summary>

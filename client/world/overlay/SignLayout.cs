@@ -119,7 +119,6 @@ sealed class SignLayout : UIComponent, ILateUpdate
         }
     }
 
-    /// <summary>Returns whether the HUD covers a sign.</summary>
     bool IsCovered(Sign sign)
     {
         var area = sign.Area;

@@ -33,7 +33,6 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     /// <summary>Fades from the sounds of one part of the game to those of another, such as a minigame.</summary>
     public void SetActiveMixer(MixerType type) => ChangeMixer(SoundConfig.C.mixer.GetMixer(type)).Forget();
 
-    /// <summary>Silences the music for some seconds.</summary>
     public void MuteMusic(float duration) => Mute(duration).Forget();
 
     /// <summary>Applies the player's settings for sound and music.</summary>

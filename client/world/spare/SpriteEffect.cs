@@ -15,7 +15,6 @@ public sealed class SpriteEffect : Component
 
     public Color mainColor { get; set; } = Color.White;
 
-    /// <summary>The width of the outline, in pixels.</summary>
     public float outline { get; set; } = 1;
 
     public bool useBlink { get; set; }

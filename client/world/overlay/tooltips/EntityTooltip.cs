@@ -30,7 +30,6 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
             Close();
     }
 
-    /// <summary>Moves the tooltip in front of all other UI in the world.</summary>
     protected void BringToFront() => Object.Parent?.SiblingIndex = -1;
 
     protected void SetSelected() => App.Pointers.Selected = Object;

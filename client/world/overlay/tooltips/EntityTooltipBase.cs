@@ -23,7 +23,6 @@ public abstract class EntityTooltipBase : UIComponent
 
     public event Action<EntityTooltipBase>? OnDestroyed;
 
-    /// <summary>Whether the tooltip is hidden during scenarios.</summary>
     public virtual bool HideOnScenario => true;
 
     /// <summary>The tooltip's position among those of its entity: 0 is in front, 1 behind it and so on. Tooltips with a negative value aren't sorted.</summary>
