@@ -25,6 +25,7 @@ sealed class DeliveryDriveway(Vector3 home) : ITrafficObstacle
     /// <summary>Returns whether a vehicle must wait because the scooter is entering or leaving the street directly in front of it.</summary>
     public bool Stops(TrafficBehaviour vehicle, VespaBehaviour scooter)
     {
+        // Further away from home than the point on the street, the scooter has left the driveway.
         bool isOnStreet = Vector3.Distance(scooter.Object.WorldPosition, home) > Vector3.Distance(Street, home);
         if (isOnStreet)
             return false;

@@ -36,12 +36,12 @@ public sealed partial class VespaBehaviour
     {
         // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
-        await Hide(path.Delay - last);
+        await WaitHidden(path.Delay - last);
         bool canGoOn = await CanGoOn();
         if (canGoOn && path.EndPath.Length > 1)
         {
             GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
-            await Hide(last);
+            await WaitHidden(last);
         }
         return await CanGoOn();
     }
@@ -76,7 +76,7 @@ public sealed partial class VespaBehaviour
         }
     }
 
-    async Task Hide(float seconds)
+    async Task WaitHidden(float seconds)
     {
         _shortPathDelayAwaitable = seconds.GetAwaiter();
         await _shortPathDelayAwaitable;

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Streets;
 
-// Takes an order to a customer, and returns to the order board. A trip can be ended early at any moment.
+// Takes an order to a customer, and returns to the order board. A trip can be ended early at any moment. The main part contains the rider.
 public sealed partial class VespaBehaviour
 {
     /// <summary>The time for handing over the goods, in seconds.</summary>

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Streets;
 
-// Finds room for vehicles that appear, or makes room for those that mustn't wait.
+// Finds room for vehicles that appear, or makes room for those that mustn't wait. All vehicles belong to _movables, which is in the main part.
 public sealed partial class GameSceneTraffic
 {
     /// <summary>The buffer of <see cref="FindOthers"/>. It is shared, because the search runs in every frame. Further colliders are ignored.</summary>

@@ -1,7 +1,7 @@
 
 namespace Corvane.Streets;
 
-// Decides in each frame whether the vehicle drives on or waits for an obstacle, and when it has waited too long.
+// Decides in each frame whether the vehicle drives on or waits for an obstacle, and when it has waited too long. The other part moves the vehicle.
 public partial class TrafficBehaviour
 {
     /// <summary>The waiting time after which the vehicle disappears, in seconds.</summary>

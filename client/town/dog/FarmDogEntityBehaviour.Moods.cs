@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Chooses the dog's animations by its mood:
+// Chooses the dog's animations by its mood. The main part contains its tooltips.
 // - Without a house, the dog is sad, and sometimes shows a tooltip with its dream.
 // - While a reward is ready, the dog is always happy.
 // - Otherwise, the dog is happy for some seconds between two long animations.

@@ -10,12 +10,10 @@ namespace Corvane.Town;
 
 // Introduces the dog in steps, from the quest that announces it to its own house.
 // The next step is stored on the device. The profile contains the rest: whether the dog has arrived, whether it has a house, and the countdown for both.
-public sealed partial class GameSceneFarmDog
+public sealed partial class GameSceneFarmDog : ILockable
 {
     /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
     const float CloseSize = .5f;
-
-    readonly NestedLock _lock = new();
 
     /// <summary>Whether the player could unlock the dog or build its house when the scene loaded. The camera then moves to the doghouse.</summary>
     bool _needFocusOnSlot;
@@ -42,8 +40,8 @@ public sealed partial class GameSceneFarmDog
         DoghouseStart = 4,
     }
 
-    /// <summary>Whether a step is being shown.</summary>
-    public bool Locked => _lock.Locked;
+    /// <summary>Whether a step is being shown. There is never more than one lock, because no other step starts in the meantime.</summary>
+    public bool Locked { get; private set; }
 
     /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
@@ -65,6 +63,14 @@ public sealed partial class GameSceneFarmDog
 
     /// <summary>The next step, or <see cref="DogState.None"/>. During a restart, the stored data is gone, so there is none.</summary>
     static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
+
+    public LockInstance Lock()
+    {
+        Locked = true;
+        return new(this);
+    }
+
+    void ILockable.Unlock(LockInstance token) => Locked = false;
 
     /// <summary>Starts the quest that announces the dog, if it is available.</summary>
     /// <returns>Whether the quest was started.</returns>
@@ -112,7 +118,7 @@ public sealed partial class GameSceneFarmDog
             await ScreenController.Screen<FarmDogTeaserScreen>().Show();
             return;
         }
-        using var busy = _lock.Lock();
+        using var busy = Lock();
         if (_needFocusOnSlot)
             await FocusOnDoghouse();
         // Each step makes the next one due, so usually all three follow each other.

@@ -1,6 +1,7 @@
 namespace Corvane.World;
 
 // The colours and the outline of the view: darker under clouds, for example, or red where the player can't put down an object.
+// They are values of _renderers, which is in the main part and contains everything that the view draws.
 public partial class EntityView
 {
     static readonly ShaderValueName Tint = "_Color", SecondaryTint = "_SecondaryColor", BlinkColor = "_BlinkColor", Saturation = "_Saturation";

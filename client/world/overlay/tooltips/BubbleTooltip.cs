@@ -35,7 +35,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     /// <summary>Whether the tooltip closes when the player presses something else. Always false while only the exclamation mark is shown.</summary>
     public override bool AutoHide => _autoHide && Expanded;
 
-    public override bool InfluenceOtherTips => _autoHide && Expanded;
+    public override bool InfluenceOtherTips => AutoHide;
 
     /// <summary>The part that the player has to read. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
     public UIComponent Message => _bigBubble;
