@@ -1,4 +1,3 @@
-
 namespace Corvane.Streets;
 
 /// <summary>Finds the positions in front of buildings at which their residents stand.</summary>

@@ -40,7 +40,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
             AddSurface(meshBuilder, desc, outline);
         if (isPaved)
             AddRoadEnds(meshBuilder, desc, legs);
-        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
+        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) || legs.Length < 2)
             return;
         if (Crosswalk)
             CrossroadDecorator(desc, meshBuilder, axis!.Value);

@@ -1,4 +1,3 @@
-
 namespace Corvane.Streets;
 
 // Decides in each frame whether the vehicle drives on or waits for an obstacle, and when it has waited too long. The other part moves the vehicle.

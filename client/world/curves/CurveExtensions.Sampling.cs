@@ -73,17 +73,8 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the point of a sampled curve at a parameter. Beyond the samples, returns the nearest end.</summary>
-    public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t)
-    {
-        (Vector3 v, float t)? before = null;
-        foreach (var sample in samples)
-        {
-            if (sample.t >= t)
-                return before is { } last ? Between(last, sample, t) : sample.v;
-            before = sample;
-        }
-        return before?.v ?? default;
-    }
+    public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t) =>
+        samples.ToArray() is { Length: > 0 } points ? points.FindValue(t).position : default;
 
     /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there. There must be a sample.</summary>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)

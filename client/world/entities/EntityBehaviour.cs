@@ -1,4 +1,3 @@
-
 namespace Corvane.World;
 
 /// <summary>An object of the world that can be tapped. Its visible model is a separate <see cref="EntityView"/>, which can be replaced.</summary>

@@ -10,7 +10,6 @@ public partial class EntityView : Component
     /// <summary>The animation that changes the scale: the bounce after a click, or the growth out of the ground. Only one can run at a time.</summary>
     Tween? _scaling;
 
-
     /// <param name="model">A new instance of the model, as built by <c>App.Assets</c>.</param>
     public EntityView(SceneObject model)
     {
