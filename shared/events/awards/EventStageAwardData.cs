@@ -10,7 +10,7 @@ public class EventStageAwardData : IDataValidate
     public EventPersonalAward[] personalAwards = [];
     public AssetReferenceSprite scoreSprite = new();
 
-    /// <summary>Whether the last stage repeats without end.</summary>
+    /// <summary>Whether the last stage repeats without end. Takes precedence over <see cref="repeatAllStages"/>.</summary>
     public bool repeatLastStage;
 
     /// <summary>Whether the first stage follows again after the last one.</summary>

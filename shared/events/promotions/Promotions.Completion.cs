@@ -17,6 +17,7 @@ public sealed partial class Promotions
         var data = ended.Data;
         completed[data] = PromoResult.Create(ended, mode);
         progress.Remove(data);
+        // Complete can end other promotions, which may in turn end this one. So this one must be removed before.
         ended.Complete(mode);
         DispatchServerEvent(new PromoProgress.CompleteEvent(ended));
     }

@@ -28,20 +28,6 @@ public abstract partial class TLEEventPromoProgress
 
     public override PromoCompleteMode Result => HasLeaderboard ? PromoCompleteMode.Completed : PromoCompleteMode.Canceled;
 
-    public static TLEPlayerInfo GetPlayerInfo(Profile profile)
-    {
-        var status = Status.From(profile);
-        return new() { nickname = status.nickname, level = Inventory.From(profile).level, avatarId = status.avatarId };
-    }
-
-    /// <summary>Creates the name and level that are shown for a player whose data is missing.</summary>
-    public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
-
-    /// <summary>Returns whether a request has changed the name, avatar or level that others see on the leaderboard.</summary>
-    /// <param name="events">The server events that the request has raised.</param>
-    public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
-        events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
-
     /// <summary>Adds points to the player's score, gives the awards of the stages that it reaches, and updates the leaderboard.</summary>
     public async Task AddScore(int amount, Promotions.CompleteMinigameResponse response)
     {
@@ -90,16 +76,6 @@ public abstract partial class TLEEventPromoProgress
         Reset = true;
     }
 
-    /// <summary>Updates the player's name, avatar and level on the leaderboard if they have changed. The save doesn't wait for the update.</summary>
-    public virtual Task OnAfterProfileSave(ServerProfile profile)
-    {
-        if (HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events))
-            _ = Refresh(profile.GetExtender<TLERuntimeExtender>(), Leaderboard!, GetPlayerInfo(profile));
-        return Task.CompletedTask;
-    }
-
-    public virtual Task OnFailedProfileSave() => Task.CompletedTask;
-
     /// <summary>Sets the id of the run for progress that was stored by an older version of the game.</summary>
     internal void MigrateGuid() => guid = FinishTime.Passed ? "" : Data.NearestSchedule.ToGuid(Data.itemId);
 
@@ -120,18 +96,6 @@ public abstract partial class TLEEventPromoProgress
     {
         var response = await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id);
         return !response.HasResponded || response.Value != null;
-    }
-
-    static async Task Refresh(TLERuntimeExtender service, string leaderboard, TLEPlayerInfo info)
-    {
-        try
-        {
-            await service.SetPlayerData(leaderboard, info);
-        }
-        catch (Exception exception)
-        {
-            Logger.Current.LogException(exception);
-        }
     }
 
     /// <summary>Adds the player to a leaderboard, whose end is then also the end of the event for the player.</summary>

@@ -13,6 +13,8 @@ public abstract partial class TLEEventPromoProgress
 
     public EventStageAwardData AwardData => Data.awardData;
 
+    // EventAwardsUtils, which all events with stages share, reads and changes the state through the following members.
+
     int IEventStageAwardsProgress.StageProgressScore
     {
         get => Score;
@@ -68,11 +70,11 @@ public abstract partial class TLEEventPromoProgress
     {
         CalculatedAwards ??= [];
         var stages = Data.awardData.personalAwards;
-        for (int i = 0; i < stages.Length; i++)
-            if (i == CalculatedAwards.Count)
-                CalculatedAwards.Add(GetAward(stages[i], 0));
-            else if (DroppedContent.IsIn([CalculatedAwards[i]]))
+        for (int i = 0; i < Math.Min(stages.Length, CalculatedAwards.Count); i++)
+            if (DroppedContent.IsIn([CalculatedAwards[i]]))
                 CalculatedAwards[i] = GetAward(stages[i], 0);
+        for (int i = CalculatedAwards.Count; i < stages.Length; i++)
+            CalculatedAwards.Add(GetAward(stages[i], 0));
     }
 
     /// <summary>Returns an award of the stage's <see cref="EventAwardBlock"/>, by its index there.</summary>

@@ -28,7 +28,10 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Starts the quests of a new day.</summary>
-    /// <remarks>Client and server must use the same random numbers in the same order.</remarks>
+    /// <remarks>
+    /// Client and server must use the same random numbers in the same order. Nearly every step draws some: removing a conflicting quest, choosing the
+    /// event's quest, the shuffle, and the targets.
+    /// </remarks>
     List<QuestProgress> CreateQuests(SeasonPassData season, Timestamp dayEnd)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -106,11 +109,11 @@ public sealed partial class SeasonPassDailyQuests
     void UpdateWeights(SeasonPassData season, List<QuestProgress> started)
     {
         var items = started.SelectMany(quest => quest.data.elements.OfType<CollectRecipeStep>().SelectMany(step => step.GetItems(quest.GetStep(step))));
-        UpdateWeights(questTypesWeights, season.dailyQuestsGeneratorData.questTypeWeightSettings, started.Select(quest => quest.data));
-        UpdateWeights(itemsWeights, season.dailyQuestsGeneratorData.questItemTypeWeightSettings, items);
+        ShiftWeights(questTypesWeights, season.dailyQuestsGeneratorData.questTypeWeightSettings, started.Select(quest => quest.data));
+        ShiftWeights(itemsWeights, season.dailyQuestsGeneratorData.questItemTypeWeightSettings, items);
     }
 
-    static void UpdateWeights<T>(ItemCollection<T, int> weights, SeasonPassDailyQuestsGeneratorData.WeightSettings settings, IEnumerable<T> today)
+    static void ShiftWeights<T>(ItemCollection<T, int> weights, SeasonPassDailyQuestsGeneratorData.WeightSettings settings, IEnumerable<T> today)
         where T : GameItem
     {
         var chosen = today.DistinctBy(item => item.itemId).ToDictionary(item => item.itemId);

@@ -32,6 +32,7 @@ public sealed partial class SeasonPassProgress
             return false;
         if (isGolden && pack.goldenAward.isPerk)
             return true;
+        // For an item that the player already owns, the actual award is diamonds, which can always be used.
         return IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden));
     }
 
@@ -55,11 +56,12 @@ public sealed partial class SeasonPassProgress
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
         bool hasGoldenPass = HasGoldenPass;
-        for (int stage = hasGoldenPass ? lastCompletedStage + 1 : 0; stage < Stages.Length; stage++)
+        for (int stage = 0; stage < Stages.Length; stage++)
         {
-            if (stage > lastCompletedStage)
+            bool isAhead = stage > lastCompletedStage;
+            if (isAhead)
                 yield return Describe(stage, isGolden: false);
-            if (!Stages[stage].goldenAward.isPerk)
+            if ((isAhead || !hasGoldenPass) && !Stages[stage].goldenAward.isPerk)
                 yield return Describe(stage, isGolden: true);
         }
     }

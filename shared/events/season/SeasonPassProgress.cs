@@ -3,6 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The player's progress in a season. The points for the next stage are stored in the wallet, see <see cref="CurrentStagePoints"/>.</summary>
+/// <remarks>
+/// The end of a season has three steps. <see cref="CanBeCompleted"/> is true as soon as the season's time is up, <see cref="completed"/> when its quests and
+/// perks have ended, and <see cref="awardsRecieved"/> when the player has the remaining awards. The season then only stays if the golden pass is still worth
+/// buying.
+/// </remarks>
 [SharedSerializable]
 public sealed partial class SeasonPassProgress
 {
@@ -18,11 +23,6 @@ public sealed partial class SeasonPassProgress
     }
 
     public SeasonPassData data { get; internal set; } = null!;
-
-    // The end of a season has three steps:
-    // 1. CanBeCompleted is true as soon as the season's time is up.
-    // 2. "completed" is true when the request CompleteProgress has ended the season's quests and perks.
-    // 3. "awardsRecieved" is true when the player has the remaining awards. The season then only stays if the golden pass is still worth buying.
 
     /// <summary>Whether the season's time is up and its quests were removed. The quest ids stored here are then outdated.</summary>
     public bool completed { get; internal set; }
@@ -69,40 +69,12 @@ public sealed partial class SeasonPassProgress
 
     public Duration PlayerTimeFromStart => Timestamp.Now - playerStartTime;
 
-    /// <summary>The points that the player has collected since the last completed stage.</summary>
-    public int CurrentStagePoints => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.pointsItem, 1));
-
-    public bool IsLastStage => lastCompletedStage >= Stages.Length - 1;
-
     public bool HasGoldenPass => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.goldenPassItem, 1)) > 0;
 
     /// <summary>Whether the golden pass is still worth buying after the season's end: the player has completed at least two stages.</summary>
     public bool HasLastChance => lastCompletedStage >= 1 && !awardsRecieved && !HasGoldenPass;
 
     SeasonPassAwardData.AwardPack[] Stages => data.awardsData.awards;
-
-    /// <summary>Returns the index of the last stage that the player would complete with this number of points.</summary>
-    public int GetStageAtPoints(int points)
-    {
-        int stage = lastCompletedStage;
-        while (stage + 1 < Stages.Length && points >= Stages[stage + 1].points)
-            points -= Stages[++stage].points;
-        return stage;
-    }
-
-    /// <summary>Returns the index of the last stage that the player would complete with the points of all quests whose tasks are done.</summary>
-    public int GetAvailableStage()
-    {
-        int questPoints = GetReadyToCompleteQuests(GetQuestIds())
-            .SelectMany(quest => quest.data.GetAwards(quest))
-            .Where(award => award.itemId == data.pointsItem.itemId)
-            .Sum(award => award.amount);
-        return GetStageAtPoints(CurrentStagePoints + questPoints);
-    }
-
-    /// <summary>Returns whether the season has given the player a perk of this type.</summary>
-    public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
-        && receivedGoldAwardIndexes.Any(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.PerkOrNone?.type == type);
 
     /// <summary>Starts the first quests of the season, and gives what the player's points and golden pass already allow.</summary>
     internal void Start(Duration timezone)
@@ -165,32 +137,6 @@ public sealed partial class SeasonPassProgress
         return true;
     }
 
-    /// <summary>Completes all stages for which the player has enough points, and spends these points.</summary>
-    /// <returns>Whether a stage was completed.</returns>
-    internal bool TryUpdateStage()
-    {
-        int before = lastCompletedStage;
-        while (Stages.At(lastCompletedStage + 1) is { } next && CurrentStagePoints >= next.points)
-        {
-            var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, data.itemId, lastCompletedStage);
-            Inventory.Instance.Spend(ItemStack.SpecialItem(data.pointsItem, next.points), info);
-            lastCompletedStage++;
-        }
-        return lastCompletedStage > before;
-    }
-
-    /// <summary>Activates the perks of all completed stages. Perks are the only awards that players don't have to collect.</summary>
-    /// <returns>Whether a perk was activated.</returns>
-    internal bool TryAwardPerks()
-    {
-        if (!HasGoldenPass)
-            return false;
-        bool any = false;
-        for (int stage = 0; stage <= lastCompletedStage; stage++)
-            any |= TryAwardPerk(stage);
-        return any;
-    }
-
     /// <inheritdoc cref="PromoProgress.Repair"/>
     internal void Repair()
     {
@@ -213,15 +159,5 @@ public sealed partial class SeasonPassProgress
             return;
         activeLongTermQuests.RemoveAll(id => running.GetProgress(id) is not { data: LongTermQuestData });
         dailyQuests.quests.RemoveAll(state => running.GetProgress(state.id) is not { data: SeasonPassDailyQuestData });
-    }
-
-    bool TryAwardPerk(int stage)
-    {
-        if (receivedGoldAwardIndexes.Contains(stage) || Stages[stage].goldenAward.PerkOrNone is not { } perk)
-            return false;
-        receivedGoldAwardIndexes.Add(stage);
-        Perks.Instance.AddPerk(perk, data.itemId);
-        AnalyticsEvent.SeasonPassGetPerk(perk.itemId, Perks.InstanceReadonly.GetState(perk)?.level ?? 0).ServerTrack();
-        return true;
     }
 }

@@ -81,7 +81,12 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     }
 
     /// <summary>Updates the event at the start of a session, because operators may have moved the run since the last one.</summary>
-    public virtual Task<bool> Event(Status.NewSessionEvent data) => FollowSchedule() ? Task.FromResult(true) : OnNewSession();
+    /// <returns>Whether the progress has changed.</returns>
+    public virtual Task<bool> Event(Status.NewSessionEvent data)
+    {
+        bool hasNewEnd = FollowSchedule();
+        return hasNewEnd ? Task.FromResult(true) : OnNewSession();
+    }
 
     /// <inheritdoc/>
     /// <remarks>
