@@ -9,36 +9,45 @@ public sealed partial class PlayerMap : IDeficitSource
     {
         // Other modules may have added prices to the same collections. They are structs, so they must be stored again afterwards.
         var animals = collections.GetValueOrDefault(DeficitSourceType.Animals);
-        var lockBuildings = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
+        var land = collections.GetValueOrDefault(DeficitSourceType.LockBuildings);
         var productions = collections.GetValueOrDefault(DeficitSourceType.Productions);
 
-        AddBuildings(ref animals, ref lockBuildings);
+        AddLockedLand(ref land);
+        AddMissingAnimals(ref animals);
         AddShop(ref animals, ref productions);
 
         collections[DeficitSourceType.Animals] = animals;
-        collections[DeficitSourceType.LockBuildings] = lockBuildings;
+        collections[DeficitSourceType.LockBuildings] = land;
         collections[DeficitSourceType.Productions] = productions;
     }
 
-    /// <summary>Adds the prices of locked expansions on which buildings already stand, and of animals for which the player's pens still have room.</summary>
-    void AddBuildings(ref ItemStackCollection animals, ref ItemStackCollection lockBuildings)
+    /// <summary>The farm's production buildings that the player's level allows. They can also stand on land that isn't unlocked yet.</summary>
+    IEnumerable<KeyValuePair<SceneId, PlayerEntity>> AllowedBuildings =>
+        objects.Where(pair => pair.Value.data is ProductionBuildingData building && building.Level <= Inventory.InstanceReadonly.level);
+
+    /// <summary>Adds the prices of locked expansions on which buildings already stand.</summary>
+    /// <remarks>An expansion counts once for each building on it, so the sum can be higher than what the player must pay.</remarks>
+    void AddLockedLand(ref ItemStackCollection land)
     {
         var expansions = Expansions.InstanceReadonly;
         var zones = Scene.ExpansionByCell;
-        foreach (var (key, entity) in objects)
+        foreach (var (_, entity) in AllowedBuildings)
         {
-            if (entity.data is not ProductionBuildingData building || building.Level > Inventory.InstanceReadonly.level)
-                continue;
             // The first expansion is open from the start.
             bool isOnLockedLand = zones.TryGetValue(new((int)entity.x, (int)entity.y), out var zone) && zone > 0
                 && expansions.GetState(zone) == Expansions.UnlockState.Locked;
-            // An expansion counts once for each building on it, so the sum can be higher than what the player must pay.
             if (isOnLockedLand)
-                lockBuildings.Add(expansions.GetRequirements(zone)?.cost);
+                land.Add(expansions.GetRequirements(zone)?.cost);
+        }
+    }
+
+    /// <summary>Adds the prices of animals for which the player's pens still have room.</summary>
+    void AddMissingAnimals(ref ItemStackCollection animals)
+    {
+        foreach (var (key, _) in AllowedBuildings)
             // The player has already bought the first animals, in the order of the price list.
             if (Recipes.InstanceReadonly.buildings[key] is RecipeHostAnimals house)
                 animals.Add(house.InstanceData.upgradeQueueCost.Skip(house.slotCount - house.BaseSlotCount));
-        }
     }
 
     /// <summary>Adds the prices of production buildings that the shop offers, and of the animals for new pens.</summary>

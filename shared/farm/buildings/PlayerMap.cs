@@ -20,8 +20,8 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
 
     static HomeSceneData Scene => GlobalConfigs.Instance!.homeScene!;
 
-
     /// <summary>Returns the building whose construction step ends first, or None if no construction is running.</summary>
+    /// <remarks>That is the cheapest one to finish now, because the price depends on the remaining time.</remarks>
     public static SceneId FindCheapestSpeedUp()
     {
         var first = SceneId.None;
@@ -82,7 +82,7 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         var entity = (PlayerEntity)SharedUtils.New(config.objectType);
         entity.id = config.itemId;
         (entity.x, entity.y) = (x, y);
-        entity.d = flip; // Whether the object is mirrored.
+        entity.d = flip;
         lastId++;
         var sceneId = lastId;
         objects.AddEntity(sceneId, entity);

@@ -6,8 +6,7 @@ namespace Corvane;
 /// <remarks>
 /// The products wait on the shelf to be collected. While it is full, production stops. Upgrades can enlarge the shelf; its current size is
 /// <see cref="GetUpgradedStorageCount"/>.
-/// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request, so no
-/// timer has to run while the player is away.
+/// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request.
 /// </remarks>
 public sealed partial class RecipeHostFactory : RecipeHost
 {
@@ -30,19 +29,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
     /// </remarks>
     internal int buySlots = -1;
 
-    // The current progress, as of the last call of Collapse. Except for Ready and Start, everything that depends on the time calls it first.
-    [NonSerialized] int collapseReady;
-    [NonSerialized] Timestamp collapseStart;
-
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
-
-    // The next two change only when Collapse is called. The factory's screen compares them before and after a call, to notice finished products.
-
-    /// <summary>The number of products on the shelf. Updated by <see cref="Collapse"/>.</summary>
-    public int Ready => collapseReady;
-
-    /// <summary>The time at which the running recipe started. Updated by <see cref="Collapse"/>.</summary>
-    public Timestamp Start => collapseStart;
 
     public override int BaseSlotCount => data.baseSlotCount;
 
@@ -67,15 +54,6 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     public override bool Finished => CountReady() > 0;
 
-    public override Timestamp FinishTime
-    {
-        get
-        {
-            Collapse();
-            return FinishOf(collapseReady, collapseStart);
-        }
-    }
-
     public bool IsFullStorage => CountReady() >= GetUpgradedStorageCount();
 
     public override IEnumerable<ItemStack> AllReadyItems => queue.Take(CountReady()).Where(IsTaken).SelectMany(Rewards);
@@ -85,33 +63,6 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
     public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
-
-    /// <summary>Brings <see cref="Ready"/> and <see cref="Start"/> up to date, without changing the profile.</summary>
-    public void Collapse()
-    {
-        int shelf = GetUpgradedStorageCount();
-        collapseReady = ready;
-        collapseStart = start;
-        while (collapseReady < shelf)
-        {
-            var finish = FinishOf(collapseReady, collapseStart);
-            if (finish.IsNull || !finish.Passed)
-                break;
-            collapseReady++;
-            // The next recipe started at the moment when this one was finished.
-            collapseStart = finish;
-        }
-    }
-
-    /// <summary>Adds slots that the configuration has given the factory since, and stores the current progress in the profile.</summary>
-    public void CollapseAndApply()
-    {
-        // Only requests may add slots. If reading the factory did, the profiles of client and server would differ.
-        ResizeQueue(slotCount, GetUpgradedStorageCount());
-        Collapse();
-        ready = collapseReady;
-        start = collapseStart;
-    }
 
     public void StartNow() => start = Timestamp.Now;
 
@@ -185,16 +136,6 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
 
-    public override bool IsFinishSlot(int slot)
-    {
-        Collapse();
-        if (slot != collapseReady)
-            return slot < collapseReady;
-        // If the shelf is full, a finished product stays in its queue slot.
-        var finish = FinishOf(slot, collapseStart);
-        return !finish.IsNull && finish.Passed;
-    }
-
     public override void UpgradeQueue()
     {
         int slots = slotCount;
@@ -232,25 +173,9 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
 
-    /// <summary>Returns the current number of products on the shelf.</summary>
-    int CountReady()
-    {
-        Collapse();
-        return collapseReady;
-    }
-
     IdRecipeData? Snap(int index) => queue.At(index) is { } entry ? new(entry.id, RecipeFromSlot(index)) : null;
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
-
-    /// <summary>Returns the time at which the recipe at an index of the queue is finished, or null for a free slot.</summary>
-    /// <remarks>Recipes that no longer exist are finished immediately. Otherwise they would block the factory forever.</remarks>
-    Timestamp FinishOf(int index, Timestamp started)
-    {
-        if (!IsTaken(queue.At(index)))
-            return Timestamp.Null;
-        return RecipeFromSlot(index) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, started) : started;
-    }
 
     void TrackShelfToBarn(RecipeData? recipe)
     {

@@ -1,0 +1,86 @@
+namespace Corvane.Modules;
+
+// Requests that place objects on the farm: new ones from the shop, or decorations from the player's storage.
+public sealed partial class PlayerMap
+{
+    /// <summary>The response to a request that places an object.</summary>
+    public sealed class EntitySpawnResponse : Response
+    {
+        /// <summary>The id of the new object.</summary>
+        public SceneId sceneId;
+
+        /// <summary>Not used: always null.</summary>
+        public PlayerEntityData? data;
+    }
+
+    /// <summary>Places a new object on the farm.</summary>
+    public abstract class SpawnRequest : Request<EntitySpawnResponse>
+    {
+        /// <summary>The record from which the object comes, such as an offer in the shop. For analytics.</summary>
+        public TransactionData transactionData;
+
+        public float x;
+        public float y;
+        public bool flip;
+
+        /// <summary>The tufts of grass under the object, which are removed.</summary>
+        public SceneId[] grass = [];
+
+        /// <summary>The record of the object to place.</summary>
+        protected abstract PlayerEntityData? EntityData { get; }
+
+        /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
+        protected abstract bool FromInventory { get; }
+
+        /// <summary>Pays for the object. Fails the request if the player can't have the object.</summary>
+        protected abstract void InternalProcess();
+
+        protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
+        {
+            CheckPosition(x, y);
+            InternalProcess();
+            AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
+            response.sceneId = module.Spawn(EntityData!, x, y, flip, FromInventory);
+            Grass.Instance.RemoveGrass(grass);
+        }
+    }
+
+    /// <summary>Buys an object in the shop and places it. If it is a building, its construction begins.</summary>
+    public sealed class SpawnFromShopRequest : SpawnRequest
+    {
+        public ShopEntityItemData? itemData;
+
+        protected override PlayerEntityData? EntityData => itemData?.EntityData;
+
+        protected override bool FromInventory => false;
+
+        protected override void InternalProcess()
+        {
+            if (itemData == null)
+                Fail("The request contains no item of the shop");
+            var requirement = itemData.GetRequirement();
+            if (!requirement.Satisfied())
+                Fail(requirement!.ToString());
+            Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
+            CoreEventBehaviour.StartBuild.TryDispatch(EntityData!);
+        }
+    }
+
+    /// <summary>Places a decoration from the player's storage.</summary>
+    public sealed class SpawnFromInventoryRequest : SpawnRequest
+    {
+        public PlayerEntityData? entityData;
+
+        protected override PlayerEntityData? EntityData => entityData;
+
+        protected override bool FromInventory => true;
+
+        protected override void InternalProcess()
+        {
+            if (entityData is not DecorData)
+                Fail("Only the decor can be moved from the inventory");
+            Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData, 1),
+                new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
+        }
+    }
+}
