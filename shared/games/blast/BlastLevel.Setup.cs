@@ -18,6 +18,12 @@ public abstract partial class BlastLevel
     /// <remarks>New levels also get their first tiles and goals here.</remarks>
     public void Validate()
     {
+        ChooseTiles();
+        new BlastGoalChoice(this).Renew();
+    }
+
+    void ChooseTiles()
+    {
         if (tiles.Count > data.tilesCount)
             tiles.RemoveRange(data.tilesCount, tiles.Count - data.tilesCount);
         // Each kind that the level keeps is taken out of the list, so that it isn't chosen again.
@@ -30,7 +36,6 @@ public abstract partial class BlastLevel
         }
         if (tiles.Count < data.tilesCount)
             tiles.AddRange(available.GetRandomElements(data.tilesCount - tiles.Count));
-        new BlastGoalChoice(this).Renew();
     }
 
     /// <summary>Creates the board. Tiles that the level's configuration doesn't allow are replaced by random ones.</summary>
@@ -65,15 +70,10 @@ public abstract partial class BlastLevel
     {
         // One number decides about all bonus tiles. It starts at 0, so each of them is one percent more likely than configured.
         int draw = RNG.Instance.To(100);
-        var bonuses = new List<BlastTileData>();
-        var ordinary = new List<BlastTileData>();
-        foreach (var tile in data.GetTiles())
-            if (tile is BlastBonusTileData { probability: >= 1 } bonus && draw <= bonus.probability)
-                bonuses.Add(tile);
-            else if (tiles.Contains(tile.fileId))
-                ordinary.Add(tile);
-        var candidates = bonuses.Count > 0 ? bonuses : ordinary;
-        return new(candidates[RNG.Instance.To(candidates.Count)], FileId.None, 0);
+        BlastTileData[] candidates = [.. data.GetTiles().OfType<BlastBonusTileData>().Where(bonus => bonus.probability >= 1 && draw <= bonus.probability)];
+        if (candidates.Length == 0)
+            candidates = [.. data.GetTiles().Where(tile => tiles.Contains(tile.fileId))];
+        return new(candidates[RNG.Instance.To(candidates.Length)], FileId.None, 0);
     }
 
     /// <summary>Creates the board for a tutorial.</summary>

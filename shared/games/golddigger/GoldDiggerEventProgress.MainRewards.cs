@@ -15,6 +15,8 @@ public sealed partial class GoldDiggerEventProgress
 
     public bool CanGetMainReward => !finishedField && HasAvailableMainRewards && Inventory.InstanceReadonly.Enough(MainRewardCost);
 
+    /// <summary>Returns whether the player can still buy a reward.</summary>
+    /// <param name="rewardIndex">The index of the reward among the <see cref="MainRewards"/>.</param>
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
     /// <param name="index">The index of the reward among the <see cref="MainRewards"/>.</param>

@@ -32,9 +32,8 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>Gives the player the next reward of the pools and, if the player can pay for it, also the field's main reward.</summary>
     CellReward GetReward(TransactionInfo info)
     {
-        // If there are more cells than rewards, because cells were added during the event, the pools start again.
-        if (rewardsPool.Count == 0 && !CreateNextPool() && !RestartPools())
-            RequestBase.Fail("Cannot create next rewards pool");
+        if (rewardsPool.Count == 0)
+            RefillPool();
         int drawn = rewardsPool[0];
         rewardsPool.RemoveAt(0);
         openedCellsThisField++;
@@ -48,6 +47,14 @@ public sealed partial class GoldDiggerEventProgress
             : new(found, drawn, isMainReward: false);
     }
 
+    /// <summary>Goes on to the next pool. If there are more cells than rewards, because cells were added during the event, the pools start again.</summary>
+    void RefillPool()
+    {
+        bool hasRewards = CreateNextPool() || RestartPools();
+        if (!hasRewards)
+            RequestBase.Fail("Cannot create next rewards pool");
+    }
+
     /// <summary>Buys the next main reward if the event does this automatically, and the player has enough keys.</summary>
     /// <param name="reward">The reward that the player has received. Empty if the configuration has an empty main reward.</param>
     bool TryBuyNextMainReward(out ItemStack reward)
@@ -56,7 +63,7 @@ public sealed partial class GoldDiggerEventProgress
         if (!Data.mainReward.AutoCollect)
             return false;
         int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1);
-        return TryGetMainReward(next, out reward);
+        return TryGetMainReward(next, out reward); // Refuses -1.
     }
 
     /// <summary>Goes on to the next pool that contains rewards.</summary>

@@ -34,19 +34,12 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     internal bool IsValid => access is not null && SceneData.Equals(access.scene) && access.CanAccessScene();
 
     /// <summary>Whether the configuration has changed the obstacles of a zone, so that its number of cleared obstacles must be reset.</summary>
-    internal bool HasNewObstacles
-    {
-        get
-        {
-            // Without stored hashes, nothing shows whether the obstacles have changed.
-            if (zoneObstacleHashes.Length == 0)
-                return false;
-            for (int zone = 0; zone < SceneData.zoneObstacleHashes.Length; zone++)
-                if (HasChanged(zone))
-                    return true;
-            return false;
-        }
-    }
+    /// <remarks>Without stored hashes, nothing shows whether the obstacles have changed.</remarks>
+    internal bool HasNewObstacles => zoneObstacleHashes.Length > 0 && ChangedZones.Any();
+
+    /// <summary>The zones whose obstacles the configuration has changed.</summary>
+    IEnumerable<int> ChangedZones => Enumerable.Range(0, SceneData.zoneObstacleHashes.Length)
+        .Where(zone => zone >= zoneObstacleHashes.Length || zoneObstacleHashes[zone] != SceneData.zoneObstacleHashes[zone]);
 
     void ICollectionKey<ExpeditionSceneData>.SetKey(ExpeditionSceneData key) => SceneData = key;
 
@@ -91,14 +84,12 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     /// <summary>Resets the number of cleared obstacles in each zone whose obstacles have changed, so that the player can clear the new ones.</summary>
     internal void ResetChangedZones()
     {
-        int zones = SceneData.zoneObstacleHashes.Length;
         foreach (var (obstacle, stored) in clearedObstacleCount.ToArray())
         {
             int[] counts = stored;
-            Array.Resize(ref counts, zones);
-            for (int zone = 0; zone < zones; zone++)
-                if (HasChanged(zone))
-                    counts[zone] = 0;
+            Array.Resize(ref counts, SceneData.zoneObstacleHashes.Length);
+            foreach (int zone in ChangedZones)
+                counts[zone] = 0;
             clearedObstacleCount[obstacle] = counts;
         }
         zoneObstacleHashes = [.. SceneData.zoneObstacleHashes];
@@ -115,14 +106,12 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         foreach (var part in partialCleared.Values)
             part.Repair();
         // If the size of the map has changed, its zones have other indices. The player may then be in a zone that doesn't count as open.
+        // Profiles without any open zones say nothing about that.
         bool isOnMap = SceneData.gridRect.Contains(avatarPosition);
         if (!isOnMap || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
             avatarPosition = SceneData.avatarSpawn;
         openZones.Add(SceneData.GetZoneIndex(avatarPosition));
     }
-
-    /// <summary>Whether the configuration has changed the obstacles of a zone.</summary>
-    bool HasChanged(int zone) => zone >= zoneObstacleHashes.Length || zoneObstacleHashes[zone] != SceneData.zoneObstacleHashes[zone];
 
     /// <summary>Whether a zone still contains an obstacle of this kind that the player hasn't cleared.</summary>
     bool IsLeft(ExpeditionObstacleData obstacle, int zone)
