@@ -27,32 +27,31 @@ public sealed class DailyQuestProgress : QuestProgress
 
     static int Today => Timestamp.Now.Day(Timezone);
 
-    /// <summary>Whether the quest was finished on an earlier day and the player hasn't collected its reward yet.</summary>
-    bool IsWaiting
+    Phase CurrentPhase
     {
         get
         {
             if (day == Today)
-                return false;
+                return Phase.Today;
             foreach (var step in data.elements)
                 if (!base.GetStep(step).CanComplete)
-                    return false;
-            return true;
+                    return Phase.Expired;
+            return Phase.Waiting;
         }
     }
 
-    public override QuestStepProgress GetStep(QuestStep step) => day == Today || IsWaiting ? base.GetStep(step) : NoProgress(step);
+    public override QuestStepProgress GetStep(QuestStep step) => CurrentPhase == Phase.Expired ? NoProgress(step) : base.GetStep(step);
 
-    public override QuestStepProgress GetCountingStep(QuestStep step)
+    public override QuestStepProgress GetCountingStep(QuestStep step) => CurrentPhase switch
     {
-        if (!IsWaiting)
-            return GetStep(step);
-        return next?.GetCountingStep(step) ?? NoProgress(step);
-    }
+        Phase.Today => base.GetStep(step),
+        Phase.Waiting => next?.GetCountingStep(step) ?? NoProgress(step),
+        _ => NoProgress(step),
+    };
 
     public override void Store(QuestStepProgress progress) => Store(progress, MaxWaiting);
 
-    /// <summary>Returns an empty progress. An unfinished quest ends with its day, so its progress doesn't count on the next one.</summary>
+    /// <summary>Returns an empty progress.</summary>
     static QuestStepProgress NoProgress(QuestStep step) => Find(null, step);
 
     /// <summary>Stores the progress of a task in this quest or, if this quest was finished on an earlier day, in the <see cref="next"/> one.</summary>
@@ -61,7 +60,8 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <param name="room">The maximum number of quests that may be nested in this one.</param>
     void Store(QuestStepProgress progress, int room)
     {
-        if (IsWaiting && (room > 0 || next != null))
+        bool canNest = room > 0 || next != null;
+        if (canNest && CurrentPhase == Phase.Waiting)
         {
             next ??= new() { dataId = dataId, started = Timestamp.Now };
             next.Store(progress, room - 1);
@@ -71,5 +71,17 @@ public sealed class DailyQuestProgress : QuestProgress
             steps.Clear();
         day = Today;
         base.Store(progress);
+    }
+
+    enum Phase
+    {
+        /// <summary>The progress was made today.</summary>
+        Today,
+
+        /// <summary>The quest was finished on an earlier day, and the player hasn't collected its reward yet.</summary>
+        Waiting,
+
+        /// <summary>The quest wasn't finished on its day, so its progress doesn't count any more.</summary>
+        Expired,
     }
 }

@@ -1,6 +1,10 @@
 namespace Corvane.Modules;
 
 /// <summary>The progress of the player's running quests, and the times at which quests were completed.</summary>
+/// <remarks>
+/// Ordinary quests run only once. Persistent quests can start again after they were completed. Generic quests are templates: they can run several times at
+/// once, and their completion isn't stored.
+/// </remarks>
 public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModuleValidate
 {
     /// <summary>The time at which each quest was last completed.</summary>
@@ -132,21 +136,22 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (!CountedEvent<T>.Exists)
             return;
         foreach (var (_, quest) in progress)
-        {
             foreach (var step in quest.data.elements)
-            {
-                if (step is not IQuestStepCaptureEvent<T> counting)
-                    continue;
-                var counted = quest.GetCountingStep(step);
-                if (counted.IsDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
-                    continue;
-                bool hasCounted = counting.Capture(data, counted);
-                if (!hasCounted)
-                    continue;
-                quest.Store(counted);
-                changed = true;
-            }
-        }
+                if (step is IQuestStepCaptureEvent<T> counting)
+                    changed |= TryCount(quest, step, counting, data);
+    }
+
+    /// <summary>Lets a task count an event. Returns whether this has changed the task's progress.</summary>
+    static bool TryCount<T>(QuestProgress quest, QuestStep step, IQuestStepCaptureEvent<T> counting, T data) where T : IServerEvent
+    {
+        var counted = quest.GetCountingStep(step);
+        // Quests of the season stop when they are done, and its daily quests also at the end of their day.
+        if (counted.IsDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
+            return false;
+        bool hasCounted = counting.Capture(data, counted);
+        if (hasCounted)
+            quest.Store(counted);
+        return hasCounted;
     }
 
     /// <summary>The running quests by their ids.</summary>

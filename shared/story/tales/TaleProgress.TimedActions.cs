@@ -3,6 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The deadlines of timed actions, and the last-chance action, which gives the player reward items that are missing for the last chest.
+// When the deadline of a timed action has passed, the action gets extra time, once. It expires at the end of the extra time or, if the player has seen it
+// in the meantime (IgnoreExtraTime), as soon as the tale's screen closes.
 public sealed partial class TaleProgress
 {
     /// <summary>The timed actions that are available now.</summary>
@@ -66,21 +68,19 @@ public sealed partial class TaleProgress
     /// <summary>Offers the last-chance action near the end of the tale, again and again until the player is sure to get the last chest.</summary>
     internal void UpdateLastChance()
     {
-        var current = LastChanceActionProgress;
-        if (current == null)
-        {
-            if (CanStartLastChance)
-                StartLastChance();
-        }
-        else if (IsLastRewardSure)
-        {
-            if (!current.Completed)
-                current.Finish(TaleActionProgress.Flags.CompletedAndRewarded);
-        }
-        else if (current is { Completed: true, Expired: false })
-        {
+        if (CanStartLastChance)
+            StartLastChance();
+        else if (LastChanceActionProgress is { } current)
+            ContinueLastChance(current);
+    }
+
+    void ContinueLastChance(TaleActionProgress current)
+    {
+        bool isNeeded = !IsLastRewardSure;
+        if (isNeeded && current is { Completed: true, Expired: false })
             RepeatLastChance(current.actionData);
-        }
+        if (!isNeeded && !current.Completed)
+            current.Finish(TaleActionProgress.Flags.CompletedAndRewarded);
     }
 
     void StartLastChance()

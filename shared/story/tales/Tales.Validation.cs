@@ -25,25 +25,31 @@ public sealed partial class Tales
             tale.actions.Remove(action);
         // Ends because each round adds at least the action that FindNew has returned.
         while (FindNew(tale) is { } added)
-        {
             if (migration && added is TimepressTaleActionData)
-            {
                 tale.AddAction(added, completed: true);
-                continue;
-            }
-            // A new version of the game may have inserted this action before those that the player has already reached. In that case, the player
-            // mustn't go back: the action counts as completed, and so do further new ones behind it.
-            // The path contains first the action itself, then those that depend on it.
-            var path = tale.id.TraverseNodes(added).ToArray();
-            var notStarted = path.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
-            bool hasStartedLaterAction = notStarted.Length < path.Length;
-            if (hasStartedLaterAction)
-                foreach (var action in notStarted)
-                    tale.AddAction(action, completed: true);
             else
-                tale.AddAction(added, completed: false);
-        }
+                AddMissing(tale, added);
         tale.SetExtraTime();
+    }
+
+    /// <summary>Adds an action that should be available: as completed if the player has already reached later ones, otherwise as available.</summary>
+    /// <remarks>
+    /// A new version of the game may have inserted actions before those that the player has reached. The player mustn't go back then, so all of these new
+    /// actions count as completed.
+    /// </remarks>
+    void AddMissing(TaleProgress tale, TaleActionData added)
+    {
+        // The path contains first the action itself, then those that depend on it.
+        var path = tale.id.TraverseNodes(added).ToArray();
+        var notStarted = path.TakeWhile(action => GetState(action) == TaleState.NotStarted).ToArray();
+        bool hasStartedLaterAction = notStarted.Length < path.Length;
+        if (!hasStartedLaterAction)
+        {
+            tale.AddAction(added, completed: false);
+            return;
+        }
+        foreach (var action in notStarted)
+            tale.AddAction(action, completed: true);
     }
 
     /// <summary>Converts the list of completed actions, which profiles contained in version 0, into the progress of each action.</summary>

@@ -60,10 +60,15 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         if (reconnecting)
             return;
         if (HasSkippedFirstSteps)
-            foreach (var id in FirstSteps)
-                SetState(id, TutorialState.Completed);
+            CompleteFirstSteps();
         foreach (var id in tutorials.Where(entry => entry.Value == (int)TutorialState.InProgress).Select(entry => entry.Key).ToArray())
             SetState(id, TutorialData.Instance.resetOnValidate.Contains(id) ? TutorialState.Seen : TutorialState.Aborted);
+    }
+
+    void CompleteFirstSteps()
+    {
+        foreach (var id in FirstSteps)
+            SetState(id, TutorialState.Completed);
     }
 
     /// <summary>Resets a tutorial, so that it can run again.</summary>
@@ -81,19 +86,23 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     {
         if (!CanStart(id))
             RequestBase.Fail($"Tutorial {id} already started");
-        if (TutorialData.Instance.GetRequired(id, out bool alwaysAdd) is { } items)
-        {
-            var info = new TransactionInfo(TransactionSource.TutorialAddResource, (int)id);
-            if (alwaysAdd)
-                Inventory.Instance.Award(items, checkStorage: false, info);
-            else
-                Inventory.Instance.GuaranteedEnough(items, info);
-        }
-        // The tutorial may include free speed-ups, of constructions for example.
+        GiveRequiredItems(id);
+        // The tutorial may include free speed-ups, of constructions for example. Tutorial.Speedups.cs contains their rules.
         if (Array.Find(TutorialData.Instance.customSpeedups, speedup => speedup.id == id) is { count: > 0 } gift)
             speedups[id] = gift.count;
         SetState(id, TutorialState.InProgress);
         DispatchServerEvent(new TutorialStartEvent(id));
+    }
+
+    static void GiveRequiredItems(TutorialId id)
+    {
+        if (TutorialData.Instance.GetRequired(id, out bool alwaysAdd) is not { } items)
+            return;
+        var info = new TransactionInfo(TransactionSource.TutorialAddResource, (int)id);
+        if (alwaysAdd)
+            Inventory.Instance.Award(items, checkStorage: false, info);
+        else
+            Inventory.Instance.GuaranteedEnough(items, info);
     }
 
     internal void CompleteTutorial(TutorialId id)
