@@ -42,7 +42,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
                 return 0;
             if (BuildInProgress)
                 return stepTime.Passed ? 1 : 2;
-            // Within a district, buildings for lower player levels come first. These levels are below 100.
+            // Within a district, buildings for lower player levels come first. These levels are below 100. The factor 10 keeps the keys above 2.
             return SceneData!.DistrictId * 1000 + SceneData.requiredLevel * 10;
         }
     }

@@ -14,13 +14,11 @@ public sealed partial class FarmDog
                 Fail("Farm dog is already unlocked");
             if (!module.TimerPassed)
                 Fail("Cannot unlock Farm Dog. Unlock timer is null or not passed.");
-            module.state = FarmDogState.DogUnlocked;
             module.endTime = Timestamp.Null;
             // Profiles from older versions may have a doghouse before the dog has arrived.
             bool hasDoghouse = DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true };
-            if (hasDoghouse)
-                module.state = FarmDogState.DoghouseBuilt;
-            else if (module.CanStartDoghouseBuild)
+            module.state = hasDoghouse ? FarmDogState.DoghouseBuilt : FarmDogState.DogUnlocked;
+            if (!hasDoghouse && module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();
         }
@@ -89,6 +87,7 @@ public sealed partial class FarmDog
     }
 
     /// <summary>Allows the next daily reward if a new day has begun. Does nothing if the day is earlier, for example in another time zone.</summary>
+    /// <remarks>After a day without a reward, the chance of a premium reward starts from the beginning.</remarks>
     void StartDay(int today)
     {
         int last = GameTime.CorrectPastDay(day);
@@ -110,18 +109,21 @@ public sealed partial class FarmDog
         if (BuiltPremiumDoghouse)
             rewardDay = IntMath.Remainder(rewardDay, config.premiumDailyReward.MaxDay) + 1;
 
-        bool isPremium = false;
-        if (BuiltPremiumDoghouse || needClaimPremiumDoghouseReward)
-        {
-            // Uses a random number even if the result is certain. Client and server must do the same.
-            bool isLucky = RNG.Instance.Range(0, 100) < config.premiumDailyReward.GetChanceByDay(rewardDay);
-            isPremium = isLucky || needClaimPremiumDoghouseReward;
-        }
-
+        bool isPremium = DrawPremium(rewardDay);
         needClaimPremiumDoghouseReward = false;
         dailyClaimed = true;
         currentRewardDay = isPremium ? 0 : rewardDay;
         var reward = isPremium ? config.premiumDailyReward : config.dailyReward;
         return ItemStack.Currency(reward.currency, RNG.Instance.Range(reward.count));
+    }
+
+    /// <summary>Decides at random whether today's reward is a premium one.</summary>
+    bool DrawPremium(int rewardDay)
+    {
+        if (!BuiltPremiumDoghouse && !needClaimPremiumDoghouseReward)
+            return false;
+        // Uses a random number even if the result is certain. Client and server must do the same.
+        bool isLucky = RNG.Instance.Range(0, 100) < FarmDogData.Instance.premiumDailyReward.GetChanceByDay(rewardDay);
+        return isLucky || needClaimPremiumDoghouseReward;
     }
 }

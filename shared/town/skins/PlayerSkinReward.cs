@@ -29,12 +29,13 @@ public sealed class PlayerSkinReward
     public CitySlotSkinData NearRewardSkin => Nearest.Key;
 
     /// <summary>The time at which the last skin stops giving rewards.</summary>
-    public Timestamp AvailableTime => process.Values.MaxBy(reward => reward.availableAfterTime.value)!.availableAfterTime;
+    public Timestamp AvailableTime => process.Values.MaxBy(reward => reward.EndTime.value)!.EndTime;
 
     KeyValuePair<CitySlotSkinData, PlayerSkinRewardData> Nearest => process.MinBy(entry => entry.Value.nextCollectTime.value);
 
     public static bool CheckSkin([NotNullWhen(true)] CitySlotSkinData? skin) => skin is { hasReward: true };
 
+    /// <summary>Returns whether the skin still gives rewards, even if the next one isn't available yet.</summary>
     public bool CanCollect(CitySlotSkinData skin) => process.ContainsKey(skin);
 
     /// <summary>Starts the rewards of a skin. Does nothing if the skin already gives rewards on this lot, or has given all.</summary>
@@ -76,11 +77,11 @@ public sealed class PlayerSkinReward
     /// <remarks>An example: a skin that gives rewards for 7 days, one each day, gives up to 8, because the first one is available at once.</remarks>
     static bool HasMore(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config)
     {
-        bool hasTimeLeft = reward.nextCollectTime <= reward.availableAfterTime;
+        bool hasTimeLeft = reward.nextCollectTime <= reward.EndTime;
         if (!hasTimeLeft)
             return false;
         // If the device's clock was ahead when the skin was applied, its time ends too late. Then the skin gives only the usual number of rewards.
-        bool isEndPlausible = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
+        bool isEndPlausible = reward.EndTime <= Timestamp.Now + config.availableDuration;
         return isEndPlausible || reward.rewardIndex <= config.availableDuration / config.nextItemDuration;
     }
 
@@ -88,7 +89,7 @@ public sealed class PlayerSkinReward
     static PlayerSkinRewardAnalyticsDetails Details(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config) => new()
     {
         // The profile stores only the ends of both periods.
-        TimePassedSinceStart = Hours(Timestamp.Now - reward.availableAfterTime + config.availableDuration),
+        TimePassedSinceStart = Hours(Timestamp.Now - reward.EndTime + config.availableDuration),
         TimePassedSincePrevCollection = reward.rewardIndex == 0 ? 0 : Hours(Timestamp.Now - reward.nextCollectTime + config.nextItemDuration),
     };
 
@@ -97,7 +98,7 @@ public sealed class PlayerSkinReward
     [SharedSerializable]
     public sealed class PlayerSkinRewardData
     {
-        /// <summary>The time after which the skin produces no more rewards. The name suggests the opposite.</summary>
+        /// <summary>The time after which the skin produces no more rewards. The name suggests the opposite, so use <see cref="EndTime"/>.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
         /// <summary>The time at which the next reward is available. Null before the first reward, which is available at once.</summary>
@@ -105,6 +106,8 @@ public sealed class PlayerSkinReward
 
         /// <summary>The number of rewards that the player has collected.</summary>
         public int rewardIndex { get; internal set; }
+
+        internal Timestamp EndTime => availableAfterTime;
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]
