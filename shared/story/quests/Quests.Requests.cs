@@ -39,12 +39,18 @@ public sealed partial class Quests
             if (module.HasQuestForBuilding(slotId))
                 Fail($"Another quest already asks for building {(int)slotId}");
 
+            module.AddGenericQuest(CreateQuest(next));
+        }
+
+        /// <summary>Creates a quest from the template for all buildings. Its task and reward are those of the building's next level.</summary>
+        GenericScenarioQuestProgress CreateQuest(CityBuildingSlotLevelData next)
+        {
             var quest = new GenericScenarioQuestProgress { rewads = next.todoReward };
             quest.Init(QuestsData.Instance.genCityBuildingQuest!);
             var step = quest.GetProgressFor<HaveCityBuildingsStep>()!;
             step.SetCustom(new HaveCityBuildingsStepData { slotId = slotId, level = level + 1 });
             quest.Store(step);
-            module.AddGenericQuest(quest);
+            return quest;
         }
     }
 

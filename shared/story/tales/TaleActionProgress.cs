@@ -102,6 +102,16 @@ public sealed class TaleActionProgress
 
     public bool HasFlag(Flags wanted) => (flags & wanted) == wanted;
 
+    /// <summary>Marks the action as completed.</summary>
+    internal void Complete()
+    {
+        // The last-chance action is offered again after each completion. But if it was completed in its extra time, it also counts as expired,
+        // which prevents that.
+        if (IgnoreExtraTime && actionData is LastChanceTaleActionData)
+            flags |= Flags.Expired;
+        Finish(Flags.Completed);
+    }
+
     /// <summary>Marks the action as completed or expired, and clears its deadline.</summary>
     internal void Finish(Flags how)
     {

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Requests that advance the running tale.
+// Requests that advance the running tale. TaleProgress.TimedActions.cs explains deadlines and extra time.
 public sealed partial class Tales
 {
     public sealed class StartTale : Request<Inventory.RewardsResponse>
@@ -49,11 +49,7 @@ public sealed partial class Tales
             AnalyticsEvent.TaleQuestComplete(record.actionData).ServerTrack();
             if (record.IsTimepressing)
                 AnalyticsEvent.TaleTimedOrderComplete(record).ServerTrack();
-            // The last-chance action is offered again after each completion. But if it was completed in its extra time, it also counts as expired,
-            // which prevents that.
-            if (record is { IgnoreExtraTime: true, actionData: LastChanceTaleActionData })
-                record.flags |= TaleActionProgress.Flags.Expired;
-            record.Finish(TaleActionProgress.Flags.Completed);
+            record.Complete();
             Continue(module, record.actionData);
         }
 
@@ -113,6 +109,7 @@ public sealed partial class Tales
             response.rewardedActions = tale.ClaimActionRewards();
             tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
             tale.UpdateLastChance();
+            // Timed actions have no deadline until this tutorial has explained them.
             if (Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTimepress))
                 tale.SetActionsExpiration();
         }

@@ -100,5 +100,6 @@ public class ExpeditionTutorialData
     /// <summary>Whether the tutorial starts when <see cref="node"/> is completed. Otherwise, it starts when the node becomes active.</summary>
     public bool onComplete;
 
+    /// <summary>The objects on the map at which the tutorial points, in the order of its steps.</summary>
     public SceneIdRef[]? targets;
 }
