@@ -62,7 +62,6 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
         GetBuildings(district).Where(building => building.slotData.buildingType == type);
 
-    /// <summary>Returns a random building of this type in a district, or null.</summary>
     public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>
         GetRandomSlot<CityBuildingBehaviour>(building => building.District.Id == district && building.slotData.buildingType == type);
 

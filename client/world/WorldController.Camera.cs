@@ -3,7 +3,6 @@ namespace Corvane.World;
 // Moves and zooms the camera for screens and tutorials.
 public sealed partial class WorldController
 {
-    /// <summary>The zoom that <see cref="SaveCameraSize"/> has saved, or null.</summary>
     float? _lastCameraSize;
 
     /// <inheritdoc cref="WorldCameraController.MoveCameraTo"/>

@@ -7,6 +7,7 @@ public sealed class ShortPath
     public const float RushDuration = .5f;
 
     /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units. It ends at a point of the path.</summary>
+    /// <remarks>Together with <see cref="RushDuration"/>, it determines the speed there, whatever the usual speed is.</remarks>
     const float RushLength = 3;
 
     /// <summary>Leaves out the middle of a path if the whole path takes longer than a maximum duration, in seconds.</summary>

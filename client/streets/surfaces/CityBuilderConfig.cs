@@ -71,7 +71,6 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         App.Graphics.Globals.Set(SpritesProp, _rects);
     }
 
-    /// <summary>Returns the first surface for nodes of this type, or null.</summary>
     public AreaSurfaceDescription? GetFirstAreaDesc(Node.NodeType type) =>
         elements.OfType<AreaSurfaceDescription>().FirstOrDefault(element => element.type == type);
 

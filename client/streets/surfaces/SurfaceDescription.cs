@@ -83,7 +83,6 @@ public sealed class RoadConnectionDescription : AreaSurfaceDescription
 {
     [JsonInclude, JsonPropertyName("roadMarking")] string? RoadMarkingName { get; init; }
 
-    /// <summary>The marking along the centre of the road, or null.</summary>
     [JsonIgnore] public RoadMarkingDescription? roadMarking { get; set; }
 
     /// <summary>The kind of movement that the road allows besides walking.</summary>

@@ -15,7 +15,6 @@ public partial class TrafficBehaviour
     /// <summary>The vehicle for which <see cref="Push"/> has finished waiting and won't wait again, or null.</summary>
     TrafficBehaviour? _passed;
 
-    /// <summary>The obstacle for which the vehicle is waiting, or null.</summary>
     public ITrafficObstacle? waitingFor { get; private set; }
 
     /// <summary>The position in the traffic jam: 1 for the first vehicle that waits. 0 if the vehicle isn't in a jam.</summary>

@@ -20,7 +20,6 @@ sealed class VehicleRider(EntityBehaviour vehicle)
         Play("ride");
     }
 
-    /// <summary>Plays an animation of the rider, by the name of its state.</summary>
     public void Play(string state) => Seat?.PlayAnim(state);
 
     public void Remove() => Seat?.DestroyChildren();

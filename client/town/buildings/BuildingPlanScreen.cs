@@ -27,7 +27,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The character who introduces the building, and a speech bubble.</summary>
     readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
 
-    /// <summary>The blueprint behind <see cref="_future"/>.</summary>
     readonly Panel _plan = new() { With = [new BlueprintShape { Measured = .62f }.Drawn()] };
 
     /// <summary>The future building, and what it will give.</summary>

@@ -9,7 +9,6 @@ public partial class CityBuildingBehaviour
     /// <summary>The lot width for which the models of construction sites are made, in cells. On other lots, they are scaled.</summary>
     const float SiteWidth = 3;
 
-    /// <summary>The wall around the construction site, or null.</summary>
     EntityWall? _entityWall;
 
     /// <summary>The name of the last construction site's model, by which <see cref="CreateView"/> recognises it.</summary>

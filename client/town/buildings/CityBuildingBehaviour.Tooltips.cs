@@ -5,7 +5,8 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Tooltips above the building: what the player can build there, orders of residents, and quests.
+// Tooltips above the building: what the player can build there, orders of residents, and quests. There is only one at a time.
+// Special buildings also have signs, which are in another part. Most of them are hidden while there is a tooltip.
 public partial class CityBuildingBehaviour
 {
     /// <summary>The timer that shows the next order of a resident when its waiting time is over.</summary>

@@ -145,6 +145,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     async Task OnClickShow()
     {
+        // Searched again, because the town can change while the screen is open.
         if (FindTarget() == null)
         {
             Close();

@@ -11,7 +11,6 @@ public sealed partial class ProfileScreen
         /// <summary>Whether the player has opened the citizen card at least once.</summary>
         public bool isViewed;
 
-        /// <summary>Whether the player has hidden the avatar in the HUD.</summary>
         public bool isAvatarHidedFromHUD;
 
         /// <summary>Whether the player has opened the citizen card (<see cref="ProfileScreen"/>) in the city hall.</summary>

@@ -49,7 +49,6 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public NameInputField NameField => _card.NameField;
 
-    /// <summary>The switch that shows or hides the avatar in the HUD.</summary>
     public Switch ShowOnHUD => _card.ShowOnHUD;
 
     public BlockButton ConfirmButton { get; }

@@ -10,7 +10,6 @@ public class SkinGroupView : Component
     string _currentViewReference = "";
     bool _isOutlined;
 
-    /// <summary>The index of the skin group in the building's record.</summary>
     public int skinGroupIndex { get; init; } = -1;
 
     public virtual int GroupIndex => skinGroupIndex;
@@ -67,7 +66,6 @@ public class SkinGroupView : Component
         return false;
     }
 
-    /// <summary>Builds the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
 
     void SetView(SceneObject? view)

@@ -13,7 +13,6 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Whether a tooltip about skins was open when the press began. The press closes it before <see cref="OnTap"/> is called.</summary>
     bool _hadSkinTooltip;
 
-    /// <summary>The cached value of <see cref="Skins"/>.</summary>
     CitySlotSkinData[]? _skins;
 
     /// <summary>The parts of the building that have their own skins.</summary>
@@ -81,6 +80,7 @@ public abstract partial class CitySlotBehaviour
     protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
 
     /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the second one the <see cref="SkinScreen"/>.</summary>
+    /// <remarks>The press of the second click closes the tooltip before this method is called, so <see cref="OnTapStarted"/> remembers it.</remarks>
     protected virtual Task ShowSkins()
     {
         bool isFirstClick = !_hadSkinTooltip && SkinTooltip == null;

@@ -136,7 +136,6 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         ShowOutline();
     }
 
-    /// <summary>Plays an animation of the model, by the name of its state.</summary>
     public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
 
     /// <inheritdoc cref="EntityView.PlayTrigger"/>

@@ -35,7 +35,6 @@ public partial class EntityView : Component
     /// <summary>The part of the model that is hidden during construction, such as the garden, or null if there is none.</summary>
     SceneObject? disableOnConstruct => FindPart("disableOnConstruct");
 
-    /// <summary>Returns a part of the model by its name, or null if there is none.</summary>
     public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
 
     /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>

@@ -61,7 +61,6 @@ public abstract class GameScene : Component, IWorldTool
         EventManager.Instance.Dispatch(new WorldComponentsLoaded(this));
     }
 
-    /// <summary>Returns the component of this type, or null if the scene has none.</summary>
     public T? WorldComponent<T>() where T : WorldComponentT => (T?)_worldComponentsByType.GetValueOrDefault(typeof(T));
 
     /// <summary>Returns the handler for a press on the world: that of the tool, if there is one, or of the object under the pointer.</summary>

@@ -5,7 +5,6 @@ public sealed class SceneMusic : WorldComponent<SceneMusic>
 {
     static readonly SoundData[] Tunes = [Tune("tune-farm"), Tune("tune-town"), Tune("tune-evening")];
 
-    /// <summary>The music for scenarios.</summary>
     static readonly SoundData Theme = Tune("tune-lanterns");
 
     static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .3f, maxVolume = .5f, minPitch = .9f, maxPitch = 1.1f };

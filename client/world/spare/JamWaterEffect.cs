@@ -17,12 +17,10 @@ public sealed class JamWaterEffect : Component, IUpdate
         }
         """);
 
-    /// <summary>The material for the surface of the liquid.</summary>
     public static readonly Material JamMaterial = new(Jam) { Name = "Jam" };
 
     Color _currentJamColor;
 
-    /// <summary>The surface of the liquid.</summary>
     public required Renderer jamRender { get; init; }
 
     /// <summary>The speed of a colour change: 2 completes it in half a second.</summary>

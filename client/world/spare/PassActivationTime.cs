@@ -18,7 +18,6 @@ public sealed class PassActivationTime : Component
         }
         """);
 
-    /// <summary>The material that receives the time.</summary>
     public required Material mat { get; init; }
 
     /// <summary>Creates a material with a light that rises once over all its models at the same time. The caller must dispose it.</summary>

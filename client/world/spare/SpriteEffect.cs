@@ -8,7 +8,6 @@ public sealed class SpriteEffect : Component
     readonly RenderGroup _group = new();
     Tween? _blinking;
 
-    /// <summary>The colour of the outline.</summary>
     public Color color { get; set; } = Color.White;
 
     public Color blink { get; set; } = new(1, .92f, .016f);

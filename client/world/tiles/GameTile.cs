@@ -10,7 +10,6 @@ public abstract class GameTile : DataAsset
     /// <summary>All sprites that the tile can show. They are loaded together with it.</summary>
     protected virtual IEnumerable<TileSprite> Sprites => [];
 
-    /// <summary>Loads a tile with its sprites.</summary>
     public static async Task<GameTile> Load(string name)
     {
         var tile = await App.Assets.LoadAsync<GameTile>(name);

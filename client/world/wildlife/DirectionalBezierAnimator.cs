@@ -18,7 +18,6 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>The index of the next point of the path that the current object must reach.</summary>
     int _targetIndex = 1;
 
-    /// <summary>The index of the current object.</summary>
     int _activeObjInd;
 
     public Vector3[] points { get; init; } = [];

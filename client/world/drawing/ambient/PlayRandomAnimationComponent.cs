@@ -7,7 +7,6 @@ public sealed class PlayRandomAnimationComponent : Component
 
     public string defaultAnimation { get; init; } = "default";
 
-    /// <summary>The states from which the random animation is chosen.</summary>
     public string[] randomAnimations { get; init; } = [];
 
     /// <summary>The minimum and maximum time between two random animations, in seconds.</summary>
