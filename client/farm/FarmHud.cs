@@ -13,17 +13,14 @@ public static class FarmHud
 
         public RoadBuildingButton RoadBuildingButton => main.Part<RoadBuildingButton>();
 
-        /// <summary>The tool with which the player places and moves buildings and decorations.</summary>
         public EditEntityTool EditTool => main.Part<EditEntityTool>();
 
-        /// <summary>The tool with which the player builds and removes roads.</summary>
         public EditRoadEntityTool EditRoadTool => main.Part<EditRoadEntityTool>();
 
         /// <summary>The tooltip that tells the player where removed decorations are stored.</summary>
         public MessageTooltip decorWarningTooltip => main.Part<MessageTooltip>();
 
         /// <summary>Lets the player choose a new position for an entity. Until the player has decided, the main screen shows only the tool's buttons.</summary>
-        /// <returns>The player's decision, or null if the player cancelled.</returns>
         public Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
             main.During(MainScreen.StateType.Editing, main.EditTool.StartEditing(entity, data));
 

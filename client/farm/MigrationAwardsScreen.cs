@@ -37,7 +37,6 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 
     public BlockButton ClaimButton { get; }
 
-    /// <summary>Shows the screen. Completes when the player has collected the reward.</summary>
     public static Task ShowAwardScreen() => ScreenController.Screen<MigrationAwardsScreen>().ShowWithLock().WaitForClose();
 
     public Task Setup()

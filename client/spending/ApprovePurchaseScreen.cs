@@ -48,10 +48,8 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     }
 
     /// <summary>Describes the payment that the player should approve.</summary>
-    /// <param name="cashValue">The price in diamonds.</param>
     /// <param name="timeout">The time at which the screen closes, because paying is pointless then. <see cref="Timestamp.Null"/> if there is none.</param>
     /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
-    /// <param name="speedupType">The price table for the waiting time.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
     public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30)

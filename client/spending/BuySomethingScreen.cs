@@ -68,7 +68,6 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         return Task.CompletedTask;
     }
 
-    /// <summary>Updates the cost, and the requirements above it.</summary>
     void Refresh()
     {
         _costList.SetData(BuyButton.ShowCost(_data.cost));

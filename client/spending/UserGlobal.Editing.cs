@@ -16,7 +16,6 @@ public static partial class UserGlobal
     static bool s_isViewedMoveWarning;
 
     /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result.</summary>
-    /// <returns>The player's decision, or null if the player has cancelled.</returns>
     public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
         MainScreen.Instance!.EditEntity(entity, data);
 
@@ -51,7 +50,6 @@ public static partial class UserGlobal
     }
 
     /// <summary>Removes an object from the farm if the player confirms it.</summary>
-    /// <returns>Whether the object was removed.</returns>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)

@@ -30,10 +30,8 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public enum Mode
     {
-        /// <summary>Shows only the OK button.</summary>
         Ok = 0,
 
-        /// <summary>Shows an OK button and a cancel button.</summary>
         YesNo = 1,
     }
 
@@ -43,7 +41,6 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     /// <summary>The result if the player uses the close button. By default, this is Cancel for questions and Ok for messages.</summary>
     ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
-    /// <summary>Shows a message. Completes when the player has closed it.</summary>
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
     public static Task<ButtonIds> ShowOk(LString message, LString? okText = null, LString? title = null, bool outsideClick = true) =>

@@ -25,7 +25,6 @@ public partial class BuildingEntityBehaviour
     }
 
     /// <summary>Starts the quest whose sign is above the building.</summary>
-    /// <returns>False if there is no quest to start.</returns>
     bool TryStartQuest()
     {
         if (_activeQuestTooltip.Alive() is not { QuestBehaviour: { CanStart: true } quest })

@@ -14,7 +14,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
-    /// <summary>The piece of land on which the building stands.</summary>
+    /// <summary>The piece of land on which the building stands, determined by its centre. The building's own position is one of its corners.</summary>
     public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
 
     /// <summary>Whether the building is finished. Also true for what is never under construction: decorations, and buildings that aren't placed yet.</summary>
@@ -25,6 +25,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
+    /// <summary>Whether the construction has started and isn't finished. If it hasn't started yet, a click on the building starts it.</summary>
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
@@ -66,6 +67,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>Called when the building can be used: when it appears in the scene, or when its construction has ended.</summary>
     protected virtual void OnBuilt() { }
 
+    /// <summary>Called when the player clicks the finished building.</summary>
     protected virtual void OnTapBuilt() { }
 
     protected sealed override async Task OnTap()

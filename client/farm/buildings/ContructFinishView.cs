@@ -70,7 +70,6 @@ public sealed class ContructFinishView : Component
     /// <param name="position">The position from which all balloons start, in the world.</param>
     /// <param name="share">The position in the row of balloons, from 0 (left) to 1 (right).</param>
     /// <param name="row">Balloons in row 1 rise higher than those in row 0.</param>
-    /// <param name="progress">The progress of the animation, from 0 to 1.</param>
     static void SetProgress(SceneObject balloon, Vector3 position, float share, int row, float progress)
     {
         float spread = Ease.OutCubic.At(progress) * (3 * share - 1.5f), sway = .12f * MathF.Sin(progress * 9 + share * 5);

@@ -32,7 +32,6 @@ public static class EntityExtensions
     {
         /// <summary>Returns the farm cells that the entity covers.</summary>
         /// <param name="sizeX">The size of the entity along the x axis, in cells. If the entity is rotated, the caller swaps both sizes.</param>
-        /// <param name="sizeY">The size of the entity along the y axis, in cells.</param>
         public RectInt GetRectInt(float sizeX, float sizeY)
         {
             var corner = MathUtils.Round(entity.position);
@@ -59,7 +58,6 @@ public static class EntityExtensions
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Remove(entity, flags));
     }
 
-    /// <summary>Plays the sound with which an entity greets the player when its screen opens.</summary>
     public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
     {
         if (entity.Alive() is { } speaker)

@@ -23,13 +23,13 @@ public class EntityWall : Component
         _shadow.Dispose();
     });
 
-    /// <summary>The data from which the wall was last built.</summary>
     protected EntityWallInstanceData InstanceData { get; private set; } = new();
 
     public static EntityWall Create(EntityWallInstanceData data, SceneObject parent)
     {
         var wall = new EntityWall { Object = { Name = "EntityWall" } };
         parent.AddChild(wall);
+        // The points of the wall are relative to the building's position, but not to its rotation.
         wall.Object.WorldRotation = Quaternion.Identity;
         wall.Build(data);
         return wall;

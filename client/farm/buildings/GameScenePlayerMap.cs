@@ -18,7 +18,6 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
 
-    /// <summary>Whether any factory has an upgrade that the player can afford.</summary>
     public bool CanUpgradeFactory
     {
         get
@@ -63,7 +62,6 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     /// <param name="field">The position in farm cells.</param>
     public ExpansionBehaviour? GetExpansion(Vector2 field) => _expansions.Find(land => land.Contains(field));
 
-    /// <summary>Creates the entity for an object that has just been added to the profile.</summary>
     public async Task<PlayerEntityBehaviour> Create(SceneId id)
     {
         var entity = Object.AddChild(EntityExtensions.CreateEntity(PlayerMap.InstanceReadonly.objects[id]!.data!));

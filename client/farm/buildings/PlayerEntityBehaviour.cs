@@ -38,7 +38,6 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     /// <summary>The animation in which the entity sinks to the ground after the player has moved it, or null.</summary>
     internal Tween? Landing { get; set; }
 
-    /// <summary>The farm cells that the entity covers.</summary>
     public RectInt RectInt => this.GetRectInt(Size.X, Size.Y);
 
     /// <summary>Whether the entity occupies the cells that it covers. False while the player is placing or moving it.</summary>
@@ -109,7 +108,6 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         Object.GetBelow<MoveArrows>()?.SetCanPlace(fits);
     }
 
-    /// <summary>Shows rewards flying from the entity to their counters.</summary>
     public void ShowReward(IEnumerable<ItemStack>? rewards) =>
         DropSystem.Drop(rewards ?? [], Object);
 

@@ -33,7 +33,6 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
     /// <summary>Adds a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
-    /// <param name="height">The height of the wall, in world units.</param>
     /// <param name="uvshift">The fraction of the texture that each side of the wall covers. The top covers the rest.</param>
     public static void AddWall(MeshBuilder builder, IEnumerable<WallSection> sections, float height, float uvshift)
     {

@@ -17,7 +17,7 @@ public sealed partial class EditEntityTool
     /// <summary>The free position to which the tool is carrying the entity, or null. The player can confirm it before the entity arrives there.</summary>
     Vector2Int? _goal;
 
-    /// <summary>Whether the next entity moves if it appears on occupied cells, is hidden there or hides another. Reset after each use of the tool.</summary>
+    /// <summary>Whether the tool corrects the position at which the next entity appears (<see cref="NeedsFix"/>). Reset after each use of the tool.</summary>
     public bool PositionFixEnabled { get; set; }
 
     /// <summary>Moves the entity if it needs another position. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
@@ -61,6 +61,7 @@ public sealed partial class EditEntityTool
         var offset = FieldSpace.ToWorld(free.ToVector2() - entity.position);
         using (_carrying.Lock())
             await world.MoveCamera(offset, onUpdate: Carry);
+        // If the player has confirmed or cancelled in the meantime, the tool has already been reset.
         if (Entity != entity)
             return;
         _goal = null;

@@ -65,7 +65,6 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     protected Panel Tray => _tray.Content;
 
     /// <summary>Starts the tool. Completes when the player has decided.</summary>
-    /// <returns>The decision, or null if the player cancelled.</returns>
     public Task<TResult?> StartEditing(EntityBehaviour? entity, TData data)
     {
         StopEditing();
@@ -140,10 +139,8 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Returns whether a press at this point grabs the edited object, so that a drag moves the object instead of the camera.</summary>
     protected abstract bool TryHold(Vector2 point);
 
-    /// <summary>Called in each frame while the player drags the edited object.</summary>
     protected abstract void OnDrag(Vector2 point);
 
-    /// <summary>Called when the player has released the edited object.</summary>
     protected virtual void OnDrop() { }
 
     /// <summary>Called when the player has clicked the world without grabbing the edited object.</summary>
@@ -174,7 +171,6 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     }
 
     /// <summary>Returns how close a coordinate is to the window's edge: -1 at the left or bottom, 1 at the right or top, 0 if it isn't near an edge.</summary>
-    /// <param name="share">The coordinate, as a fraction of the window's size.</param>
     static float GetDepth(float share) => share <= Edge ? MathF.Max(share / Edge - 1, -1) : share >= 1 - Edge ? MathF.Min((share - 1) / Edge + 1, 1) : 0;
 
     void StopCamera()

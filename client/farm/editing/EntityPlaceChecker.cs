@@ -30,9 +30,7 @@ public static class EntityPlaceChecker
         TryFindPositionNear(entity, MathUtils.Round(entity.position), radius, out position);
 
     /// <summary>Finds the free position that is nearest to a target. Positions are the corners with the smallest coordinates, in farm cells.</summary>
-    /// <param name="radius">The maximum distance from the target, in cells.</param>
     /// <param name="position">The free position, or the entity's current one if there is none.</param>
-    /// <returns>False if there is no free position.</returns>
     public static bool TryFindPositionNear(PlayerEntityBehaviour entity, Vector2Int target, int radius, out Vector2Int position)
     {
         foreach (var step in GetSteps(radius))

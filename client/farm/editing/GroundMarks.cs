@@ -29,10 +29,8 @@ public static class GroundMarks
 
     /// <summary>Creates an arrow with a darker border.</summary>
     /// <param name="x">The x coordinate of the arrow's tail, in farm cells.</param>
-    /// <param name="y">The y coordinate of the arrow's tail.</param>
     /// <param name="direction">The direction in which the arrow points, with length 1.</param>
     /// <param name="color">The colour inside the border.</param>
-    /// <param name="size">The length of the arrow, in cells.</param>
     public static Component Arrow(float x, float y, Vector2 direction, Color color, float size = .9f)
     {
         var side = new Vector2(-direction.Y, direction.X);

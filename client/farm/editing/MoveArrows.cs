@@ -67,7 +67,6 @@ public sealed class MoveArrows : Component, IUpdate
     }
 
     /// <summary>Returns whether a position is on one of the arrows, or between an arrow and the entity's cells.</summary>
-    /// <param name="at">The position to test, in farm cells.</param>
     public static bool HasArrowAt(RectInt cells, Vector2 at)
     {
         const float Reach = ArrowGap + ArrowSway + ArrowLength, HalfWidth = ArrowLength / 2;

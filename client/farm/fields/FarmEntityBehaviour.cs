@@ -76,7 +76,6 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     }
 
     /// <summary>Shows a crop that has been sown, or an empty field.</summary>
-    /// <param name="recipe">The crop, or null for an empty field.</param>
     /// <param name="slot">Ignored, because a field has only one slot.</param>
     /// <param name="force">Whether to show the state immediately. Otherwise the sowing or the harvest is animated.</param>
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false)
@@ -194,7 +193,6 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     }
 
     /// <summary>Animates the crop growing out of the soil.</summary>
-    /// <param name="duration">The duration in seconds.</param>
     void PopUp(float duration)
     {
         if (_itemView.Alive() is not { } crop)
@@ -210,7 +208,6 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     }
 
     /// <summary>Sets the state of the animation in which an icon falls onto the field.</summary>
-    /// <param name="left">The remaining part of the fall, from 1 to 0.</param>
     static void SowProgress(Image seed, float left)
     {
         seed.Rect.Position = new(0, SowHeight * left);

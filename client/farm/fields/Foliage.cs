@@ -14,7 +14,6 @@ static class Foliage
         Tree = Create(sway: .022f, roots: 0),
         RipeTree = Create(sway: .03f, roots: 0, gleam: .2f);
 
-    /// <summary>The material of wild plants.</summary>
     static readonly Material Wild = Create(sway: .045f, roots: 0);
 
     public static void PrepareWildPlants(SceneObject land)

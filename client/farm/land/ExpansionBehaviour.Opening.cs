@@ -12,6 +12,7 @@ public sealed partial class ExpansionBehaviour
 {
     static readonly Color ForSale = Color.Hex(0xE4FF9A);
 
+    /// <summary>The header of the offer. <see cref="Expansion"/> is the name of the land.</summary>
     static readonly Lkey BuyExpansion = "New land";
     internal static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land next to it";
@@ -86,7 +87,6 @@ public sealed partial class ExpansionBehaviour
     }
 
     /// <summary>Opens a screen that sells the land. If the land has a building, the screen presents that instead.</summary>
-    /// <returns>Whether the player agrees.</returns>
     async Task<bool> Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();

@@ -15,7 +15,6 @@ sealed class ExpansionFences(ExpansionBehaviour land)
 
     static ExpansionData[] All => GlobalConfigs.Instance.homeScene.expansions;
 
-    /// <summary>Updates the fences to the state of the land and of its neighbours.</summary>
     public void Update()
     {
         var sides = GetSides();

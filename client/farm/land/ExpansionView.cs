@@ -142,7 +142,6 @@ sealed class ExpansionView : Component
     }
 
     /// <summary>Loads a model.</summary>
-    /// <param name="isWanted">Returns whether the model is still needed. Called when it has loaded.</param>
     /// <returns>Null if the model is no longer needed.</returns>
     async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>
         await BuildModel(template, isWanted) is { } model ? Object.AddChild(new EntityView(model)) : null;

@@ -42,7 +42,6 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     /// <summary>The tiles on the ground, such as roads and paths.</summary>
     public GameTileMap blockMap { get; private set; } = null!;
 
-    /// <summary>The area of the grid, in farm cells.</summary>
     public RectInt Rect { get; private set; }
 
     public ref Cell this[int x, int y]
@@ -64,7 +63,6 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
     /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
-    /// <param name="position">The preferred position, in farm cells.</param>
     public Vector2 FindStandingPosition(Vector2 position)
     {
         const int Reach = 5;

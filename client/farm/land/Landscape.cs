@@ -21,7 +21,6 @@ public sealed class Landscape : DataAsset
     public required PaintedGrid obstacles;
     public required ObstacleTypes[] obstacleTypes;
 
-    /// <summary>The sprites of all plants and small objects.</summary>
     public IEnumerable<SpriteDescription> Looks =>
         new[] { grass, flowers, trees }.SelectMany(plants => plants.sprites).SelectMany(kind => kind.spritesDesc).Concat(pointTypes.Select(kind => kind.look));
 
@@ -66,8 +65,6 @@ public sealed class Landscape : DataAsset
         public required TerrainVegetation.SpritesTypes[] sprites;
 
         /// <summary>Creates the component that draws these plants.</summary>
-        /// <param name="shadow">The material of the shadows, or null for plants without shadows.</param>
-        /// <param name="isInTown">Whether to darken plants in locked districts.</param>
         /// <param name="block">The side length of the blocks in which the plants are drawn, in cells.</param>
         public TerrainVegetation CreateComponent(string name, Material? shadow = null, bool isInTown = false, int block = 16) => new()
         {

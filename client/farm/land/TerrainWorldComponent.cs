@@ -22,10 +22,8 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
 
     public SplatManager? water { get; private set; }
 
-    /// <summary>The states of the terrain, one for each <see cref="TerrainType"/>.</summary>
     public IReadOnlyList<TerrainState> states { get; private set; } = [];
 
-    /// <summary>The type of the state that is shown.</summary>
     public TerrainType State { get; private set; }
 
     IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();

@@ -20,7 +20,6 @@ public class BuySlotTooltip : TooltipBase
     UIRect _target = null!;
 
     /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
-    /// <param name="use">The text that tells the player what the slot is for.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
         : this(
             screen, use, Lettering.Sentence("", 28),
@@ -37,7 +36,6 @@ public class BuySlotTooltip : TooltipBase
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Called when the player has bought the slot.</summary>
     public Action? Bought { get; init; }
 
     public void Show(UIRect target, RecipeHost host, ItemStack[] price)

@@ -18,11 +18,9 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 
     public int Level => Upgrades?.Level ?? 1;
 
-    /// <summary>Whether the factory can be upgraded now and the player can pay for that.</summary>
     public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
 
     /// <summary>Returns the total effect that an upgrade has so far, in percent or units.</summary>
-    /// <param name="steps">The number of steps of the upgrade that the player has bought.</param>
     public int GetUpgradeValue(FileId upgrade, out int steps)
     {
         steps = Modules.Recipes.InstanceReadonly.GetUpgradeSteps(FactoryData, upgrade);

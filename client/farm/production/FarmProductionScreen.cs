@@ -8,10 +8,9 @@ namespace Corvane.Gui.Farm;
 /// <remarks>This part contains the tiles of the tools and their tooltip. The other part handles presses on the world beside the panel.</remarks>
 public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>The tile under the pointer, or null.</summary>
+    /// <summary>The tile under the pointer, or null. It can show another tool in the meantime; <see cref="Pointed"/> takes that into account.</summary>
     ProductionItemView? _pointed;
 
-    /// <param name="tileSize">The size of a tool's tile, in UI units.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
         ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed })
@@ -25,16 +24,15 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
     /// <summary>The building whose panel is open. Only valid while the screen is open.</summary>
     public T Entity { get; protected set; } = null!;
 
-    /// <summary>The tiles of all tools in the panel.</summary>
     public IEnumerable<ProductionItemView> Tools => ItemsList.Elements;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
+    /// <summary>True, because players often press the next building while the request for the previous one is still running.</summary>
     internal override bool KeepsEarlyPresses => active;
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
-    /// <summary>The tooltip that explains a tool.</summary>
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
     /// <summary>The tile of the tool under the pointer, or null if the tool needs no tooltip. Also null during a restart, when no profile is loaded.</summary>
@@ -72,16 +70,14 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
         return done;
     }
 
-    /// <summary>Returns the tile of a recipe, or null if the recipe isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
 
-    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Tools don't know their data, so their icons are compared.</summary>
+    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Only tools for recipes know their data, so the icons are compared.</summary>
     public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
 
     /// <summary>Updates the panel to the current state of the building.</summary>
     protected abstract void OnRefresh();
 
-    /// <summary>Called when the player has clicked the tile of a tool.</summary>
     protected abstract void ClickTool(ProductionItemView view);
 
     /// <summary>Returns whether a tooltip must explain the tool while the pointer is on its tile. By default only for locked tools.</summary>

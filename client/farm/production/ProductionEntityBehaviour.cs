@@ -26,7 +26,6 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
 
     static Modules.Recipes Module => Modules.Recipes.InstanceReadonly;
 
-    /// <summary>Returns whether a recipe is running and can be sped up.</summary>
     public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
 
     /// <summary>Lets the player pay to finish the running recipe (with diamonds) or to shorten it (with items such as compost).</summary>
@@ -82,12 +81,9 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         return true;
     }
 
-    /// <summary>Updates the view of the building to the recipes in the profile.</summary>
     public abstract void UpdateRecipes();
 
     /// <summary>Shows a change of a slot before the profile contains it, such as a crop that the player has just sown.</summary>
-    /// <param name="recipe">The recipe in the slot, or null if the slot is empty.</param>
-    /// <param name="force">Whether to show the new state without animation.</param>
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 
     /// <summary>Shows the recipes in the profile again. Undoes the changes that <see cref="SetRecipeState"/> has shown.</summary>

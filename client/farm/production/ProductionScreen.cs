@@ -116,7 +116,6 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Called when the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
     protected virtual void CollectReadyItem(Vector2 point) { }
 
-    /// <summary>Called when a drag over the panel has ended.</summary>
     protected virtual void OnEndGather() { }
 
     /// <summary>Lets the player drag tools out of a list.</summary>
@@ -168,9 +167,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             dragItem.Rect.Position = position;
     }
 
+    /// <summary>Called when the player begins to use a tool, by dragging it from its tile or with a click.</summary>
     protected virtual void OnStartDragInternal() { }
 
-    /// <summary>Called when the player has moved the tool to a point of the screen.</summary>
     protected virtual void OnDragInternal(Vector2 point) { }
 
     /// <summary>Called when the player releases a tool that was dragged from its tile. Not called if the drag ends for another reason.</summary>

@@ -71,6 +71,7 @@ public sealed class RoadBehaviour : EntityBehaviour
                 cells[cell + offset].DirType = neighbours;
         if (HomeSceneGrid.Get(block.Scene) is not { } grid)
             return;
+        // Road tiles also redraw their neighbours.
         grid.blockMap.SetTile(cell, road.IsEmpty ? road.Ground : block._road);
         if (onlyView)
             return;
@@ -96,7 +97,6 @@ public sealed class RoadBehaviour : EntityBehaviour
     protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
 
     /// <summary>Finds the directions in which roads border on a cell.</summary>
-    /// <param name="neighbours">The directions of neighbours that have a road.</param>
     /// <returns>False if no road can be built in the cell.</returns>
     static bool TryGetNeighbours(Dictionary<Vector2Int, RoadCell> cells, Vector2Int cell, out DirectionType neighbours)
     {

@@ -18,7 +18,6 @@ public sealed class RoadTile : GameTile
             map.RefreshTile(position + offset);
     }
 
-    /// <returns>The sprite of the road in a cell, or null if there is no road.</returns>
     public TileSprite? GetCellSprite(Vector2Int cell)
     {
         if (!RoadBehaviour.TryGetRoadLevel(cell, out var level) || level == RoadLevel.None)

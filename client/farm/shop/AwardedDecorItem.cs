@@ -26,7 +26,6 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 
     public int CurrentLimit => Limit;
 
-    /// <summary>The number of these decorations on the farm.</summary>
     public int Current => PlayerMap.InstanceReadonly.objects.CountOf(decor.itemId);
 
     public IEnumerable<ItemStack> Cost => [ItemStack.FarmDecor(decor, 1)];

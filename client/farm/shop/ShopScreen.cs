@@ -23,7 +23,6 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) }
     };
 
-    /// <summary>The tabs for the subpages of a page.</summary>
     readonly TabBar _subTabs = new()
     {
         tabPrototype = () => new StateTab(),
@@ -61,10 +60,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. No buttons cover this position.</summary>
     public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
-    /// <summary>The cards on the open page.</summary>
     public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
 
-    /// <summary>Whether the page has more cards than are visible at once.</summary>
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
     /// <summary>Marks the new offers on the last opened page as seen.</summary>

@@ -10,7 +10,6 @@ public sealed class BankPackage : UIComponent
 
     static readonly Lkey InProcess = "One moment...";
 
-    /// <param name="rank">The number of cheaper packages. Determines the picture.</param>
     public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;

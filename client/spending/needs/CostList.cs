@@ -10,7 +10,6 @@ public sealed class CostList
     readonly ItemStackList _cost;
 
     /// <param name="button">The button, which must be empty.</param>
-    /// <param name="size">The size of the icons, in UI units.</param>
     public CostList(BlockButton button, float size = 46)
     {
         _button = button;

@@ -41,7 +41,6 @@ public static class ItemFinderUtils
             await show();
     }
 
-    /// <summary>Returns whether there is a source of this item to which the player can be taken.</summary>
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
         || Season is { } season && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 

@@ -13,7 +13,6 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     readonly ItemFinderView _finder = new();
     readonly BlockButton? _buy, _show;
 
-    /// <param name="size">The size of the tile, in UI units.</param>
     /// <param name="hasButtons">Whether the tile has a button while the player lacks the item.</param>
     public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {

@@ -17,7 +17,6 @@ public abstract class PurseScreen<T> : UIScreen<T>
     const float Gap = 32;
 
     /// <param name="purse">The position of the counters' right end, relative to the upper right corner of the screen.</param>
-    /// <param name="isVeiled">Whether the world behind the screen is darkened.</param>
     protected PurseScreen(Vector2 purse, bool isVeiled = true)
     {
         var cash = Place(new CashCount(), purse);

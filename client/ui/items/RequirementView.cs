@@ -13,7 +13,6 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
         icon!.Object.AddChild(_countOnIcon);
     }
 
-    /// <summary>The type of the requirement that was shown last.</summary>
     public Requirement.Type Type { get; private set; }
 
     public void SetData(Requirement data)

@@ -10,7 +10,6 @@ public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleIt
     Data? _data;
 
     /// <param name="limitReached">Replaces the numbers when the limit is reached.</param>
-    /// <param name="size">The size of the icon, in UI units.</param>
     public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(CreateIcon(size), new LText(Lettering.Plain("", size * .65f)))
     {
         _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));

@@ -16,7 +16,6 @@ public class DotScrollbar : UIComponent
     /// <summary>Raised when the player clicks a dot, with the index of its page.</summary>
     public event Action<int>? changed;
 
-    /// <summary>The index of the open page.</summary>
     public int active { get; private set; }
 
     public int count { get; private set; }

@@ -24,6 +24,8 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 
     public HorizontalScrollRectEx scroll { get; } = new();
 
+    // Changes of the layout take effect when RecalculateSize or SetData is called.
+
     /// <summary>The gap between two columns, in UI units.</summary>
     public float spacing { get; set; } = 10;
 
@@ -33,7 +35,6 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Whether the list only scrolls if its elements don't fit into the view.</summary>
     public bool onlyScrollExceeding { get; set; }
 
-    /// <summary>The number of rows.</summary>
     public int lineCount { get; set; } = 1;
 
     public float lineHeight { get; set; }
@@ -72,7 +73,6 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 
     /// <summary>Returns the element at the position of a pointer event, or null if there is none.</summary>
     /// <param name="precise">True looks for the element under the pointer. False looks for an element in the column where the press began.</param>
-    /// <param name="index">The index of the element's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
     {
         for (index = _first; index < _end; index++)
@@ -135,10 +135,8 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             HidePooled();
     }
 
-    /// <summary>Returns the width of an item's element, in UI units.</summary>
     protected abstract float GetWidth(TData item);
 
-    /// <summary>Creates a new element.</summary>
     protected abstract TView Instantiate();
 
     protected override void OnCreate() => UpdateView();

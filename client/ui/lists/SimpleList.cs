@@ -8,13 +8,11 @@ public class SimpleList : UIComponent
     readonly List<SceneObject> _instances = [];
     bool _inited;
 
-    /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
     /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If empty, the index is appended to each element's own name.</summary>
     public string nameFormat { get; set; } = "";
 
-    /// <summary>The number of elements in use.</summary>
     public int itemsCount { get; private set; }
 
     /// <summary>Called when the player clicks an element, with the index of the element.</summary>
@@ -95,7 +93,6 @@ public class SimpleList : UIComponent
                 yield return found;
     }
 
-    /// <summary>Returns the index of an element, or -1 if the object isn't an element of this list.</summary>
     public int IndexOf(SceneObject element) => _instances.IndexOf(element);
 
     public int IndexOf(Component component) => IndexOf(component.Object);

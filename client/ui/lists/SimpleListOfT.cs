@@ -13,7 +13,6 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     /// <summary>The parent of the elements. Its layout group positions them.</summary>
     public UIComponent container { get; init; } = new Panel();
 
-    /// <summary>The number of elements in use.</summary>
     public int itemsCount { get; private set; }
 
     public IEnumerable<TView> Elements => _instances.Take(itemsCount);
@@ -21,7 +20,6 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     public static implicit operator SceneObject(SimpleList<TView, TData> list) => list.container;
 
     /// <summary>Shows one element for each item.</summary>
-    /// <param name="animate">Whether the elements appear with their animations.</param>
     public void SetData(IEnumerable<TData> items, bool animate = false)
     {
         int count = 0;
@@ -39,12 +37,10 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public void Clear() => SetLength(0);
 
-    /// <summary>Returns the element with this index, even if it is hidden.</summary>
     public TView GetElement(int index) => _instances[index];
 
     public TView? Find(Predicate<TView> predicate) => FindIndex(predicate) is >= 0 and var index ? _instances[index] : null;
 
-    /// <summary>Returns the index of the first visible element that matches, or -1.</summary>
     public int FindIndex(Predicate<TView> predicate) => _instances.FindIndex(0, itemsCount, element => !element.IsDestroyed && predicate(element));
 
     public int IndexOf(TView element) => _instances.IndexOf(element);

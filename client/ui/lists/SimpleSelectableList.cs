@@ -5,7 +5,6 @@ public class SimpleSelectableList : SimpleList
 {
     public SceneObject? selected { get; private set; }
 
-    /// <summary>The index of the selected element, or -1 if none is selected.</summary>
     public int selectedIndex { get; private set; } = -1;
 
     /// <summary>Raised before <see cref="SimpleList.OnClickItem"/> with the selected index, or -1 for none, even if the selection stays the same.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
 public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 {
-    /// <summary>The unused bubbles and tips. Each is used once before any is used again.</summary>
+    /// <summary>The bubbles and tips that weren't used yet. Each is used once before any is used again.</summary>
     readonly List<Bubble> hidedBubbles = [];
     readonly List<Lkey> hidedMessages = [];
 
@@ -30,16 +30,17 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         }
     }
 
+    /// <summary>Shows a new tip. If there are already as many as possible, the oldest one disappears.</summary>
     void ShowBubble(BubblesPhrases phrases)
     {
-        // If all townspeople have a bubble, one of them must lose it first.
+        // If all townspeople have a bubble, the oldest must disappear first, so that one of them is free.
         if (showedBubbles.Count == Bubbles.Length)
             HideOldest();
         var message = TakeAny(hidedMessages, phrases.Keys, showedMessages);
         var bubble = TakeAny(hidedBubbles, Bubbles, showedBubbles);
         if (message == null || bubble == null)
             return;
-        // Otherwise, hide the oldest tip only after choosing the new one, or the same tip could appear twice in a row.
+        // In all other cases, it only disappears when the new tip has been chosen, or the same tip could appear twice in a row.
         if (showedBubbles.Count >= phrases.MaxActiveBubbles)
             HideOldest();
         bubble.Show(message);
@@ -57,7 +58,6 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
     }
 
     /// <summary>Removes a random entry from the unused ones and returns it. When none are left, all entries that aren't visible become unused again.</summary>
-    /// <returns>The entry, or null if all entries are visible.</returns>
     static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, List<T> visible) where T : class
     {
         if (unused.Count == 0)
@@ -77,7 +77,6 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         readonly CanvasGroup _group = new() { Alpha = 0 };
         readonly Kit.Bubble _paper;
 
-        /// <param name="person">The name of the townsperson's picture.</param>
         /// <param name="x">The horizontal distance from the centre of the screen, in UI units. Negative values are on the left.</param>
         public Bubble(string person, float x)
         {
@@ -97,7 +96,6 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
         public LText TextArea { get; }
 
-        /// <summary>Whether the speech bubble is visible.</summary>
         public bool IsShown { get; private set; }
 
         public void Show(Lkey message)

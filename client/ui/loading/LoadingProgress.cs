@@ -32,8 +32,6 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     /// <summary>Starts a step.</summary>
     /// <param name="mark">The progress at the end of the step, from 0 to 1.</param>
-    /// <param name="tag">The name of the step.</param>
-    /// <param name="child">The progress of the step itself, or null if it isn't known.</param>
     /// <returns>Measures the duration of the step. Dispose it when the step ends.</returns>
     public LabeledLog SetProgress(float mark, string tag, ILoadingProgressSource? child)
     {
@@ -43,7 +41,6 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
     }
 
     /// <summary>Starts a step that consists of smaller steps.</summary>
-    /// <param name="nested">The progress of the smaller steps.</param>
     /// <inheritdoc cref="SetProgress(float, string, ILoadingProgressSource?)"/>
     public LabeledLog SetProgress(float mark, string tag, out LoadingProgress nested)
     {

@@ -36,8 +36,6 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly BubblesController.Bubble[] _people = [new("lisa", -545), new("ted", 545)];
     readonly BubblesController bubbles;
     readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
-
-    /// <summary>The locks of all callers that currently show the screen.</summary>
     readonly List<LockInstance> _tokens = [];
 
     ILoadingProgressSource? source;
@@ -86,7 +84,6 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     public bool Locked => _tokens.Count > 0;
 
-    /// <summary>The current position of the progress bar, from 0 to 1.</summary>
     public float Shown => loadingBar.Value;
 
     /// <summary>Shows the loading screen until the result is disposed.</summary>

@@ -5,14 +5,12 @@ public class LayoutContent(UIRect target)
 {
     public UIRect target { get; } = target;
 
-    /// <summary>Sets a fixed width.</summary>
     public LayoutContent Width(float width)
     {
         target.PreferredWidth = width;
         return SetFlexible(alongX: true, false);
     }
 
-    /// <summary>Sets a fixed height.</summary>
     public LayoutContent Height(float height)
     {
         target.PreferredHeight = height;
@@ -32,7 +30,6 @@ public class LayoutContent(UIRect target)
         return this;
     }
 
-    /// <summary>Adds a handler for clicks on the part.</summary>
     public LayoutContent OnClick(Action callback)
     {
         if (target.Object.Get<Graphic>() is not { TakesPointers: true })

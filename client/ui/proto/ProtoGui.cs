@@ -15,17 +15,14 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     /// <summary>The parent of new parts. For scroll views and buttons, it is an object inside <c>target</c>.</summary>
     UIRect _childTarget = target;
 
-    /// <summary>The templates for new parts. Groups use those of their parent.</summary>
+    /// <summary>The templates for new parts, unless a method gets another one as <c>style</c>. Groups use those of their parent.</summary>
     public ProtoGuiStyle set { get; } = style ?? ProtoGuiStyle.Default;
 
-    /// <summary>Adds a part.</summary>
     public UIRect Element(Func<SceneObject> style) => _childTarget.Object.AddChild(style()).Rect;
 
     public LayoutContent<T> Element<T>(Func<SceneObject> style) where T : class => new(Element(style));
 
     /// <summary>Adds a group.</summary>
-    /// <param name="offset">The padding between the edges of the group and its parts.</param>
-    /// <returns>An object that adds parts to the group.</returns>
     public ProtoGui Group(Func<SceneObject> style, Edges? offset = null)
     {
         var group = new ProtoGui(Element(style), set);
@@ -55,9 +52,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds a button.</summary>
     /// <param name="click">Called when the button is clicked, in addition to the handler of the template.</param>
-    /// <param name="style">Creates the button. Null uses the default template.</param>
     /// <param name="tone">The colours of the button. Null keeps those of the template.</param>
-    /// <returns>An object that adds parts to the button.</returns>
     public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
     {
         var group = Group(style ?? set.button);
@@ -70,12 +65,9 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return group;
     }
 
-    /// <summary>Adds a button that closes the screen.</summary>
     public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
 
     /// <summary>Adds a text.</summary>
-    /// <param name="text">The text, or null to leave it empty.</param>
-    /// <param name="style">Creates the text. Null uses the default template.</param>
     /// <param name="color">The colour. By default, it comes from the template or, on a button, is chosen to be readable.</param>
     /// <param name="size">The font size. 0 keeps that of the template.</param>
     /// <param name="shadow">Whether the text has a dark outline, which makes light letters readable on any background.</param>
@@ -105,8 +97,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds an input field.</summary>
     /// <param name="prompt">The text that is visible while the field is empty.</param>
-    /// <param name="style">Creates the field. Null uses the default template.</param>
-    /// <param name="changeEvent">Called with the new text whenever it changes.</param>
     public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
     {
         var content = Element<UIInputField>(style ?? set.input);
@@ -132,7 +122,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds a panel that fills the group. Call this before adding other parts, because they must be in front of it.</summary>
     /// <param name="offsets">The padding between the edges of the panel and the parts. Null uses the default padding.</param>
-    /// <param name="style">Creates the panel. Null uses the default template.</param>
     public LayoutContent<ShapeImage> PanelBackground(Edges? offsets = null, Func<SceneObject>? style = null)
     {
         MakeOffsets(offsets ?? PanelPadding);
@@ -141,7 +130,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds an icon.</summary>
     /// <param name="size">The width and height, in UI units. 0 keeps those of the template.</param>
-    /// <param name="icon">The icon, or null if it is set later.</param>
     public LayoutContent<Image> Icon(float size = 0, Icon? icon = null)
     {
         var content = Image(icon.GetSprite(), set.icon);
@@ -151,7 +139,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <summary>Adds a model of the game world.</summary>
-    /// <param name="view">The model, or null if it is set later.</param>
     /// <param name="size">The size in UI units. Zero keeps the default size.</param>
     public LayoutContent<UIPrefabView> PrefabView(AssetReferenceGameObject? view = null, Vector2 size = default)
     {
@@ -165,9 +152,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     /// <summary>Adds a toggle.</summary>
     /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
-    /// <param name="click">Called with the new state whenever it changes.</param>
     /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
-    /// <returns>An object that adds parts to the toggle.</returns>
     public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
     {
         var group = Group(style ?? set.tab);
@@ -180,9 +165,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     }
 
     /// <summary>Adds a tab. Only one tab of a group can be selected.</summary>
-    /// <param name="click">Called with <paramref name="data"/> when the tab is selected.</param>
-    /// <param name="style">Creates the tab. Null uses the default template.</param>
-    /// <returns>An object that adds parts to the tab.</returns>
     public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
     {
         if (isOn)
@@ -231,6 +213,5 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Destroys the group with all its parts.</summary>
     public void Destroy() => target.Object.Destroy();
 }

@@ -4,6 +4,5 @@ namespace Corvane.Gui;
 public interface IBackButtonCustomHandler
 {
     /// <summary>Called when the player presses the back key while this is the top screen.</summary>
-    /// <returns>Whether the key was handled.</returns>
     bool HandleBackClick();
 }

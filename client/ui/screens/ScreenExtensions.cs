@@ -21,9 +21,7 @@ public static class ScreenExtensions
             return await ScreenController.Instance.Show<TScreen>();
     }
 
-    /// <summary>Waits until the screen has opened and closed again.</summary>
     public static async Task WaitForClose<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await await opening;
 
-    /// <summary>Waits until the screen has closed, and returns its result.</summary>
     public static async Task<TResult> WaitForResult<TScreen, TResult>(this Task<TScreen> opening) where TScreen : UIScreen<TResult> => await await opening;
 }

@@ -21,14 +21,12 @@ public sealed class ScreenSizeAdapter : UIComponent
     /// <summary>The containers that are kept away from the edges of the window.</summary>
     public required UIRect[] safeAreas { get; init; }
 
-    /// <summary>The canvas of the screen, whose scale is adapted.</summary>
     public required Canvas mainScaler { get; init; }
 
     /// <summary>The margins and the scale for one aspect ratio.</summary>
     /// <param name="screen">The aspect ratio, such as (16, 9).</param>
     public sealed record Settings(Vector2 screen)
     {
-        /// <summary>The left and the bottom margin.</summary>
         public Vector2 offsetMin { get; init; }
 
         /// <summary>The right and the top margin, as negative numbers.</summary>

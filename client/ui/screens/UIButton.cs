@@ -6,7 +6,6 @@ public sealed class UIButton : UIComponent, IPointerClick
     public OpenScreenVornEvent openScreenEvent { get; init; }
 
     /// <summary>The screen that a button opens.</summary>
-    /// <param name="enabled">Whether the button opens a screen.</param>
     /// <param name="targetScreenType">The full name of the class of a screen that opens without data.</param>
     public readonly record struct OpenScreenVornEvent(bool enabled, string targetScreenType)
     {
@@ -17,7 +16,6 @@ public sealed class UIButton : UIComponent, IPointerClick
         }
     }
 
-    /// <summary>Creates a component that opens this screen.</summary>
     public static UIButton Open<T>() where T : UIScreen, IScreenSetup => new() { openScreenEvent = new(true, typeof(T).FullName!) };
 
     public void OnPointerClick(PointerEvent e)

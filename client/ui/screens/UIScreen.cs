@@ -96,7 +96,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     protected ClickDelay clickDelay { get; } = new();
 
-    /// <summary>The width of the window, in UI units.</summary>
     protected static float ScreenWidth => KitCanvas.Width;
 
     /// <summary>Returns the scale at which content of this width fits into the window. It is at most 1.</summary>
@@ -169,7 +168,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     // The life-cycle methods. The controller calls them in this order: PreSetup, OnVisibilityChange, OnOpen, OnActivate, OnDeactivate, OnClose.
 
     /// <summary>Called when the screen is added to the stack. Sets the sorting orders of its canvases.</summary>
-    /// <param name="layer">The index of the screen in the stack.</param>
     protected internal virtual void PreSetup(int layer)
     {
         this.layer = layer;
@@ -314,7 +312,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return closing;
     }
 
-    /// <summary>The sound that plays when the screen opens.</summary>
     protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
 
     protected virtual void OnPlaySound(SoundEvent sound)

@@ -14,8 +14,6 @@ public sealed class LandPhoto : UIComponent
     /// <summary>The part of the picture that fits into the frame. The picture itself has the aspect ratio of the window.</summary>
     RectF _framed;
 
-    /// <param name="size">The size of the frame, in UI units.</param>
-    /// <param name="radius">The radius of its corners, in UI units.</param>
     public LandPhoto(Vector2 size, float radius)
     {
         Rect.Size = size;

@@ -38,7 +38,6 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     /// <summary>Takes a picture of an object.</summary>
     /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
-    /// <param name="prepare">A change to the object for the picture, or null.</param>
     public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
     {
         // Requests share a picture if both the template and the change to the object are the same.
@@ -81,7 +80,6 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = false;
     }
 
-    /// <summary>Deletes all unused pictures.</summary>
     public void GarbageCollect()
     {
         foreach (var (sprite, count) in _counts)

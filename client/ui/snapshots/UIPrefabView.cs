@@ -22,7 +22,6 @@ public class UIPrefabView : WorldObjectView
 
     /// <summary>Loads an object and shows it.</summary>
     /// <param name="autoSize">Whether the object fills the rectangle. Otherwise the current <see cref="Scale"/> stays the same.</param>
-    /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, bool autoSize = true, Action<SceneObject>? callback = null) =>
         Set(() => App.Assets.BuildAsync(reference.guid), autoSize, callback);
 

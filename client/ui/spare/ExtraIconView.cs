@@ -13,8 +13,6 @@ public sealed class ExtraIconView : SimpleIconView
     }
 
     /// <summary>Shows or hides the component that was passed to the constructor.</summary>
-    /// <param name="active">Whether the component is visible.</param>
-    /// <param name="toggleImage">Whether the icon is hidden while the component is visible.</param>
     public void SetExtraActive(bool active, bool toggleImage)
     {
         _extra.Object.Active = active;

@@ -4,8 +4,6 @@ namespace Corvane.Gui;
 public static class ProtoGuiLists
 {
     /// <summary>Adds a list whose elements all have a component of type <typeparamref name="TElement"/>, which shows the data.</summary>
-    /// <param name="gui">The layout to which the list is added.</param>
-    /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the object of an element, to which the component is added. Null uses the default template.</param>
     /// <param name="setup">Adds parts to each new element. If the component is an <see cref="IProtoGuiElement"/>, it adds its own parts afterwards.</param>
     public static SimpleList List<TElement>(
@@ -26,9 +24,6 @@ public static class ProtoGuiLists
     }
 
     /// <summary>Adds a list whose elements are built by a function.</summary>
-    /// <param name="gui">The layout to which the list is added.</param>
-    /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
-    /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static ProtoGuiSimpleList List<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
@@ -40,9 +35,7 @@ public static class ProtoGuiLists
         });
 
     /// <summary>Adds a grid whose elements are built by a function.</summary>
-    /// <param name="gui">The layout to which the grid is added.</param>
     /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
-    /// <param name="elementSize">The size of each cell, in UI units.</param>
     /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows down.</param>
     /// <param name="rows">The number of rows of a horizontal grid, or the number of columns of another one.</param>
     /// <param name="spacing">The gaps between the cells, in UI units.</param>
@@ -62,10 +55,6 @@ public static class ProtoGuiLists
     }
 
     /// <summary>Adds a list of item stacks.</summary>
-    /// <param name="gui">The layout to which the list is added.</param>
-    /// <param name="size">The size of the icons, in UI units.</param>
-    /// <param name="background">Whether each stack has its own panel.</param>
-    /// <param name="mode">The number that is shown for each stack.</param>
     /// <param name="style">Creates the object of the list. Null creates a row.</param>
     /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static SimpleList ItemStackList(

@@ -8,7 +8,6 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     /// <summary>The templates for the parts of the screen. Null uses the default ones.</summary>
     protected virtual ProtoGuiStyle? style => null;
 
-    /// <summary>Builds the content of the screen.</summary>
     protected abstract void Fill(ProtoGui gui);
 
     /// <summary>Adds a window with a title and a close button. Afterwards, <paramref name="gui"/> adds parts to this window.</summary>

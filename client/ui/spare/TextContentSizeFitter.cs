@@ -7,7 +7,6 @@ public sealed class TextContentSizeFitter : UIComponent
     readonly float _maxWidth;
 
     /// <param name="text">The text. Its width also follows later changes.</param>
-    /// <param name="maxWidth">The maximum width of a line, in UI units.</param>
     public TextContentSizeFitter(Label text, float maxWidth)
     {
         (_text, _maxWidth) = (text, maxWidth);

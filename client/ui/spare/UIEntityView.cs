@@ -23,11 +23,8 @@ public sealed class UIEntityView : WorldObjectView
     public void Set(PlayerEntityData data, Action<SceneObject>? callback = null) => Set(data.view, data.sizeX, data.sizeY, callback: callback);
 
     /// <summary>Loads an object and shows it.</summary>
-    /// <param name="reference">The template of the object.</param>
     /// <param name="sizeX">The size of the area that the object covers on the ground, in cells along the first axis.</param>
-    /// <param name="sizeY">The size of this area along the second axis.</param>
     /// <param name="viewScale">An additional scale, which is applied after the object was fitted into the rectangle.</param>
-    /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, float sizeX, float sizeY, float viewScale = 1, Action<SceneObject>? callback = null)
     {
         (_size, _viewScale) = (new(sizeX, sizeY), viewScale);

@@ -66,7 +66,6 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     }
 
     /// <summary>Shows the tooltip next to a target.</summary>
-    /// <param name="target">The part of the screen that the tooltip explains.</param>
     /// <param name="changeEvent">Calls <see cref="Refresh"/> when it is raised while the tooltip is visible. Null if the content never changes.</param>
     public void Show(UIRect target, IChangeEvent? changeEvent)
     {
@@ -144,7 +143,6 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     }
 
     /// <summary>Points the tail at the target, even if the tooltip was moved to stay inside its parent.</summary>
-    /// <param name="side">The side of the target on which the tooltip is.</param>
     /// <param name="pushed">The vector from the actual position of the tooltip to the calculated one.</param>
     void PointTail(TooltipPosition side, Vector2 pushed)
     {

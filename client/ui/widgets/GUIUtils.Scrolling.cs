@@ -35,7 +35,6 @@ public static partial class GUIUtils
 
     /// <summary>Scrolls horizontally to a relative position with an animation.</summary>
     /// <param name="toPosition">The position, from 0 at the left to 1 at the right.</param>
-    /// <param name="time">The duration in seconds.</param>
     public static Tween DoScrollTo(ScrollView scroll, float toPosition, float time = 1, Ease ease = Ease.InOutQuad) =>
         scroll.Animate(scroll.Value.X, toPosition, time, x => SetX(scroll, x), ease);
 

@@ -41,7 +41,6 @@ public static partial class GUIUtils
         }
     }
 
-    /// <summary>Returns the points of a line that <see cref="GetElementsInSegment"/> checks.</summary>
     static IEnumerable<Vector2> GetPoints(Vector2 start, Vector2 end, float interval)
     {
         float distance = Vector2.Distance(start, end);

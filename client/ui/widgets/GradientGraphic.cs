@@ -5,10 +5,8 @@ public sealed class GradientGraphic(Gradient gradient, GradientGraphic.Direction
 {
     public enum Direction
     {
-        /// <summary>The colours change from left to right.</summary>
         Horizontal,
 
-        /// <summary>The colours change from bottom to top.</summary>
         Vertical,
     }
 

@@ -19,7 +19,6 @@ public sealed class ProgressBar
         this.format = format;
     }
 
-    /// <summary>The bar. Its animation can't be cancelled if there is also a <see cref="barImage"/>.</summary>
     public Bar? bar { get; init; }
 
     /// <summary>A picture of which only the completed part is visible, or only the remaining part in <see cref="ProgressBarFormat.BarCountdown"/>.</summary>
@@ -49,8 +48,7 @@ public sealed class ProgressBar
 
     /// <summary>Shows a progress.</summary>
     /// <param name="total">The value at which the progress is complete.</param>
-    /// <param name="useEasing">Whether the bar changes gradually.</param>
-    /// <param name="progress">The value of the bar from 0 to 1, if it differs from that of the text. Null calculates it from the first two parameters.</param>
+    /// <param name="progress">The value of the bar and of a percentage, from 0 to 1. Null calculates it from the first two parameters.</param>
     /// <param name="duration">The duration of a gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
     /// <returns>The animation of the bar, or null if it changes immediately.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
@@ -63,6 +61,7 @@ public sealed class ProgressBar
         _progressTween = null;
         if (seconds > 0)
         {
+            // If there are both, the caller gets the animation of the picture, and that of the bar always runs to its end.
             var barTween = bar?.Animate(bar.Value, share, seconds, value => bar.Value = value);
             _progressTween = barImage?.FillTo(visiblePart, seconds) ?? barTween;
         }

@@ -17,7 +17,6 @@ public sealed partial class ObstaclesWorldComponent
     /// <summary>Changes the densities in a round spot. The change is strongest at the centre. Call <see cref="UpdateObjects"/> after the last spot.</summary>
     /// <param name="position">The centre of the spot, in world units along x and z.</param>
     /// <param name="radius">The radius of the spot, in cells. A cell is one world unit wide.</param>
-    /// <param name="kind">The index of the kind in <see cref="obstacles"/>.</param>
     /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
     public void ApplyBrush(Vector2 position, float radius, int kind, float depth, Operation operation)
     {

@@ -72,7 +72,7 @@ public sealed partial class ObstaclesWorldComponent : Component
         int things = (int)MathF.Round(obstacles[kind].count * density / 255f);
         for (int i = 0; i < things; i++)
         {
-            // The order of the random numbers must stay the same, too. Rejected positions only use two of them.
+            // All obstacles would move if the order of the random numbers changed. Rejected positions only use two of them.
             float jitterX = random.Range(-.5f, .5f), jitterY = random.Range(-.5f, .5f);
             var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterY + y + worldRect.y));
             if (IsAvailableInPosition(position, kind))
@@ -102,7 +102,6 @@ public sealed partial class ObstaclesWorldComponent : Component
         Own(Expansions.Follow(UpdateObjects));
     }
 
-    /// <summary>Returns the index of a cell's density in <see cref="rawData"/>.</summary>
     int GetIndex(int x, int y, int kind) => kind + Kinds * (x + y * worldRect.width);
 
     void FitData() => Array.Resize(ref _rawData, worldRect.width * worldRect.height * Kinds);

@@ -37,7 +37,6 @@ sealed class LandLookup(bool knowsDistricts)
     }
 
     /// <summary>Returns the id of the farm land at a point, or -1.</summary>
-    /// <param name="point">The point in the world, given as x and z.</param>
     public int GetExpansionId(Vector2 point)
     {
         foreach (var (id, area) in _expansions)

@@ -5,7 +5,6 @@ public sealed class SpriteDescription
 {
     public required AssetReferenceSprite sprite;
 
-    /// <summary>The sprite of the shadow, or null.</summary>
     public AssetReferenceSprite? shadow;
 
     /// <summary>The size on the ground: the number of cells that 1000 pixels of the sprite cover.</summary>

@@ -19,7 +19,6 @@ sealed class SpriteMeshBuilder(float height)
     Vector2 _reach;
 
     /// <summary>Adds a sprite.</summary>
-    /// <param name="root">The point on the terrain where the sprite stands.</param>
     /// <param name="scale">The number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="landState">The district, the piece of land, and whether the sprite moves in the wind, as the shader expects them.</param>
     public void AddSprite(Vector3 root, Sprite look, Vector2 scale, Vector3 landState)
@@ -41,7 +40,6 @@ sealed class SpriteMeshBuilder(float height)
         _triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
     }
 
-    /// <summary>Creates the mesh, or returns null if there are no sprites.</summary>
     public Mesh? Build(string name)
     {
         if (_positions.Count == 0)

@@ -22,7 +22,6 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public Material material { get; init; } = VegetationShaders.PlantMaterial;
 
-    /// <summary>The material of the shadows, or null for sprites without shadows.</summary>
     public Material? shadowMaterial { get; init; }
 
     /// <summary>The side length of a block, in cells.</summary>
@@ -33,11 +32,9 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public int vertexCount { get; private set; }
 
-    /// <summary>The meshes of all blocks that contain any sprites.</summary>
     public IReadOnlyList<Mesh> meshes => _meshes;
 
     /// <summary>A plant or a small object on the terrain.</summary>
-    /// <param name="Position">The position in this object's space.</param>
     /// <param name="Size">The scale: the number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
@@ -87,7 +84,6 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         _materialProps.Set(VegetationShaders.CoverPlace, new Vector4(area.Min, area.Width, area.Height));
     }
 
-    /// <summary>Called before the meshes are generated.</summary>
     protected virtual void Prepare() { }
 
     /// <summary>All sprites that the component can draw. They must be in the same texture.</summary>
@@ -99,6 +95,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <summary>The minimum height of each mesh's bounds, for culling and sorting. It doesn't affect the size in which plants are drawn.</summary>
     protected virtual float Height => 1;
 
+    /// <summary>Returns whether a sprite looks the same in locked districts of the town, which otherwise darken it.</summary>
     protected virtual bool IsUnderVignette(Vector2 point) => false;
 
     protected override void OnDestroy() => ClearMeshes();

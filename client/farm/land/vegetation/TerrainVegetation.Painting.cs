@@ -5,12 +5,11 @@ namespace Corvane.Farm;
 // Editing of the grid: changes its densities, and keeps them when the grid is enlarged. The game itself only calls UpdateResizeBuffer.
 public sealed partial class TerrainVegetation
 {
-    /// <summary>The arrangement of <see cref="data"/>. Null for loaded data, which is taken to fit the grid.</summary>
+    /// <summary>The arrangement of <see cref="data"/>. Null for loaded data, which should fit the grid. If it is too short, the rest stays empty.</summary>
     Layout? _layout;
 
     /// <summary>Changes the density of one kind of plant in a cell.</summary>
     /// <param name="index">The index of the cell's first byte in <see cref="data"/>.</param>
-    /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
     /// <param name="depth">The size of the change, from 0 to 1.</param>
     public delegate void Operation(int index, int sprite, float depth);
 
@@ -35,6 +34,7 @@ public sealed partial class TerrainVegetation
     /// <param name="offset">The number of cells to add along x and z. Negative numbers add them at the lower end of the axis.</param>
     public void AddBorder(Vector2Int offset)
     {
+        // The cells that are added at the lower end of each axis also move the origin of the grid.
         var low = new Vector2Int(Math.Min(offset.x, 0), Math.Min(offset.y, 0));
         var old = _layout ?? Needed;
         worldRect = new(worldRect.x + low.x, worldRect.y + low.y, worldRect.width + Math.Abs(offset.x), worldRect.height + Math.Abs(offset.y));
@@ -44,7 +44,6 @@ public sealed partial class TerrainVegetation
     /// <summary>Changes the density of one kind of plant in a round spot. The change is strongest at the centre.</summary>
     /// <param name="position">The centre of the spot, in world units along x and z.</param>
     /// <param name="radius">The radius of the spot, in cells.</param>
-    /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
     /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
     public void ApplyBrush(Vector2 position, float radius, int sprite, float depth, Operation operation)
     {

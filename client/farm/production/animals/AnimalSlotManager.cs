@@ -29,7 +29,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     /// <summary>Creates a motionless animal for a picture of a pen that the player doesn't have yet.</summary>
     /// <param name="animalVariations">The names of the animals' models, which differ between neighbouring slots.</param>
     /// <param name="row">The row of bowls at which the animal stands.</param>
-    /// <param name="slot">The slot that the animal would have.</param>
     public static async Task<SceneObject> CreateSample(string[] animalVariations, Row row, int slot)
     {
         var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
@@ -51,7 +50,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
         return UpdateState();
     }
 
-    /// <summary>Updates all animals to the state of their slots in the profile.</summary>
     public Task UpdateState() => _host is { } host
         ? Task.WhenAll(_slots.Select((slot, id) => slot.SetData(host, id)))
         : Task.CompletedTask;

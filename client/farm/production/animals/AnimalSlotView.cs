@@ -34,7 +34,6 @@ public class AnimalSlotView : Component
 
     public RecipeHostAnimals? Host { get; private set; }
 
-    /// <summary>Whether the player hasn't bought this animal yet.</summary>
     public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
 
     /// <summary>The names of the models for the bowl, the normal feed and the golden feed. The last one includes its own bowl.</summary>
@@ -52,7 +51,6 @@ public class AnimalSlotView : Component
         UpdateState();
     }
 
-    /// <summary>Updates the animal to the state of its slot in the profile.</summary>
     public void UpdateState()
     {
         if (Host is not { } host || IsDestroyed)
@@ -65,7 +63,6 @@ public class AnimalSlotView : Component
     }
 
     /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
-    /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
@@ -84,7 +81,6 @@ public class AnimalSlotView : Component
         _followAnimatorController?.Enabled = active;
     }
 
-    /// <summary>Called when the animal starts another animation.</summary>
     protected virtual void AnimationChanged(AnimationState state) { }
 
     /// <summary>Called when the animal's model has loaded, so that derived classes can add objects to it.</summary>

@@ -56,9 +56,6 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>Whether the next call of <see cref="Play"/> moves a finished product to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
-    /// <param name="recipe">The recipe in the machine, or null.</param>
-    /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
-    /// <param name="skipAnimations">Whether to show the new state without animation.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         (_readyRecipe, _fullfillRecipe) = (null, null);

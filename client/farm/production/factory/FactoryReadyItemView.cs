@@ -31,7 +31,6 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
 
     public void HideItem() => _good.Object.Active = false;
 
-    /// <summary>Shows the product, which has just arrived on the shelf.</summary>
     public void ShowItem()
     {
         _good.Object.Active = Data.Recipe != null;

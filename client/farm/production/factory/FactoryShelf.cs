@@ -54,7 +54,6 @@ sealed class FactoryShelf : UIComponent
             TryTake(good);
     }
 
-    /// <summary>Sends the request for all products that the player has taken.</summary>
     public Task Send() => _itemsToCollect.Send();
 
     void Take(FactoryReadyItemView good)

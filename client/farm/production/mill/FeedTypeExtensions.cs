@@ -5,7 +5,6 @@ namespace Corvane.Gui.Farm;
 public static class FeedTypeExtensions
 {
     /// <summary>Returns whether the player's level is high enough for the animals that eat a type of feed.</summary>
-    /// <param name="unlockLevel">The player level that unlocks these animals.</param>
     public static bool IsAnimalUnlocked(this ManufactureData.FeedType feed, out int unlockLevel)
     {
         var entities = GlobalConfigs.Instance.entities;

@@ -8,7 +8,6 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
     readonly ItemTile _tile;
     readonly Panel _grains;
 
-    /// <param name="width">The width of the tile, in UI units.</param>
     public ManufactureItemView(float width)
     {
         const float height = 200;

@@ -49,7 +49,6 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
 
     public void HideItem() => _sack.Object.Active = false;
 
-    /// <summary>Shows the feed, which has just arrived on the shelf.</summary>
     public void ShowItem()
     {
         _sack.Object.Active = Content.Goods != null;

@@ -39,7 +39,6 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     public int GetPortions(int loads) => (building.Mill.fill + loads * Incoming.point) / Settings.capacity;
 
     /// <summary>Adds the crop to the mill. If the player doesn't have enough of it, offers to buy the rest first.</summary>
-    /// <returns>The items that were added, or null if nothing was added.</returns>
     public async Task<ItemStack[]?> Apply()
     {
         int loads = GetMaxMultiplier();

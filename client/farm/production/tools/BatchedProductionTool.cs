@@ -70,12 +70,10 @@ public sealed class ProductionEntityRecipeBatching
     public bool Contains(ProductionEntityBehaviour entity, int slotId) =>
         _entities.Exists(info => info.Is(entity, slotId)) || Sent.Value.Exists(info => info.Is(entity, slotId));
 
-    /// <summary>Returns the products of all slots in this batch.</summary>
     public IEnumerable<ItemStack> GetSlotAwards() =>
         _entities.SelectMany(info => Recipes.InstanceReadonly.GetSlotAwards(info.entity.SceneId, info.slotId));
 
     /// <summary>Adds the change of a slot, and shows it immediately.</summary>
-    /// <param name="recipe">The recipe that the slot now contains, or null if the slot is empty.</param>
     /// <param name="change">The items that the player gets. Negative amounts are spent.</param>
     public void Append(ProductionEntityBehaviour entity, int slotId, RecipeData? recipe, IEnumerable<ItemStack> change)
     {

@@ -21,7 +21,6 @@ public interface IFarmProductionTool : IProductionTool
     bool Suits(ProductionEntityBehaviour entity);
 
     /// <summary>Uses the tool on a slot of a building. If items are missing, the player can buy them first.</summary>
-    /// <returns>Whether the tool was used.</returns>
     Task<bool> Apply(ProductionEntityBehaviour entity, int slotId);
 }
 

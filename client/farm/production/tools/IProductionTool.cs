@@ -22,7 +22,6 @@ public interface IProductionTool
     /// <summary>Whether the tooltip that explains the tool stays beside it during the drag.</summary>
     bool ShowTooltipOnDrag { get; }
 
-    /// <summary>Called when the player starts to use the tool.</summary>
     void OnActivate();
 
     /// <summary>Sends all changes that the tool has made but not sent yet.</summary>

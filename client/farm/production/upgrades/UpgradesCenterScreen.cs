@@ -32,7 +32,6 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
         Body.Add(Tooltip);
     }
 
-    /// <summary>The tooltip that explains the effect of an upgrade.</summary>
     public MessageTooltip Tooltip { get; } = new();
 
     public IEnumerable<UpgradesCenterItemView> Factories => _list.Elements<UpgradesCenterItemView>();

@@ -63,10 +63,8 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         Body.Add(_popupContainer);
     }
 
-    /// <summary>The button that buys the next step of the selected upgrade.</summary>
     public BlockButton UpgradeButton { get; }
 
-    /// <summary>The elements of the list, one for each kind of upgrade.</summary>
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
 
     /// <summary>The price of the next level, or null if the factory has its highest level.</summary>

@@ -4,7 +4,6 @@ namespace Corvane.Gui;
 public interface ISceneProvider
 {
     /// <summary>Returns the scene to load for the screen.</summary>
-    /// <param name="name">The name of the screen's default scene.</param>
     /// <returns>The scene, or null to use the default one.</returns>
     Task<AssetReferenceScene?> GetSceneRef(string name);
 }

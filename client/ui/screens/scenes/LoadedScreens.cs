@@ -10,7 +10,6 @@ sealed class LoadedScreens
     /// <summary>The scenes that are being loaded. Further requests for the same scene wait for the same task.</summary>
     readonly Dictionary<string, Task<Scene>> _loading = [];
 
-    /// <summary>Returns a screen, or null if it isn't loaded.</summary>
     public UIScreen? Find(Type type) => _screens.GetValueOrDefault(type).Alive();
 
     public async Task<UIScreen> Get(Type type)

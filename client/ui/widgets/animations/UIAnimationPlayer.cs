@@ -17,7 +17,6 @@ public abstract class UIAnimationPlayer : UIComponent
     }
 
     /// <summary>Plays a clip and completes after one second, regardless of the clip's length. Longer clips are cut off.</summary>
-    /// <returns>False if the animation was interrupted.</returns>
     public async Task<bool> PlayAnimationAsync(Clip clip)
     {
         var token = PlayAnimation(clip);

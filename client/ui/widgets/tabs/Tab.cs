@@ -10,7 +10,6 @@ public abstract class Tab : UISimpleObject, IPointerClick
     /// <summary>Identifies the tab in its bar. Often this is the page that the tab opens.</summary>
     public object? key { get; private set; }
 
-    /// <summary>Shows the icon of the tab. Null if the tab has none.</summary>
     protected Image? icon { get; init; }
 
     protected LText? text { get; init; }
@@ -46,6 +45,5 @@ public abstract class Tab : UISimpleObject, IPointerClick
     }
 
     /// <summary>Updates the appearance of the tab to match its state.</summary>
-    /// <param name="useAnimation">Whether the change is animated.</param>
     protected abstract void UpdateView(bool useAnimation);
 }

@@ -21,7 +21,6 @@ public sealed class TabBar : UIObject
 
     public int Length => _tabs?.Count ?? 0;
 
-    /// <summary>Returns the index of the last tab that isn't disabled, or 0 if all tabs are disabled.</summary>
     public int GetLastNonDisableIndex() => Math.Max(0, Tabs.FindLastIndex(tab => tab.state != UISimpleObject.State.disabled));
 
     public Tab AddTab(object key, LString text, Sprite? icon = null)
@@ -43,7 +42,6 @@ public sealed class TabBar : UIObject
             PlaceOverlapping(tab);
     }
 
-    /// <summary>Removes all tabs.</summary>
     public void Clear()
     {
         foreach (var tab in Tabs)
@@ -54,10 +52,8 @@ public sealed class TabBar : UIObject
 
     public Tab GetTab(int index) => Tabs[index];
 
-    /// <summary>Returns the tab with this key, or null if there is none.</summary>
     public Tab? GetTab(object key) => Tabs.Find(tab => Equals(tab.key, key));
 
-    /// <summary>Returns the index of a tab, or -1 if it belongs to another bar.</summary>
     public int GetTabIndex(Tab tab) => Tabs.IndexOf(tab);
 
     public void SetActiveTab(Tab tab) => SetActiveTab(GetTabIndex(tab), true);
@@ -67,7 +63,6 @@ public sealed class TabBar : UIObject
 
     /// <summary>Selects a tab.</summary>
     /// <param name="index">The index of the tab, or -1 to select none.</param>
-    /// <param name="dispatchEvent">Whether <see cref="OnTabChange"/> is called.</param>
     public void SetActiveTab(int index, bool dispatchEvent = true)
     {
         var next = index < 0 ? null : Tabs[index];

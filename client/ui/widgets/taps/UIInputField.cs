@@ -35,7 +35,6 @@ public class UIInputField : UIComponent
 
     public Action<string>? onValueChanged { get => _field.Changed; set => _field.Changed = value; }
 
-    /// <summary>Gives the field the keyboard focus.</summary>
     public void Focus() => _field.Field.Focus();
 
     /// <summary>Returns the character to insert, or null to reject it.</summary>
