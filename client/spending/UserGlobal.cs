@@ -1,8 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
-using Corvane.Gui.Farm;
 using Corvane.Gui.Games;
-using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Modules;
 
@@ -15,20 +13,21 @@ namespace Corvane.Spending;
 /// <item><c>location</c>: where the player is, for analytics.</item>
 /// <item><c>timeout</c>: the moment from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</item>
 /// <item><c>needConfirm</c>: whether to ask before diamonds are spent. Players can turn this question off in the settings.</item>
-/// <item><c>isSpeedup</c>: whether the player pays to end the waiting time until <c>timeout</c>, so that the price falls while the question is open.</item>
+/// <item><c>isSpeedup</c>: whether the player pays to end the waiting time until <c>timeout</c>, so that the price falls while the question is open. Means nothing without a timeout.</item>
 /// <item><c>speedupType</c>: the price table for that waiting time.</item>
 /// <item><c>withInventory</c>: true if the amounts are a complete cost, false if they are only what the player lacks.</item>
 /// </list>
+/// This part checks the cost. The others send requests that cost something, and let the player place objects on the farm.
 /// </remarks>
 public static partial class UserGlobal
 {
     /// <summary>Returns whether the player has everything that something costs and agrees to pay. Lets the player buy what is missing.</summary>
-    /// <param name="items">The cost. Null if it is free.</param>
     public static Task<bool> EnsureEnough(
         IEnumerable<ItemStack>? items, LocationType? location,
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items ?? []];
+        // The price table only matters for speed-ups, which cost nothing but diamonds. Without enough of them, there is nothing to confirm yet.
         if (!Inventory.InstanceReadonly.Enough(cost))
             return ConfirmSpend(cost, withInventory: true, location, timeout);
         return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
@@ -39,7 +38,6 @@ public static partial class UserGlobal
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
     /// <summary>Lets the player buy what is missing. Returns whether the player has everything afterwards.</summary>
-    /// <param name="items">The cost, with at least one stack.</param>
     public static async Task<bool> ConfirmSpend(
         IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
@@ -50,7 +48,7 @@ public static partial class UserGlobal
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
-        // Golden feed isn't for sale.
+        // Golden feed isn't for sale. A cost that contains other items, too, leads to the popup below.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
         // Items from an expedition aren't for sale. If one is missing, don't sell the other missing items, because the player still couldn't pay.
@@ -90,67 +88,6 @@ public static partial class UserGlobal
             return true;
         await NotEnoughResourcesPopup.Show(new([ItemStack.Money(money)], withInventory, location, timeout));
         return false;
-    }
-
-    /// <summary>Sends a request if the player can and wants to pay for it. Returns whether it was sent.</summary>
-    /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
-    public static async Task<bool> SendRequestIfEnough(
-        IEnumerable<ItemStack> items, RequestBase request, LocationType? location,
-        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
-    {
-        ItemStack[] cost = [.. items];
-        if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
-            return false;
-        cost.PlaySpendResources();
-        onRequestReady?.Invoke();
-        await request;
-        return true;
-    }
-
-    /// <summary>Sends a request if the player can and wants to pay for it. Returns the response, or null if the request wasn't sent.</summary>
-    /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>
-    public static async Task<T?> SendRequestIfEnough<T>(
-        IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location,
-        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
-        where T : Response
-    {
-        bool isSent = await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady);
-        return isSent ? request.Response : null;
-    }
-
-    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. Returns whether it was sent.</summary>
-    public static Task<bool> SendRequestIfEnough(
-        int cash, RequestBase request, LocationType? location,
-        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
-        SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>
-        {
-            // The price of a speed-up may have fallen while the player was being asked.
-            if (request is ICashSpeedupRequest speedup)
-                speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
-        });
-
-    /// <summary>Returns whether the items fit into the barn. If not, opens the screen that enlarges it. The player then has to repeat the action.</summary>
-    public static Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location) =>
-        EnsureEnoughStorageSpace(items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items), location);
-
-    /// <inheritdoc cref="EnsureEnoughStorageSpace(IEnumerable{ItemStack}, LocationType)"/>
-    public static Task<bool> EnsureEnoughStorageSpace(int itemsCount, LocationType location) =>
-        EnsureEnoughStorageSpace(Inventory.InstanceReadonly.EnoughStorageLimit(itemsCount), location);
-
-    /// <summary>Returns whether the player has this much expedition energy. If not, opens a tooltip that sells some. The player must then try again.</summary>
-    public static bool EnsureHaveEnergy(int neededEnergy)
-    {
-        if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)
-            return true;
-        MainScreen.Instance?.expeditionUI.Object.GetBelow<ExpeditionEnergyCount>()?.ShowBuyEnergyTooltip();
-        return false;
-    }
-
-    static async Task<bool> EnsureEnoughStorageSpace(bool hasSpace, LocationType location)
-    {
-        if (!hasSpace && !ScreenController.Instance.HasInStack<InventoryUpgradeScreen>())
-            await ScreenController.Screen<InventoryUpgradeScreen>().Show(location).WaitForClose();
-        return hasSpace;
     }
 
     static bool IsFromExpedition(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;

@@ -7,7 +7,8 @@ using Corvane.Town;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The screen of the barn. It shows the stored items, which the player can sell, and how full the barn is.</summary>
-public sealed class InventoryScreen : StallScreen, IScreenSetup
+/// <remarks>This part contains the items on their shelves. The other part contains the silo, which shows how full the barn is, and the upgrade.</remarks>
+public sealed partial class InventoryScreen : StallScreen, IScreenSetup
 {
     const int Columns = 7;
 
@@ -20,15 +21,10 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     /// <summary>The distance of the lowest parts from the lower edge of the window, in UI units.</summary>
     const float Bottom = 34;
 
-    const float TabsWidth = 286, SiloWidth = 150, UpgradeWidth = 216;
+    const float TabsWidth = 286;
 
     static readonly Lkey Barn = "Barn";
-    static readonly Lkey Enlarge = "Enlarge";
-    static readonly Lkey<int> Of = "of [value]";
     static readonly Lkey NothingHere = "There is nothing of that kind in the barn.";
-    static readonly Lkey InventoryUpgrade = "A larger barn";
-    static readonly Lkey InventoryUpgradeBtn = "Enlarge";
-    static readonly Lkey MissingTip = "Materials come with new levels, from the market and by ship";
 
     static readonly LkeyCollection<Category> Categories = new()
     {
@@ -54,16 +50,6 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     readonly TabBar _tabs = new() { tabPrototype = () => new WindowTab(), With = [new Column { Gap = 10 }] };
     readonly SkinButton _skinButton = new();
 
-    /// <summary>Shows how full the barn is.</summary>
-    readonly Bar _silo = new(Tone.Leaf, SiloWidth, isVertical: true);
-
-    readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30);
-
-    /// <summary>The additional space after the next upgrade, above the button that buys the upgrade.</summary>
-    readonly Column _nextLevel = new() { Gap = 28, Align = new(.5f, 1) };
-
-    readonly Label _more = Lettering.Plain("", 26);
-
     /// <summary>The items in the order of the list. Sold-out ones leave a gap until the screen closes, so that no other item moves under the pointer.</summary>
     readonly List<ItemData> _order = [];
 
@@ -78,20 +64,16 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         };
         _content = new() { Children = [_shelves.In(Anchor.Fill), _list.In(Anchor.Fill)] };
         _scroll = new() { Vertical = true, Content = _content.Rect, With = [new TouchArea()] };
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 36, Clicked = () => Upgrade(this).Forget() }.Localized(Enlarge);
-        _nextLevel.Add(new Pill(40, Icons.Inline("warehouse", 44), _more), UpgradeButton.Sized(UpgradeWidth, 94));
         AddTab(Category.All, "farmBarn");
         AddTab(Category.Crop, "wheat");
         AddTab(Category.Goods, "bread");
         AddTab(Category.Materials, "toolBox");
         _tabs.OnTabChange = tab => SetCategory((Category)tab!.key!);
-        DrawSilo();
         Content.Add(
             _tabs.In(Anchor.TopLeft, new(18, 8, 0, 0)),
             _skinButton.Sized(234, 94).In(Anchor.BottomLeft, new(22, 0, 0, Bottom)),
             CreateRoom().In(Anchor.Fill, new(TabsWidth, 4, UpgradeWidth + 54, Bottom)),
-            new Column { Gap = 34, Align = new(.5f, 1), Children = [_silo.Sized(SiloWidth, 436), _nextLevel] }
-                .Sized(UpgradeWidth).In(Anchor.TopRight, new(0, 122, 18, 0)),
+            CreateStorage().Sized(UpgradeWidth).In(Anchor.TopRight, new(0, 122, 18, 0)),
             Tooltip);
         SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();
     }
@@ -112,14 +94,6 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };
 
-    public BlockButton UpgradeButton { get; }
-
-    /// <summary>The next upgrade of the barn, or null if the barn has reached its maximum size.</summary>
-    internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Stock.storageLevel + 1);
-
-    /// <summary>The number of items that the barn can hold after the next upgrade.</summary>
-    internal static int NextLimit => Inventory.GetStorageLimit(Stock.storageLevel + 1);
-
     static Inventory Stock => Inventory.InstanceReadonly;
 
     public Task Setup()
@@ -134,32 +108,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows what the next upgrade of the barn costs, and buys it if the player agrees. Does nothing if there is no next upgrade.</summary>
-    /// <param name="screen">The current screen. It is locked during the purchase.</param>
-    internal static async Task Upgrade(UIScreen screen)
-    {
-        if (NextLevel is not { } next)
-            return;
-        using var busy = screen.Lock();
-        var needs = new NeedResourcesPopup.PopupData(next.cost, LocationType.Barn, InventoryUpgrade, MissingTip, InventoryUpgradeBtn);
-        if (!await ScreenController.Screen<NeedResourcesPopup>().Show(needs).WaitForResult<NeedResourcesPopup, bool>())
-            return;
-        next.cost.PlaySpendResources();
-        await new Inventory.UpgradeStorage();
-    }
-
     void AddTab(Category category, string icon) => _tabs.AddTab(category, Categories[category]!, App.Assets.Get<Sprite>(icon));
-
-    /// <summary>Adds the roof of the silo, the marks for each quarter, and the texts.</summary>
-    void DrawSilo()
-    {
-        foreach (float share in (float[])[.25f, .5f, .75f])
-        {
-            var acrossSilo = new Anchor(new(0, share), new(1, share), new(.5f));
-            _silo.Add(new PlateShape(Palette.Wood.Lip.Fade(.35f), 3).Drawn().Sized(height: 7).In(acrossSilo));
-        }
-        _silo.Add(_stored.On(Anchor.Center, y: 14), _limit.On(Anchor.Center, y: -34), Icons.Image("siloRoof", 206).On(Anchor.Top, y: -51));
-    }
 
     /// <summary>Creates the inside of the barn: a wall of planks, with the shelves in front of it.</summary>
     Panel CreateRoom()
@@ -192,13 +141,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
             .Select(item => ItemStack.Item(item, Stock.Count(item))));
         _placeholder.Object.Active = !Goods.Any();
         ShowShelves(Math.Max(FewestShelves, (_list.itemsCount + Columns - 1) / Columns));
-        float share = Stock.storage / (float)Stock.storageLimit;
-        _silo.Value = share;
-        _silo.Tone = Counter.GetTone(share);
-        _stored.Text = $"{Stock.storage}";
-        _limit.Localized(Of[Stock.storageLimit]);
-        _nextLevel.Object.Active = NextLevel != null;
-        _more.Text = $"+{NextLimit - Stock.storageLimit}";
+        ShowStorage();
     }
 
     void ShowShelves(int count)

@@ -17,7 +17,7 @@ public partial class BuildingEntityBehaviour
     Timer? _constructTimer;
 
     /// <summary>The final model while it is inside the scaffolding, otherwise null. The entity's current view is the construction site then.</summary>
-    EntityView? _mainView;
+    EntityView? _house;
 
     /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !_buildTooltip.IsTimerActive;
@@ -59,13 +59,13 @@ public partial class BuildingEntityBehaviour
     public override void SetEditing(bool value)
     {
         base.SetEditing(value);
-        _mainView.Alive()?.SetEditing(value);
+        _house.Alive()?.SetEditing(value);
     }
 
     public override void SetCanPlace(bool fits)
     {
         base.SetCanPlace(fits);
-        _mainView.Alive()?.SetCanPlace(fits);
+        _house.Alive()?.SetCanPlace(fits);
     }
 
     protected override async Task ShowFirstView()
@@ -109,16 +109,24 @@ public partial class BuildingEntityBehaviour
         _constructTimer?.Stop();
         if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
             return;
-        Timestamp? nextStage = null;
-        string site = GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid
-            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+        string site = GetSiteModel(building, out var nextStage);
         if (nextStage is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
-        if (!await ReplaceView(site) || IsBuilt)
+        // Also false if a later call has requested another model in the meantime. That call does the rest.
+        bool isShown = await ReplaceView(site);
+        if (!isShown || IsBuilt)
             return;
         _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (CanFinishBuild && _mainView.Alive() == null)
+        if (CanFinishBuild && _house.Alive() == null)
             ShowInScaffolding(await BuildModel(MainView));
+    }
+
+    /// <summary>Returns the model of the construction site: the building's own one for its progress, or a common one of the same size.</summary>
+    /// <param name="nextStage">The time at which the next model follows, or null.</param>
+    string GetSiteModel(PlayerBuilding building, out Timestamp? nextStage)
+    {
+        nextStage = null;
+        return GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
     }
 
     void UpdateConstructView() => ShowConstructView().Forget();
@@ -127,34 +135,40 @@ public partial class BuildingEntityBehaviour
     /// <param name="house">The final model. Destroyed if the player has already completed the construction while the model was loading.</param>
     void ShowInScaffolding(SceneObject house)
     {
-        if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
+        if (IsDestroyed || IsBuilt || _house.Alive() != null)
         {
             house.Destroy();
             return;
         }
-        _mainView = Object.AddChild(CreateView(house));
-        _mainView.UpdateState();
+        _house = Object.AddChild(CreateView(house));
+        _house.UpdateState();
     }
 
-    /// <summary>Removes the scaffolding, if there is one, and shows the final model.</summary>
+    /// <summary>Shows the final model, and completes the construction in the scene.</summary>
     async Task SetMainView()
     {
         _buildTooltip.Close();
-        if (!IsCurrentView(MainView))
-        {
-            if (View.Alive() is { } site)
-                await site.Object.GetOrAdd<ContructFinishView>().Hide();
-            var house = _mainView.Alive();
-            _mainView = null;
-            if (house != null)
-                SetView(house, destroy: true);
-            else if (!await ReplaceView(MainView))
-                return;
-            View.Alive()?.Appear(wasSeen: house != null);
-        }
+        bool isShown = IsCurrentView(MainView) || await ReplaceSite();
+        if (!isShown)
+            return;
         // A building that takes no time to build is finished before it is in the scene. OnSpawn calls OnBuilt later.
         if (Spawned)
             OnBuilt();
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
+    }
+
+    /// <summary>Removes the construction site, and shows the final model instead. Returns false if that model can't be shown.</summary>
+    async Task<bool> ReplaceSite()
+    {
+        if (View.Alive() is { } site)
+            await site.Object.GetOrAdd<ContructFinishView>().Hide();
+        var house = _house.Alive();
+        _house = null;
+        if (house != null)
+            SetView(house, destroy: true);
+        else if (!await ReplaceView(MainView))
+            return false;
+        View.Alive()?.Appear(wasSeen: house != null);
+        return true;
     }
 }

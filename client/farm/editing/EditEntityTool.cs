@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Kit;
-using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -10,17 +9,13 @@ namespace Corvane.Farm;
 /// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows the
 /// pointer at once (<see cref="_startGesture"/>). When the player releases it, or at once if there is no such press, <see cref="Settle"/> carries it to a
 /// free position if necessary. After that, only the player moves it, until the player confirms or cancels.
+/// Other parts contain the movement to a free position, and the test whether the entity fits.
 /// </remarks>
 public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
-    internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
-    static readonly Lkey FarmFull = "There is no room left on the farm.";
     static readonly Lkey Turn = "Turn";
     static readonly Lkey Store = "Store";
     static readonly Lkey Place = "Place";
-
-    readonly Label _attentionText = Lettering.Plain("", 30);
-    readonly Panel _attentionBlock;
 
     /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
     readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
@@ -31,14 +26,8 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>Whether the pointer was already pressed when the tool started, and hasn't been released since.</summary>
     bool _startGesture;
 
-    /// <summary>Whether the player can confirm the position of the entity.</summary>
-    bool _canPlace;
-
     /// <summary>Whether the entity comes from the shop or from storage, and isn't on the farm yet.</summary>
     bool _isNew;
-
-    /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
-    bool? _isFarmFull;
 
     public EditEntityTool() : base(990)
     {
@@ -48,17 +37,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
             StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
-        LandButton.Clicked = ShowLand;
-        _attentionBlock = new()
-        {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false },
-                new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }
-            ],
-            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
-            Children = [_attentionText, LandButton],
-        };
+        _attentionBlock = CreateAttentionBlock();
         Tray.Add(_attentionBlock, _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
@@ -67,7 +46,6 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <param name="fromInventory">Whether the entity comes from storage and costs nothing.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
-    /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
     public RoundButton FlipButton { get; }
@@ -75,23 +53,12 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>The button that moves a decoration into storage. Other entities can't be stored.</summary>
     public RoundButton InventoryButton { get; }
 
-    /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
-    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18)
-    {
-        FontSize = 28,
-        Rect = { Size = new(220, 60) }
-    }.Localized(ExpansionBehaviour.Expansion);
-
-    /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
-    static ExpansionBehaviour? NextLand =>
-        GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
-            .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
-
     protected override void OnStartEditing(Data data)
     {
         var entity = PlayerEntity!;
         Title.Localized(entity.GetName());
         ShowPrice(data.fromInventory ? [] : data.cost ?? []);
+        // A decoration that comes from storage can also go back there.
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);
         _isFarmFull = null;
@@ -137,7 +104,6 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
             ShowAboveTray();
     }
 
-    /// <summary>Moves the centre of the entity to the clicked position.</summary>
     protected override void OnTap(Vector2 point) =>
         MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.RectInt.ToFloatRect().Size / 2));
 
@@ -205,26 +171,5 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
             return;
         PlayerEntity.position = cell.ToVector2();
         UpdateFit();
-    }
-
-    void UpdateFit() => ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position));
-
-    void ShowFit(bool fits)
-    {
-        _canPlace = fits;
-        PlayerEntity!.SetCanPlace(_canPlace);
-        ApplyButton.Interactable = _canPlace;
-        _attentionBlock.Object.Active = !_canPlace;
-        if (_canPlace)
-            return;
-        bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
-        _attentionText.Localized(isFull ? FarmFull : PlaceFarm);
-        LandButton.Object.Active = isFull && NextLand != null;
-    }
-
-    void ShowLand()
-    {
-        StopEditing();
-        ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
     }
 }

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Kit;
-using Corvane.Services;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -30,15 +29,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
     readonly Label _hint = Lettering.Sentence("", 28);
-
-    /// <summary>The chosen cells. If the player is building, they form a road from its first to its last cell.</summary>
-    readonly List<PreBuildRoad> _preBuildRoads = [];
-
+    readonly RoadDraft _draft = new();
     RoadMarks? _marks;
     RoadChangeState _currentState;
-
-    /// <summary>The chosen type of road. None if the player is removing roads.</summary>
-    RoadLevel _selectedRoadLevel;
 
     /// <summary>Whether the player drags the road at its last cell, instead of its first.</summary>
     bool _dragsLast;
@@ -72,19 +65,19 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     protected override void OnStopEditing()
     {
-        CancelBuild();
+        _draft.Discard();
         _marks.DestroyObject();
     }
 
     /// <summary>Returns whether a press is at one of the two ends of the road, where the player can drag it.</summary>
     protected override bool TryHold(Vector2 point)
     {
-        if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0 || IsUnderTray(point))
+        if (_currentState != RoadChangeState.Building || _draft.IsEmpty || IsUnderTray(point))
             return false;
         var cell = CellAt(point);
         _pressed = cell;
-        _dragsLast = IsNear(_preBuildRoads[^1].CellPos, cell);
-        return _dragsLast || IsNear(_preBuildRoads[0].CellPos, cell);
+        _dragsLast = IsNear(_draft.GetEnd(last: true), cell);
+        return _dragsLast || IsNear(_draft.GetEnd(last: false), cell);
     }
 
     /// <summary>Extends the road towards the pointer, by one cell per frame.</summary>
@@ -97,7 +90,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         var cell = CellAt(point);
         if (cell != _pressed)
             _pressed = null;
-        else if (_preBuildRoads[_dragsLast ? ^1 : 0].CellPos is var end && end.x != cell.x && end.y != cell.y)
+        else if (_draft.GetEnd(_dragsLast) is var end && end.x != cell.x && end.y != cell.y)
             return;
         ExtendTowards(cell, _dragsLast);
     }
@@ -117,11 +110,11 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _currentState = state;
         bool isChoosing = state == RoadChangeState.None;
         if (isChoosing)
-            CancelBuild();
+            _draft.Discard();
         // Once the player has chosen, only the chosen tile stays. The hint moves beside it, and the button for confirming appears beside that for cancelling.
         _kinds.Object.DestroyChildren();
         foreach (var (level, icon) in Kinds)
-            if (isChoosing || level == _selectedRoadLevel)
+            if (isChoosing || level == _draft.Level)
                 AddKind(level, icon, isChosen: !isChoosing);
         _hint.Rect.Position = new(isChoosing ? 60 + Kinds.Length * (TileSize + 18) : 192, -44);
         CancelButton.Rect.Position = new(isChoosing ? -34 : -382, 36);
@@ -140,7 +133,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     {
         if (_currentState != RoadChangeState.None)
             return;
-        _selectedRoadLevel = level;
+        _draft.Level = level;
         SetNewState(level == RoadLevel.None ? RoadChangeState.StartRemoving : RoadChangeState.StartBuilding);
     }
 
@@ -155,7 +148,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>Updates the confirm button and the hint, and marks the cells to which the road can be extended.</summary>
     void Refresh()
     {
-        ApplyButton.Interactable = _preBuildRoads.Count > 0;
+        ApplyButton.Interactable = !_draft.IsEmpty;
         _hint.Localized(_currentState switch
         {
             RoadChangeState.None => NoneStateMessage,
@@ -164,26 +157,16 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             _ => StartRemoveMessage,
         });
         if (_currentState == RoadChangeState.Building)
-            _marks!.Show(
-                _preBuildRoads.Count == 1 ? [_preBuildRoads[0].CellPos] : [_preBuildRoads[0].CellPos, _preBuildRoads[^1].CellPos],
-                canGoOn: cell => !IsChosen(cell) && GetObstacle(cell) is null);
+            _marks!.Show(_draft.Ends, canGoOn: CanAdd);
         else
             _marks!.Clear();
     }
 
-    /// <summary>Discards the chosen cells, and shows the roads as they were before.</summary>
-    void CancelBuild()
-    {
-        foreach (var road in _preBuildRoads)
-            road.ReturnToStartView();
-        _preBuildRoads.Clear();
-    }
-
-    bool IsChosen(Vector2Int cell) => _preBuildRoads.Exists(road => road.CellPos == cell);
+    bool CanAdd(Vector2Int cell) => !_draft.Contains(cell) && GetObstacle(cell) is null;
 
     void Choose(Vector2Int cell)
     {
-        if (_currentState == RoadChangeState.None || IsChosen(cell))
+        if (_currentState == RoadChangeState.None || _draft.Contains(cell))
             return;
         if (GetObstacle(cell) is { } reason)
         {
@@ -195,51 +178,30 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             GrowTo(cell);
             return;
         }
-        Add(cell, atLast: true);
+        _draft.Add(cell, atLast: true);
         if (_currentState == RoadChangeState.StartBuilding)
+        {
             SetNewState(RoadChangeState.Building);
-        else if (_currentState == RoadChangeState.StartRemoving)
-            SetNewState(RoadChangeState.Removing);
-        else
-            Refresh();
+            return;
+        }
+        _currentState = RoadChangeState.Removing;
+        Refresh();
     }
 
     /// <summary>Extends the road towards a clicked cell that is only a few cells away from one of its ends.</summary>
     void GrowTo(Vector2Int cell)
     {
-        bool atLast = IsNear(_preBuildRoads[^1].CellPos, cell, ClickReach);
-        if (!atLast && !IsNear(_preBuildRoads[0].CellPos, cell, ClickReach))
+        bool atLast = IsNear(_draft.GetEnd(last: true), cell, ClickReach);
+        if (!atLast && !IsNear(_draft.GetEnd(last: false), cell, ClickReach))
             return;
         for (int i = 0; i < ClickReach; i++)
             ExtendTowards(cell, atLast);
     }
 
-    /// <summary>Extends the road by one cell towards a target. If the target is back along the road, shortens the road by one cell instead.</summary>
-    /// <param name="atLast">Whether to move the last cell of the road, instead of its first.</param>
     void ExtendTowards(Vector2Int target, bool atLast)
     {
-        var end = _preBuildRoads[atLast ? ^1 : 0];
-        var offset = (target - end.CellPos).OnlyMaxAxis();
-        var next = end.CellPos + new Vector2Int(Math.Sign(offset.x), Math.Sign(offset.y));
-        if (next == end.CellPos)
-            return;
-        if (_preBuildRoads.Count > 1 && _preBuildRoads[atLast ? ^2 : 1].CellPos == next)
-        {
-            end.ReturnToStartView();
-            _preBuildRoads.Remove(end);
-        }
-        else if (!IsChosen(next) && GetObstacle(next) is null)
-            Add(next, atLast);
-        else
-            return;
-        Refresh();
-    }
-
-    void Add(Vector2Int cell, bool atLast)
-    {
-        var road = new PreBuildRoad(GameScenePlayerMap.Get()!.RoadCells[cell], cell, _selectedRoadLevel);
-        _preBuildRoads.Insert(atLast ? _preBuildRoads.Count : 0, road);
-        SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
+        if (_draft.TryExtend(target, atLast, CanAdd))
+            Refresh();
     }
 
     void Refuse(Vector2Int cell, Lkey reason)
@@ -254,10 +216,12 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     Lkey? GetObstacle(Vector2Int cell)
     {
         var grid = HomeSceneGrid.Get()!;
-        bool isRemoving = _selectedRoadLevel == RoadLevel.None, isRoad = Has(HomeSceneGrid.Flags.Road);
+        bool isRemoving = _draft.Level == RoadLevel.None;
+        bool isRoad = Has(HomeSceneGrid.Flags.Road);
         // The road that the farm has from the start can be changed even outside open land, but not removed.
         bool isFirstRoad = Has(HomeSceneGrid.Flags.FirstRoad);
-        if (!RoadBehaviour.TryGetRoadLevel(cell, out _) || !isFirstRoad && !Has(HomeSceneGrid.Flags.ExpansionUnlocked))
+        bool isOpen = isFirstRoad || Has(HomeSceneGrid.Flags.ExpansionUnlocked);
+        if (!isOpen || !RoadBehaviour.TryGetRoadLevel(cell, out _))
             return isRemoving ? WrongCell : EditEntityTool.PlaceFarm;
         if (isRemoving)
             return isFirstRoad ? OnlyRoad : isRoad ? null : WrongCell;
@@ -271,36 +235,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     {
         // The chosen cells must not change until the request has completed. If it fails, the player can try again.
         using var busy = ScreenController.LockScreen();
-        PreBuildRoad[] roads = [.. _preBuildRoads];
-        await CreateRequest(roads);
-        foreach (var road in roads)
-            road.Keep();
-        _preBuildRoads.Clear();
-        if (roads.Length > 0)
-            Track(roads);
+        await _draft.Save();
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing();
-    }
-
-    Modules.Roads.SetRoad CreateRequest(PreBuildRoad[] roads)
-    {
-        var grid = HomeSceneGrid.Get()!;
-        var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
-        var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
-            .Select(block => new Modules.Roads.RoadsForSet
-            {
-                RoadBlockId = block.Key,
-                RoadLevel = (sbyte)_selectedRoadLevel,
-                RoadIndexes = [.. block.Select(road => road.Road.RoadId)]
-            });
-        return new() { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
-    }
-
-    void Track(PreBuildRoad[] roads)
-    {
-        bool isRemoved = _selectedRoadLevel == RoadLevel.None;
-        var level = isRemoved ? roads[^1].PreviousLevel : _selectedRoadLevel;
-        int[] coordinates = [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])];
-        AnalyticsEvent.BuildFarmRoad(isRemoved, (int)level, coordinates).ClientTrack();
     }
 }

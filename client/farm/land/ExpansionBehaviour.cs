@@ -43,6 +43,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     public RectInt Rect => Data.rect;
 
     /// <summary>Whether the player hasn't bought the land yet. Hides the base class's property, which tells whether the entity ignores clicks.</summary>
+    /// <remarks>False if no profile is loaded. When the game restarts, buildings whose models are still loading ask for this.</remarks>
     public new bool Locked => State?.GetState(Id) == Expansions.UnlockState.Locked;
 
     public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
@@ -117,8 +118,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
         _fences.Update();
         _look!.Show(GetLook(), spawn);
-        if (AnyBuildings)
-            UpdateBuildingState();
+        UpdateBuildingState();
         if (InProgress)
             _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
     }
@@ -139,14 +139,17 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
             building.SetLockedState(Locked);
         if (!Locked)
             _lockTooltip.Alive()?.Close();
-        else if (CanBuyExpansion && _lockTooltip.Alive() == null)
-        {
-            _lockTooltip = ui.AddUI(new DistrictTooltip(GetBuildings().First().Data.icon.guid), _signHeight);
-            _lockTooltip.Show(this).Forget();
-            OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
-            OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
-        }
+        else if (CanBuyExpansion && _lockTooltip.Alive() == null && GetBuildings().FirstOrDefault() is { } building)
+            CreateLockSign(building);
         UpdateLock();
+    }
+
+    void CreateLockSign(BuildingEntityBehaviour building)
+    {
+        _lockTooltip = ui.AddUI(new DistrictTooltip(building.Data.icon.guid), _signHeight);
+        _lockTooltip.Show(this).Forget();
+        OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
+        OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
     }
 
     /// <summary>Updates whether the sign shows a lock. The requirements can change whenever the player opens other land.</summary>

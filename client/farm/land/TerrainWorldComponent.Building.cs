@@ -78,18 +78,7 @@ public sealed partial class TerrainWorldComponent
         water = Object.AddChild(new SplatManager { size = new(waters.area.width, waters.area.height) });
         for (int i = 0; i < waters.outlines.Length; i++)
         {
-            SimpleArea area;
-            if (waters.currents[i].Length > 0)
-            {
-                var current = Object.AddChild(new Bezier3D { points = waters.currents[i] });
-                area = new WaterRiverArea { points = waters.outlines[i], direction = Object.AddChild(new WaterDirection { bezier3D = current }) };
-            }
-            else
-                area = new WaterLakeArea
-                {
-                    points = waters.outlines[i],
-                    centerOfLake = waters.outlines[i].Aggregate((sum, next) => sum + next) / waters.outlines[i].Length
-                };
+            var area = CreateWaterArea(waters.outlines[i], waters.currents[i]);
             area.Object.Add(new MeshRenderer { CastsShadow = false });
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
@@ -99,6 +88,15 @@ public sealed partial class TerrainWorldComponent
             CreateState(TerrainType.Default, waters.CreateMap(waters.full, [])),
             CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles))
         ];
+    }
+
+    /// <param name="current">The curve along which a river flows. Empty for a lake.</param>
+    SimpleArea CreateWaterArea(Vector3[] outline, Vector3[] current)
+    {
+        if (current.Length == 0)
+            return new WaterLakeArea { points = outline, centerOfLake = outline.Aggregate((sum, next) => sum + next) / outline.Length };
+        var curve = Object.AddChild(new Bezier3D { points = current });
+        return new WaterRiverArea { points = outline, direction = Object.AddChild(new WaterDirection { bezier3D = curve }) };
     }
 
     TerrainState CreateState(TerrainType type, TextureBuffer map) =>
@@ -111,6 +109,7 @@ public sealed partial class TerrainWorldComponent
         {
             var stranded = bed.AddChild(new MeshRenderer { Mesh = boat.Mesh, FarMesh = boat.FarMesh }).Object;
             stranded.Position = boat.Object.Position with { Y = .05f };
+            // Each boat lies a little askew, and in another direction.
             stranded.Angles = new(4, boat.Object.Position.X * 40, 14);
             water.AddChild(boat.Object);
             boat.Object.Add(new Afloat());
@@ -134,6 +133,7 @@ public sealed partial class TerrainWorldComponent
                 // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
                 var thing = await App.Assets.BuildAsync(App.Assets.Has(group.model) ? group.model : group.model + (1 + i % 2));
                 thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
+                // Turns each one differently, so that they don't look like copies.
                 thing.Angles = new(0, 77 * i, 0);
                 bed.AddChild(thing);
             }

@@ -49,9 +49,7 @@ public sealed class Wildlife : Component
         var places = WildlifePaths.FindPlaces(group.radius, IsOpen);
         var pairs = WildlifePaths.Connect(places, IsOpen);
         var life = isOnGround ? CreateRabbits(group.count, places, pairs) : CreateButterflies(group.count, places, pairs);
-        var seen = new ActiveWhileVisible(life, group.radius + 1);
-        seen.Object.Position = FieldSpace.ToWorld(group.at);
-        Object.AddChild(seen);
+        var seen = AddWhileVisible(life, group.at, group.radius + 1);
         if (group.expansion < 0)
             return;
         var area = (ExpansionId)group.expansion;
@@ -124,10 +122,12 @@ public sealed class Wildlife : Component
             };
         foreach (var thing in things)
             life.Object.AddChild(thing);
-        var seen = new ActiveWhileVisible(life, group.path.Max(point => Vector2.Distance(point, middle)) + 3);
-        seen.Object.Position = FieldSpace.ToWorld(middle);
-        Object.AddChild(seen);
+        AddWhileVisible(life, middle, group.path.Max(point => Vector2.Distance(point, middle)) + 3);
     }
+
+    /// <summary>Adds a group, which exists only while the camera sees its surroundings.</summary>
+    ActiveWhileVisible AddWhileVisible(Component life, Vector2 centre, float radius) =>
+        Object.AddChild(new ActiveWhileVisible(life, radius) { Object = { Position = FieldSpace.ToWorld(centre) } });
 
     /// <summary>Builds the model of an animal or a boat. Turns it around, because models face the camera, but must face the direction of movement.</summary>
     SceneObject Build(string name, float size)

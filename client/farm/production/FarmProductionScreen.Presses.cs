@@ -8,13 +8,12 @@ namespace Corvane.Gui.Farm;
 // pointer goes up in the meantime, Begin calls End.
 public abstract partial class FarmProductionScreen<T>
 {
-    /// <summary>The latest press on the world.</summary>
     Press _press = new(default, null);
 
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    /// <summary>Whether the player has used the tool. By default, taking the tool is enough; overrides can check whether it was used on a building.</summary>
+    /// <summary>Whether the player has used the current tool. By default, taking it is enough; overrides can check whether it was used on a building.</summary>
     protected virtual bool HasUsedTool => true;
 
     /// <summary>Handles a click beside the panel. By default, closes the panel and passes the click on to the object under the pointer.</summary>
@@ -45,7 +44,7 @@ public abstract partial class FarmProductionScreen<T>
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
         // Ignores the second click of a double click if the first one has used a tool on the same object.
-        if (_press.HasUsedTool && press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since))
+        if (_press.IsForTool && press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since))
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
         else
             Begin(_press = press).Forget();
@@ -76,7 +75,7 @@ public abstract partial class FarmProductionScreen<T>
             return;
         }
         StartPress(press.Point);
-        press.HasUsedTool = DragActive;
+        press.IsForTool = DragActive;
         if (press.IsClick != null)
             End(press);
     }
@@ -89,17 +88,19 @@ public abstract partial class FarmProductionScreen<T>
         while (Locked && !IsDestroyed)
             await 0f;
         press.IsEarly = false;
-        return active && !IsLeaving && (press.IsClick ?? WorldController.Touch != null);
+        // If the press has neither ended here nor is the pointer still down, the camera has taken over.
+        bool isValid = press.IsClick ?? WorldController.Touch != null;
+        return active && !IsLeaving && isValid;
     }
 
     void End(Press press)
     {
         if (DragActive)
         {
-            press.HasUsedTool &= HasUsedTool;
+            press.IsForTool &= HasUsedTool;
             EndDrag();
         }
-        else if (press is { IsClick: true, HasUsedTool: false } && !Locked
+        else if (press is { IsClick: true, IsForTool: false } && !Locked
             && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
             TapWorld(press);
     }
@@ -116,8 +117,8 @@ public abstract partial class FarmProductionScreen<T>
         /// <summary>Whether the press is waiting until the screen is unlocked.</summary>
         public bool IsEarly { get; set; }
 
-        /// <summary>Whether the press has used a tool.</summary>
-        public bool HasUsedTool { get; set; }
+        /// <summary>Whether the press has started a tool. After the press has ended, whether the player has also used that tool.</summary>
+        public bool IsForTool { get; set; }
 
         /// <summary>Whether the press ended with the release of the pointer. False if it became a drag of the camera, null while it lasts.</summary>
         public bool? IsClick { get; set; }

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -12,6 +11,9 @@ interface ISweepHost<T>
 
     /// <summary>Returns whether the panel covers a point of the screen.</summary>
     bool IsInPanel(Vector2 point);
+
+    /// <summary>Returns the building at a point of the screen on which the tool can be used, or null.</summary>
+    T? Find(Vector2 point, IFarmProductionTool tool);
 
     /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
     bool CanUseOn(T entity);
@@ -48,7 +50,7 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
     /// <summary>The buildings that the pointer passed before it reached the selected one. <see cref="UsePassed"/> uses the tool on them.</summary>
     readonly List<T> _passed = [];
 
-    Task _applying = before?._applying ?? Task.CompletedTask;
+    readonly ToolQueue<T> _queue = new(tool, host.OnApplied, before?._queue);
 
     /// <summary>The building under the pointer, or null.</summary>
     T? _under;
@@ -59,33 +61,14 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
     /// <summary>Whether the pointer has reached the selected building.</summary>
     bool _hasMetFirst;
 
-    /// <summary>The number of times that the tool has failed. When it increases, buildings that are still waiting for the tool are skipped.</summary>
-    int _refusals;
-
-    /// <summary>Whether the player probably also wants to use the tool on the buildings in <see cref="_passed"/>.</summary>
-    /// <remarks>Always true in a harvest. Otherwise, becomes true when the pointer leaves the straight path to the selected building.</remarks>
-    bool _includesPassed = tool is IHarvestTool;
+    /// <summary>Whether the pointer left the straight path to the selected building before the tool was used for the first time.</summary>
+    bool _hasLeftPath;
 
     /// <summary>Whether the tool has been used on a building.</summary>
     public bool HasBegun { get; private set; }
 
     /// <summary>Whether the player has moved the tool out of the panel since taking it.</summary>
     public bool IsOut { get; set; }
-
-    /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>
-    /// <param name="point">The point, in screen pixels.</param>
-    /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
-    public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
-    {
-        bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
-        var world = WorldController.Instance!;
-        if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
-            return onGround;
-        foreach (var hit in world.CurrentScene!.Raycast(point))
-            if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
-                return entity;
-        return null;
-    }
 
     /// <summary>Sets the position of the pointer without using the tool on the buildings in between.</summary>
     public void SkipTo(Vector2 point) => _lastPoint = point;
@@ -102,7 +85,7 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
             var position = Vector2.Lerp(from, point, i / (float)steps);
             if (!HasBegun)
                 FollowPath(position);
-            var entity = Find(position, tool);
+            var entity = host.Find(position, tool);
             if (entity == _under)
                 continue;
             _under = entity;
@@ -119,9 +102,9 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
         // Tests the interpolated positions, because the pointer can leave the panel between two frames.
         if (_path.HasBegun || !host.IsInPanel(position))
             _path.Add(position);
-        if (_includesPassed || !_path.HasBegun || !_path.IsDetour(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
+        if (_harvest != null || _hasLeftPath || !_path.HasBegun || !_path.IsDetour(position, FieldSpace.FromWorld(first.Object.WorldPosition)))
             return;
-        _includesPassed = true;
+        _hasLeftPath = true;
         _passed.ForEach(passed => passed.SetOutline(true));
     }
 
@@ -132,13 +115,11 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
         {
             _hasMetFirst = true;
             Use(first);
-            if (_harvest != null || HasMadeDetour)
-                UsePassed();
+            UsePassed();
         }
         else if (_hasMetFirst)
         {
-            if (_includesPassed)
-                UsePassed();
+            UsePassed();
             Use(entity);
         }
         else if (host.IsFirstDone || _harvest?.HasRoomFor(entity, first) == true)
@@ -146,31 +127,33 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
         else if (!_passed.Contains(entity))
         {
             _passed.Add(entity);
-            if (_includesPassed)
+            if (_harvest != null || _hasLeftPath)
                 entity.SetOutline(true);
         }
     }
 
-    /// <summary>Called when the player releases the tool. Also uses it on the buildings in <see cref="_passed"/> if the player probably means them.</summary>
-    /// <remarks>
-    /// In a harvest, that is always the case. With other tools, the pointer must have made a detour, or end on another building without
-    /// having reached the selected one.
-    /// </remarks>
-    public void LetGo()
+    /// <summary>Uses the tool on the buildings in <see cref="_passed"/> if the player probably means them. Also called when the player releases the tool.</summary>
+    public void UsePassed()
     {
-        bool endsOnOther = !_hasMetFirst && _under != null;
-        bool isHarvestElsewhere = !_hasMetFirst && _harvest != null;
-        if (endsOnOther || isHarvestElsewhere || _hasMetFirst && HasMadeDetour)
-            UsePassed();
-    }
-
-    /// <summary>Whether the player probably means the buildings in <see cref="_passed"/>, although the pointer has reached the selected one.</summary>
-    bool HasMadeDetour => _includesPassed && _path.HasDetour(WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value));
-
-    void UsePassed()
-    {
+        if (!MeansPassed())
+            return;
         _passed.ForEach(Use);
         _passed.Clear();
+    }
+
+    /// <summary>Returns whether the player probably also means the buildings in <see cref="_passed"/>. In a harvest, that is always the case.</summary>
+    bool MeansPassed()
+    {
+        if (_harvest != null)
+            return true;
+        // The player releases the tool on another building, without having reached the selected one.
+        if (!_hasMetFirst)
+            return _under != null;
+        if (!_hasLeftPath)
+            return false;
+        // Either the pointer goes on to more buildings, or its path still isn't straight when its end is known. The player may aim at the building's edge.
+        bool goesOn = _under != null && _under != first;
+        return goesOn || _path.HasDetour(WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value));
     }
 
     void Use(T entity)
@@ -180,25 +163,7 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
             HasBegun = true;
             host.OnBegun();
         }
-        if (!host.CanUseOn(entity))
-            return;
-        _applying = Apply(_applying, entity);
-        _applying.Forget();
-    }
-
-    async Task Apply(Task previous, T entity)
-    {
-        using var busy = entity.Lock();
-        int refusals = _refusals;
-        await previous.Settled();
-        // Skips this building if the tool has failed on an earlier one. Otherwise, the player would be asked about missing items at each building.
-        if (entity.IsDestroyed || refusals != _refusals)
-            return;
-        bool result = await tool.Apply(entity, slotId: 0);
-        if (!result && !entity.IsDestroyed && tool.Suits(entity))
-            _refusals++;
-        if (!entity.IsDestroyed)
-            entity.SetOutline(false);
-        host.OnApplied(result);
+        if (host.CanUseOn(entity))
+            _queue.Add(entity);
     }
 }

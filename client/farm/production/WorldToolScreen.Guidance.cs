@@ -24,7 +24,7 @@ public abstract partial class WorldToolScreen<T>
     /// <remarks>The tools also work on those neighbours.</remarks>
     void KeepInSight()
     {
-        // The selected building may be anywhere in this area of the window. The neighbours make it smaller, because they must fit, too.
+        // The area of the window in which the selected building may be: the whole window without the margins and without the space for the neighbours.
         var (least, most) = GetNeighbourOffsets();
         var from = new Vector2(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, HighestPosition));
         var to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
@@ -65,6 +65,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Removes the hint above the selected building, after the player has had time to read it.</summary>
     async Task HideBeginHere()
     {
+        // The next use of a tool can already show a new hint, which must stay.
         var words = _beginHere;
         await Wait.RealSeconds(ReadingTime);
         words.DestroyObject();
@@ -73,10 +74,11 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Shows the tooltip of the tool under the pointer if it needs one, otherwise that of the chosen tool.</summary>
     protected override void PlaceTip()
     {
-        var view = Pointed ?? ChosenView;
-        // During a drag, the tooltip is at the pointer instead of the tile.
-        Tip.Object.Active = view != null && (DragActive || IsInSight(view));
-        if (view != null && IsRunning && !DragActive)
+        var view = Pointed ?? _strip.ChosenView;
+        // During a drag, the tooltip is at the pointer instead of the tile. Before the panel is open, the tiles have no positions.
+        bool isOverTile = IsRunning && !DragActive;
+        Tip.Object.Active = view != null && (!isOverTile || _strip.IsInSight(view));
+        if (view != null && isOverTile)
             Tip.ShowOver(view, panel);
     }
 
@@ -85,14 +87,5 @@ public abstract partial class WorldToolScreen<T>
         if (Tip.Object.Active)
             SoundConfig.C.productionTooltipHide.PlayOnceInUI();
         Tip.Object.Active = false;
-    }
-
-    /// <summary>Returns whether a tile is in the visible part of the list, which can be scrolled.</summary>
-    bool IsInSight(ProductionItemView view)
-    {
-        if (!IsRunning)
-            return true;
-        float middle = view.Rect.In(_scroll.Rect).Center.X;
-        return middle > _scroll.Rect.Local.X && middle < _scroll.Rect.Local.Right;
     }
 }

@@ -8,28 +8,13 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools for buildings in the world. The player can still click the buildings above the panel.</summary>
 /// <remarks>
-/// The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings (<see cref="StartPress"/>). Both begin a
-/// <see cref="WorldSweep{T}"/> (<see cref="OnStartDragInternal"/>), which uses the tool while the pointer moves, until its release
-/// (<see cref="OnEndDragInternal"/>). This part contains the tools. The other part shows where they can be used, with outlines, tooltips and a hint.
+/// The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings. Both begin a <see cref="WorldSweep{T}"/>
+/// (<see cref="OnStartDragInternal"/>), which uses the tool while the pointer moves, until its release (<see cref="OnEndDragInternal"/>).
+/// This part contains the tools. Another part handles presses on buildings. The third one shows where the tools can be used.
 /// </remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISweepHost<T> where T : ProductionEntityBehaviour
 {
-    const float TileWidth = 150, Gap = 18, Padding = 26, MinWidth = 480;
-
-    /// <summary>The number of tiles that are visible at the same time. The last one is cut off, so that the player notices that the list scrolls.</summary>
-    const float MostTiles = 8.5f;
-
-    /// <summary>The width of the panel's frame on each side, in UI units.</summary>
-    const float Frame = 18;
-
-    /// <summary>The additional space above the tiles, because the chosen tile is raised. In UI units.</summary>
-    const float SpaceAbove = 30;
-
-    readonly HorizontalScrollRectEx _scroll = new();
-    readonly Row _row;
-
-    /// <summary>The icon of the chosen tool, or null. The tools themselves are replaced whenever the panel is updated.</summary>
-    string? _chosen;
+    readonly ToolStrip _strip;
 
     /// <summary>The current use of a tool, or the previous one if no tool is in use.</summary>
     WorldSweep<T>? _sweep;
@@ -37,16 +22,12 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     /// <summary>Whether the player has used a tool on all buildings that needed it.</summary>
     bool _isAllDone;
 
-    /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
-    double _selectedAt = double.NegativeInfinity;
-
-    protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
+    protected WorldToolScreen()
+        : base(new(ToolStrip.TileWidth, ToolStrip.TileHeight), new Row { Gap = ToolStrip.Gap, FitsWidth = true, Align = new(0, 1) })
     {
-        _row = ItemsList.container.Object.Get<Row>()!;
-        _scroll.Content = ItemsList.container.Rect;
-        _scroll.OnAreaChanged = PlaceTip;
-        ListenTo(_scroll);
-        panel.Content.Add(_scroll.In(Anchor.Fill, new(4, -SpaceAbove, 4, 0)));
+        _strip = new(ItemsList) { OnAreaChanged = PlaceTip };
+        ListenTo(_strip);
+        panel.Content.Add(_strip.In(Anchor.Fill, new(4, -ToolStrip.SpaceAbove, 4, 0)));
     }
 
     protected static HomeScene Scene => WorldController.Instance!.Home!;
@@ -54,8 +35,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
     protected override bool HasUsedTool => _sweep!.HasBegun;
-
-    ProductionItemView? ChosenView => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == _chosen);
 
     /// <summary>All buildings for which the panel can be used.</summary>
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
@@ -65,27 +44,20 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
 
     bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
 
-    /// <summary>Whether a press on a building uses the chosen tool there. Otherwise the press only selects the building.</summary>
-    protected abstract bool WorksOnPress { get; }
-
-    protected virtual void SelectEntity() { }
-
-    protected virtual void DeselectEntity() { }
-
-    /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
-    protected abstract bool CanSelect(T entity);
-
     /// <summary>Whether the selected building no longer needs the current tool.</summary>
     protected abstract bool IsSelectedDone { get; }
 
+    /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
     protected virtual bool CanUseToolOn(T entity) => true;
 
     /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
 
+    /// <summary>Called when the player has chosen a tool with a click, and when the use of a tool begins.</summary>
     protected virtual void OnChosen(IFarmProductionTool tool) { }
 
-    /// <summary>Called when the player has finished using a tool. Closes the panel if it isn't needed any more, but not during tutorials.</summary>
+    /// <summary>Called when a tool was released, when it was used after its release, and when the player returns from another screen.</summary>
+    /// <param name="isDone">Whether the panel isn't needed any more. By default, this closes it, except during tutorials.</param>
     protected virtual void OnSwept(bool isDone)
     {
         if (isDone && !TutorialSystem.active)
@@ -95,18 +67,9 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     public override async Task Setup(T entity)
     {
         await base.Setup(entity);
-        _chosen = null;
+        _strip.Chosen = null;
         _isAllDone = false;
         KeepInSight();
-    }
-
-    public virtual void ChangeEntity(T entity)
-    {
-        DeselectEntity();
-        _beginHere.DestroyObject();
-        Entity = entity;
-        SelectEntity();
-        OnRefresh();
     }
 
     protected internal override Task OnOpen()
@@ -148,35 +111,25 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
         ItemsList.SetData(tools);
-        UpdateContainerSize(tools.Count);
-        if (ChosenView == null)
+        const float Frame = 18;
+        panel.Rect.Size = new(_strip.Fit(tools.Count) + 2 * Frame, 266);
+        // Only scales the panel. The tooltip follows below, when the chosen tool is known.
+        base.Arrange();
+        if (_strip.ChosenView == null)
         {
-            _chosen = GetDefaultTool(tools)?.Icon;
-            if (ChosenView is { } chosen)
-                _scroll.ScrollTo(chosen.Rect, seconds: 0);
+            _strip.Chosen = GetDefaultTool(tools)?.Icon;
+            if (_strip.ChosenView is { } chosen)
+                _strip.ScrollTo(chosen.Rect, seconds: 0);
         }
         ShowChosen();
     }
 
-    void UpdateContainerSize(int count)
-    {
-        _scroll.Horizontal = count > MostTiles;
-        float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap;
-        float width = MathF.Max(MinWidth, tiles + 2 * Padding);
-        float side = (width - tiles) / 2;
-        _row.Padding = new(side, SpaceAbove + 36, side, 0);
-        panel.Rect.Size = new(width + 2 * Frame, 266);
-        // Only scales the panel. The caller positions the tooltip after it has updated the chosen tool.
-        base.Arrange();
-    }
-
     void ShowChosen()
     {
-        foreach (var view in ItemsList.Elements)
-            view.IsChosen = view.Tool?.Icon == _chosen;
+        _strip.ShowChosen();
         PlaceTip();
         if (!DragActive)
-            Outline(ChosenView?.Tool);
+            Outline(_strip.ChosenView?.Tool);
     }
 
     /// <summary>Chooses a tool. A click on the tool that is already chosen uses it on the selected building.</summary>
@@ -191,7 +144,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
             return;
         }
         bool wasChosen = view.IsChosen;
-        _chosen = tool.Icon;
+        _strip.Chosen = tool.Icon;
         OnChosen(tool);
         ShowChosen();
         if (!wasChosen)
@@ -201,40 +154,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
         StartTool(tool);
         _sweep!.Touch(Entity);
         EndDrag();
-    }
-
-    /// <summary>Selects the clicked building, or closes the panel if the click can't select anything.</summary>
-    protected override void TapWorld(Press press)
-    {
-        if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))
-            base.TapWorld(press);
-        else if (same != Entity || !HasToolFor(Entity))
-        {
-            _selectedAt = press.Since;
-            ChangeEntity(same);
-        }
-    }
-
-    protected override void StartPress(Vector2 point)
-    {
-        if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || WorldSweep<T>.Find(point, tool) is not { } entity)
-            return;
-        bool isSecondClick = entity == Entity && App.Pointers.IsSecondClick(_selectedAt);
-        if (entity != Entity)
-            ChangeEntity(entity);
-        // Selecting another building has updated the tools.
-        tool = ChosenView?.Tool ?? tool;
-        ShowToolPicture(tool);
-        MoveToolPicture(point);
-        StartTool(tool);
-        // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
-        if (isSecondClick && tool is not IHarvestTool)
-        {
-            App.Pointers.Ignore(entity.Object, "a double click only selects it");
-            _sweep!.SkipTo(point);
-        }
-        else
-            _sweep!.MoveTo(point);
     }
 
     protected override void OnStartDragInternal()
@@ -270,7 +189,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
             _sweep.MoveTo(point);
     }
 
-    protected override void OnToolReleased() => _sweep!.LetGo();
+    protected override void OnToolReleased() => _sweep!.UsePassed();
 
     protected override Task OnEndDragInternal()
     {
@@ -302,11 +221,9 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     }
 
     bool ISweepHost<T>.IsFirstDone => IsSelectedDone;
-
     bool ISweepHost<T>.IsInPanel(Vector2 point) => panel.Rect.ContainsScreen(point);
-
+    T? ISweepHost<T>.Find(Vector2 point, IFarmProductionTool tool) => Find(point, tool);
     bool ISweepHost<T>.CanUseOn(T entity) => CanUseToolOn(entity);
-
     void ISweepHost<T>.OnBuildingReached() => HideTip();
 
     void ISweepHost<T>.OnBegun()

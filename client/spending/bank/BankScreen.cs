@@ -11,7 +11,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
 {
     const float Gap = 22, Left = 24, Width = 1632, Widest = 400, Narrowest = 306;
 
-    /// <summary>The number of package cards that fit on the screen, indexed by the number of offers beside them.</summary>
+    /// <summary>The number of package cards that fit on the screen, indexed by the number of offers beside them. <see cref="Choose"/> allows two.</summary>
     static readonly int[] MaxProducts = [8, 6, 4];
 
     /// <summary>The total amount that players must have spent to be shown larger offers, and the price above which an offer is large, in dollars.</summary>
@@ -48,12 +48,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     }
 
     /// <summary>Determines what the bank sells.</summary>
-    /// <param name="location">Where the player has opened the bank, for analytics.</param>
     public sealed record Data(BankType bankType, LocationType? location = null);
 
     public override ScreenType screenType => ScreenType.Bank;
 
-    /// <summary>The currency on sale.</summary>
     public BankType BankType => _data.bankType;
 
     public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
@@ -135,14 +133,21 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
     {
         _cards.Object.DestroyChildren();
-        int columns = (packages.Length + (hasMore ? 2 : 1)) / 2;
+        int cells = hasMore ? packages.Length + 1 : packages.Length;
+        int columns = (cells + 1) / 2;
         float offersWidth = offers.Length * (BankOfferPackage.Width + Gap);
+        // The packages share the rest of the window. If they don't fit even when they are narrow, the player can scroll.
         float width = Math.Clamp((Width - 2 * Left - offersWidth + Gap) / columns - Gap, Narrowest, Widest);
         float total = offersWidth + columns * (width + Gap) - Gap;
         _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
-        float first = MathF.Max(Left, (Width - total) / 2), left = first + offersWidth;
-        void Place(UIComponent card, int index) =>
-            _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
+        float firstOffer = MathF.Max(Left, (Width - total) / 2);
+        float firstPackage = firstOffer + offersWidth;
+        void Place(UIComponent card, int index)
+        {
+            var (row, column) = Math.DivRem(index, columns);
+            _cards.Add(card.At(firstPackage + column * (width + Gap), 4 + row * (BankPackage.Height + Gap), width, BankPackage.Height));
+        }
+
         // After a purchase, the bank closes, unless the player has cancelled it.
         for (int i = 0; i < packages.Length; i++)
             Place(new BankPackage(packages[i], i, package => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType)), i);
@@ -151,7 +156,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
             Place(CreateMore(), packages.Length);
         // Offers are added last, because their labels stick out over the neighbouring cards.
         for (int i = 0; i < offers.Length; i++)
-            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(first + i * (BankOfferPackage.Width + Gap), 4));
+            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(firstOffer + i * (BankOfferPackage.Width + Gap), 4));
         TrackViews([.. offers.Select(offer => offer.Data)], packages, columns);
     }
 

@@ -66,18 +66,27 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
             CargoportTutorial.StartForMaterials();
     }
 
-    /// <summary>Buys the missing items for the price on the button. If some items aren't for sale, shows where they come from.</summary>
     async Task Buy()
     {
         _isFrozen = true;
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
-        int price = SharedUtils.GetCashCost(missing);
-        bool isForSale = price is > 0 and < SharedUtils.NotForSale;
-        var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
-        bool isRefused = isForSale && !await UserGlobal.SendRequestIfEnough(price, purchase, Location);
-        bool hasAll = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
+        bool hasAll = await BuyMissing();
         // If the player has gone to the bank, the popup can't close now. It stays open below the bank, and must show the new wallet.
         _isFrozen = hasAll;
         CloseWithResult(hasAll);
+    }
+
+    /// <summary>Buys the missing items for the price on the button. If some items aren't for sale, shows where they come from.</summary>
+    async Task<bool> BuyMissing()
+    {
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
+        int price = SharedUtils.GetCashCost(missing);
+        if (price is > 0 and < SharedUtils.NotForSale)
+        {
+            var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
+            bool isBought = await UserGlobal.SendRequestIfEnough(price, purchase, Location);
+            if (!isBought)
+                return false;
+        }
+        return await UserGlobal.EnsureEnough(_data.Stack, Location);
     }
 }

@@ -6,28 +6,12 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
-/// <remarks>The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c></remarks>
-public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
+/// <remarks>
+/// The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
+/// This part contains the purchase. The other part chooses the texts and the source for each kind of items.
+/// </remarks>
+public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>How long before the timeout the popup closes.</summary>
-    static readonly Duration LastMoment = new(2);
-
-    static readonly Lkey NotEnough = "Almost there!";
-    static readonly Lkey NotEnoughCash = "Not enough diamonds";
-    static readonly Lkey NotEnoughMoney = "Not enough coins";
-    static readonly Lkey NotEnoughStars = "Not enough lamp oil";
-    static readonly Lkey NotEnoughRuby = "Not enough rubies";
-    static readonly Lkey NotEnoughCompasses = "Not enough compasses";
-    static readonly Lkey NotEnoughGoldenFeed = "Not enough golden feed";
-    static readonly Lkey BuyTip = "Something is still missing. Find it yourself, or buy it with diamonds.";
-    static readonly Lkey BuyCashTip = "Every new level brings some.";
-    static readonly Lkey BuyMoneyTip = "Deliver a few orders: each one brings coins.";
-    static readonly Lkey BuyRecycleTip = "The sorting yard makes them from old things. You can also buy them with diamonds.";
-    static readonly Lkey GotoOrderboard = "Every order that you deliver brings some.";
-    static readonly Lkey GetRuby = "Rubies turn up in the sorting yard.";
-    static readonly Lkey GetSilverCompass = "Complete all bureau orders in time: William's chest holds compasses.";
-    static readonly Lkey GetGoldCompass = "One lies in William's chest. The rarest decorations, found twice, bring more.";
-    public static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
     static readonly Lkey BlastButtonText = "To the yard";
     static readonly Lkey Buy = "Buy the rest";
     static readonly Lkey Bank = "To the bank";
@@ -50,27 +34,10 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
 
-    /// <summary>Buys all missing items for diamonds.</summary>
     public BlockButton BuyButton { get; }
 
     /// <summary>Takes the player to the source of the missing items.</summary>
     public BlockButton ShowButton { get; }
-
-    /// <summary>The kinds of missing items. The texts and buttons of the popup depend on them.</summary>
-    public enum ScreenType
-    {
-        /// <summary>Items that the player can buy for diamonds.</summary>
-        Default = 0,
-        NotEnoughCash = 1,
-        NotEnoughMoney = 2,
-
-        /// <summary>Lamp oil, which the actions of tales cost.</summary>
-        NotEnoughStars = 3,
-        NotEnoughRuby = 4,
-        NotEnoughCompasses = 5,
-        NotEnoughGoldenFeed = 6,
-        NotEnoughEventShopCurrency = 7,
-    }
 
     public ScreenType NotEnoughScreenType => _shortage.Type;
 
@@ -106,33 +73,6 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _timeoutTimer = null;
         return base.OnClose();
     }
-
-    /// <summary>Determines the texts and the source by the first item in the list, since the others usually come from the same source.</summary>
-    static Shortage Classify(Data data)
-    {
-        var first = data.FirstStack;
-        Func<Task> ShowBank(BankType bank) => () => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, data.location));
-        if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Money))
-            return new(ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, ShowBank(BankType.Money), IsBank: true);
-        if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Cash))
-            return new(ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, ShowBank(BankType.Cash), IsBank: true);
-        if (first.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
-            return new(ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, ShowBank(BankType.Cash), IsBank: true);
-        if (Origins.Of(first) is not { Shortage: not ScreenType.Default } origin)
-            return new(ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip);
-        var (header, tip) = GetTexts(origin.Shortage, first);
-        return new(origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
-    }
-
-    static (LString Header, LString Tip) GetTexts(ScreenType type, ItemStack missing) => type switch
-    {
-        ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
-        ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
-        ScreenType.NotEnoughCompasses =>
-            (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
-        ScreenType.NotEnoughEventShopCurrency when missing.specialItem is { } item => (item.notEnoghResourcesHeader, item.notEnoughResourcesDesc),
-        _ => (NotEnough, BuyTip),
-    };
 
     void UpdateData()
     {
@@ -195,19 +135,15 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         missing.ClientTrack();
     }
 
-    /// <summary>What the popup shows for a kind of missing items.</summary>
-    /// <param name="Type">The kind of items. Only those of the default kind can be bought here.</param>
-    /// <param name="Source">Takes the player to the source of the items. Null if there is none to show.</param>
-    readonly record struct Shortage(ScreenType Type, LString Header, LString Tip, Func<Task>? Source = null, bool IsBank = false);
-
     /// <summary>The items that the player needs.</summary>
     public sealed class Data
     {
+        /// <summary>How long before the timeout the popup closes.</summary>
+        static readonly Duration LastMoment = new(2);
+
         readonly List<INeedItemResource> _resources;
 
-        /// <param name="stacks">The items with the amounts that are needed.</param>
         /// <param name="withInventory">Whether to subtract what the player already has. If false, the whole amounts are missing.</param>
-        /// <param name="location">Where the player is, for analytics.</param>
         /// <param name="timeout">The time from which the player no longer needs the items. <see cref="Timestamp.Null"/> if there is none.</param>
         public Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
         {
@@ -227,11 +163,13 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         /// <summary>All items of which the player doesn't have enough yet.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
 
+        /// <summary>The first item that the player needs, even if it isn't missing.</summary>
         public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
 
         /// <summary>Returns whether the player needs only one kind of item, and this item has the given type.</summary>
         public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
 
+        /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
     }
 }

@@ -3,16 +3,12 @@ using System.Collections;
 namespace Corvane.Gui;
 
 /// <summary>A base class for lists that show one page at a time. The player drags to turn pages. A few elements are reused for all items.</summary>
+/// <remarks>This part contains the items and the scroll position. The other part contains drags and animations, which change the position.</remarks>
 /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
-public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+public abstract partial class CustomList(bool isVertical) : UIComponent
 {
-    /// <summary>The approximate time for scrolling by one item, in seconds.</summary>
-    const float SnapTime = .2f;
-
     /// <summary>Shows the item with the given index in an element. If there is no such item, the element is hidden.</summary>
     Action<SceneObject, int>? _setData;
-
-    IDragOutHandler? _dragOut;
 
     /// <summary>The event that is dispatched when any list has stopped moving.</summary>
     public readonly record struct Changed : EventManager.IEvent;
@@ -99,58 +95,10 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     /// <summary>Scrolls to the next item. Returns false at the end of the list.</summary>
     public bool SwipeRight() => TrySwipe(index < count - pitch, index + 1);
 
-    public virtual void OnPointerDragBegin(PointerEvent e)
-    {
-        if (!IsDragAvailable)
-            return;
-        _dragOut = e.Pressed?.GetAbove<IDragOutHandler>();
-        StopRoutines();
-        StartUpdating();
-    }
-
-    public virtual void OnPointerDrag(PointerEvent e)
-    {
-        if (!IsDragAvailable)
-            return;
-        if (_dragOut is Component handler && e.Over?.IsBelow(Object) != true)
-        {
-            OnPointerDragEnd(e);
-            e.Dragged = handler.Object;
-            _dragOut.OnBeginDragOut(e);
-            return;
-        }
-        MoveBy(GetDragDelta(e.Delta));
-    }
-
-    public virtual void OnPointerDragEnd(PointerEvent e)
-    {
-        if (!IsDragAvailable)
-            return;
-        float delta = GetDragDelta(e.Delta);
-        int target = GetDragTarget(delta);
-        if (smoothIndex == target)
-            StopUpdating();
-        else
-            Snap(target, delta);
-    }
-
-    /// <summary>Converts a movement of the pointer to a number of items. Moving left or, in a vertical list, up is positive.</summary>
-    public float GetDragDelta(Vector2 movement)
-    {
-        if (length <= 0 || Canvas is not { ScaleFactor: > 0 and var scale })
-            return 0;
-        return sensitivity * mainElementCount * (isVertical ? movement.Y : -movement.X) / scale / length;
-    }
-
     protected void SetData(SceneObject element, int itemIndex) => _setData?.Invoke(element, itemIndex);
 
-    /// <summary>Called when a drag or <see cref="SmoothScrollTo"/> starts to move the list.</summary>
-    protected virtual void StartUpdating() { }
-
-    /// <summary>Called when the list has stopped moving.</summary>
-    protected virtual void StopUpdating() => EventManager.Instance.Dispatch(new Changed());
-
-    /// <summary>Updates the current item and the elements to match <see cref="smoothIndex"/>. Each call changes the current item by at most one.</summary>
+    /// <summary>Updates the current item and the elements to match <see cref="smoothIndex"/>.</summary>
+    /// <remarks>Each call changes the current item by at most one, because <see cref="Rotate"/> replaces one element. Later calls catch up.</remarks>
     protected virtual void Refresh()
     {
         // The item stays the current one while the scroll position is between these two.
@@ -179,60 +127,5 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         if (canMove)
             Snap(target, 0);
         return canMove;
-    }
-
-    void MoveBy(float delta)
-    {
-        if (delta == 0)
-            return;
-        smoothIndex += delta;
-        Refresh();
-    }
-
-    /// <summary>Returns the item at which the list stops after a drag: a neighbour of the current item if the list was still moving towards it.</summary>
-    int GetDragTarget(float delta)
-    {
-        if (delta < 0 && index >= 1 && smoothIndex < index)
-            return index - 1;
-        if (delta > 0 && index < count - pitch && smoothIndex > index)
-            return index + 1;
-        return index;
-    }
-
-    /// <summary>Starts to scroll to an item. A list that isn't visible shows the item immediately.</summary>
-    /// <param name="delta">The last movement of the drag, in items, or 0.</param>
-    void Snap(int target, float delta)
-    {
-        StopRoutines();
-        if (IsRunning)
-            StartRoutine(AutoDragFor(target, delta));
-        else
-            SetIndex(target);
-    }
-
-    /// <summary>Scrolls to an item with an animation. After a drag, the movement starts with the speed of the drag.</summary>
-    IEnumerator<Wait> AutoDragFor(int target, float delta)
-    {
-        float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;
-        float time = MathF.Abs(smoothIndex - target) * SnapTime;
-        while (true)
-        {
-            // Items can be removed during the movement.
-            target = Math.Min(target, Last);
-            if (MathUtils.Approximately(smoothIndex, target))
-                break;
-            float before = smoothIndex, seconds = App.Clock.RealDelta;
-            smoothIndex = MathUtils.SmoothDamp(before, target, ref velocity, time, seconds);
-            bool hasPassedTarget = before < target != smoothIndex < target;
-            if (hasPassedTarget)
-            {
-                smoothIndex = target;
-                velocity = 0;
-            }
-            time -= seconds;
-            Refresh();
-            yield return Wait.NextFrame;
-        }
-        StopUpdating();
     }
 }

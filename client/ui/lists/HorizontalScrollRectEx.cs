@@ -29,7 +29,6 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>The last position at which the content was pressed, in UI units from its bottom left corner.</summary>
     public Vector2 pressPoint { get; private set; }
 
-    /// <summary>Whether the content is wider than the view.</summary>
     public bool ExceedsView => Content is { } content && (content.PreferredWidth ?? content.Width) > Rect.Width;
 
     /// <summary>Called when the visible part of the content has changed.</summary>
@@ -64,9 +63,8 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
         // Ignore further fingers and mouse buttons.
-        if (_isDown || e.Button != MouseButton.Left)
-            return;
-        Begin(e);
+        if (!_isDown && e.Button == MouseButton.Left)
+            Begin(e);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)

@@ -39,7 +39,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         _lock = new(locked => _shield.Object.Active = locked);
     }
 
-    /// <summary>The event that is dispatched when a screen has opened.</summary>
     public readonly record struct ScreenOpen(UIScreen screen) : EventManager.IEvent;
 
     /// <summary>The event that is dispatched when a screen is removed from memory. The next time it opens, it is a new object.</summary>
@@ -47,7 +46,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     /// <summary>The event that is dispatched when a screen has closed.</summary>
     /// <param name="screen">The screen, which is already hidden.</param>
-    /// <param name="outsideClick">Whether the player closed the screen by clicking outside it.</param>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
@@ -82,7 +80,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public static LockInstance LockScreen() => Instance.Lock();
 
     /// <summary>Returns the sorting order of a screen. The orders up to the next layer belong to further canvases of the same screen.</summary>
-    /// <param name="layer">The index of the screen in the stack.</param>
     public static int GetSortingOrder(int layer) => layer * OrdersPerLayer;
 
     public LockInstance Lock() => _lock.Lock();
@@ -92,7 +89,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>Called for presses while all screens are locked or covered by <see cref="Fade"/>.</summary>
     void IPointerDown.OnPointerDown(PointerEvent e) => App.Pointers.Ignore(e.Pressed, Locked ? "all screens are locked" : "the view is covered");
 
-    /// <summary>Returns the top screen, or null if no screen is open.</summary>
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;
 
     public T? GetTopScreen<T>() where T : UIScreen => Peek() as T;
@@ -112,7 +108,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         _stack.IndexOf(screen) is >= 0 and var index
         && _stack.FindIndex(index + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
 
-    /// <summary>Returns whether a screen of this type is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 
     /// <summary>Opens a screen. Completes when it is the top screen. If it already is, only its setup is repeated.</summary>
@@ -129,7 +124,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     }
 
     /// <summary>Opens a screen.</summary>
-    /// <param name="type">The class of a screen that opens without data.</param>
     public static void OpenScreen(Type type) => Instance.Open<UIScreen>(type, screen => ((IScreenSetup)screen).Setup()).Forget();
 
     /// <summary>Creates screens in advance, so that they open without a delay.</summary>
@@ -160,7 +154,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public Task CloseAllScreens() => Queue(() => _stack is [var lowest, ..] ? PopScreenToImp(lowest) : Task.CompletedTask);
 
     /// <summary>Removes a closed screen from memory. It is created again when it next opens.</summary>
-    /// <returns>False if the screen can't be removed now.</returns>
     public Task<bool> TryUnloadScreen(Type type) =>
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
@@ -182,10 +175,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         return true;
     }
 
-    protected override void OnCreate()
-    {
-        Own(App.Pointers.Clicked.Follow(PlayClick));
-    }
+    protected override void OnCreate() => Own(App.Pointers.Clicked.Follow(PlayClick));
 
     static Action? FindCloseAction(UIScreen screen)
     {

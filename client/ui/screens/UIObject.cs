@@ -7,6 +7,7 @@ public class UIObject : UIAnimationPlayer, ILockable
     CanvasGroup? _group;
 
     /// <summary>The key of the state that was entered last. During a transition, <see cref="state"/> can already contain the next one.</summary>
+    /// <remarks>Also needed for states without a record, because transitions can begin there.</remarks>
     string? _currentState;
 
     /// <summary>The record with this key, or null if there is none.</summary>
@@ -67,10 +68,8 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public void Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>Called when the object becomes locked.</summary>
     protected virtual void LockInternal() { }
 
-    /// <summary>Called when the object is no longer locked.</summary>
     protected virtual void UnlockInternal() { }
 
     void SetLocked(bool locked)
@@ -123,6 +122,7 @@ public class UIObject : UIAnimationPlayer, ILockable
         var transition = Array.Find(visual.transitions ?? [], entry => entry.from == fromState && entry.to == toState);
         if ((transition?.animation ?? _currentStateData?.defaultAnimation) is { } animation)
             await Play(animation);
+        // In a state without a record, the objects of the previous state stay visible.
         if (previous == null || _currentStateData == null)
             return;
         // Hide the objects of the previous state only now, so that they stay visible during the animation.
@@ -134,8 +134,13 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/>.</summary>
     /// <returns>How long the caller should wait for the animations, in seconds.</returns>
-    static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn) =>
-        things.Max(thing => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false)) ?? 0;
+    static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn)
+    {
+        float longest = 0;
+        foreach (var thing in things)
+            longest = MathF.Max(longest, thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false) ?? 0);
+        return longest;
+    }
 
     async Task Play(UITransitionAnimation animation)
     {

@@ -10,7 +10,7 @@ public sealed class EntityImage : Graphic
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps its native size.</summary>
+    /// <summary>The additional scale of a picture that is fitted into the rectangle. Null if the picture keeps the scale that it has.</summary>
     float? _spriteScale;
 
     public EntityImage()
@@ -20,7 +20,6 @@ public sealed class EntityImage : Graphic
         image.Object.Add(_fade);
     }
 
-    /// <summary>The component that shows the picture.</summary>
     public Image image { get; } = new() { KeepsAspect = true, TakesPointers = false, Object = { Name = "Image", Active = false } };
 
     /// <summary>Whether pictures that are too wide are scaled down.</summary>
@@ -36,7 +35,6 @@ public sealed class EntityImage : Graphic
     public bool keepPosition { get; init; }
 
     /// <summary>Shows a picture of an object. The picture is taken first if it doesn't exist yet.</summary>
-    /// <param name="prepare">A change to the object for the picture, or null.</param>
     /// <param name="spriteScale">An additional scale, which is applied after the picture was fitted into the rectangle.</param>
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
@@ -46,7 +44,7 @@ public sealed class EntityImage : Graphic
         int asked = App.Clock.Frame;
         _pictures.Show(this, picture.ToTask(), sprite =>
         {
-            // Releases the previous picture. This one is released when the image shows another picture, or below if a newer one was requested.
+            // This releases the previous picture. The new one is released in the same way later.
             image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
             image.Object.Active = true;
             // Fade in only if the player had to wait for the picture.
@@ -55,7 +53,7 @@ public sealed class EntityImage : Graphic
             _spriteScale = spriteScale;
             MarkDirty(Dirty.Mesh);
             done?.Invoke();
-        }, sprite => UIPrefabRenderManager.ReleaseSprite(sprite)).Forget();
+        }, discard: sprite => UIPrefabRenderManager.ReleaseSprite(sprite)).Forget();
     }
 
     /// <summary>Shows a picture from the content.</summary>
@@ -75,6 +73,7 @@ public sealed class EntityImage : Graphic
     /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(Sprite? sprite, bool movesPivot = true)
     {
+        // Does nothing if the picture comes from the last load, which has ended.
         _pictures.Cancel();
         _spriteScale = null;
         image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
@@ -93,7 +92,7 @@ public sealed class EntityImage : Graphic
         image.Object.Position = other.image.Object.Position;
     }
 
-    /// <summary>Scales the picture to the size of the rectangle, which is known only now. Adds nothing to the mesh.</summary>
+    /// <summary>Fits the picture into the rectangle. This graphic draws nothing itself, but is told here when its size has changed.</summary>
     protected override void BuildMesh(UIMesh mesh)
     {
         if (_spriteScale is not { } spriteScale)

@@ -21,10 +21,7 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
         content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_title, _remain] });
     }
 
-    protected override void OnEnable()
-    {
-        OwnWhileEnabled(Inventory.ExperienceObserver.Follow(UpdateExperience));
-    }
+    protected override void OnEnable() => OwnWhileEnabled(Inventory.ExperienceObserver.Follow(UpdateExperience));
 
     protected override void UpdateTooltipPosition() { }
 

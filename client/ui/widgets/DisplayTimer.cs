@@ -6,12 +6,11 @@ public sealed class DisplayTimer : UIComponent
     TimeRange _range;
 
     /// <summary>Whether the bar keeps its value when the object is shown again: after <see cref="StopAt"/>, and when the time is up.</summary>
-    bool _disableTick;
+    bool _keepsValue;
 
     /// <summary>Whether the warning has to start when the object is shown.</summary>
     bool _playExpiringAnimation;
 
-    /// <summary>Whether <see cref="onTimer"/> is being called.</summary>
     bool _isCallingHandler;
 
     public required ProgressBar progressBar { get; init; }
@@ -32,7 +31,7 @@ public sealed class DisplayTimer : UIComponent
         set
         {
             _range = value;
-            _disableTick = false;
+            _keepsValue = false;
             if (IsRunning)
                 Restart();
         }
@@ -43,7 +42,7 @@ public sealed class DisplayTimer : UIComponent
     {
         Stop();
         _range = range;
-        _disableTick = true;
+        _keepsValue = true;
         progressBar.SetProgress(range);
     }
 
@@ -66,7 +65,7 @@ public sealed class DisplayTimer : UIComponent
     protected override void OnEnable()
     {
         ApplyExpiringState();
-        if (!_disableTick)
+        if (!_keepsValue)
             Restart();
     }
 
@@ -115,7 +114,7 @@ public sealed class DisplayTimer : UIComponent
     {
         // The handler may set another range, so all of this must be reset before the call.
         _range = default;
-        _disableTick = true;
+        _keepsValue = true;
         IsActive = false;
         _isCallingHandler = true;
         try
@@ -131,6 +130,7 @@ public sealed class DisplayTimer : UIComponent
     void ApplyExpiringState()
     {
         TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+        // The animator forgets its flags when the object is hidden, and the caller decides whether the warning continues afterwards.
         _playExpiringAnimation = false;
     }
 }

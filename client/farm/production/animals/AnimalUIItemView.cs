@@ -74,23 +74,18 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         _animalView.Alive()?.SetRecipeState(recipe, isFinished);
-        bool isEating = recipe != null && !isFinished;
-        _food.Object.Active = _time.Object.Active = isEating;
-        _ready.Object.Active = isFinished;
-        _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
-        if (recipe == null)
-            return;
-        if (isFinished)
+        var eating = isFinished ? null : recipe;
+        _food.Object.Active = eating != null;
+        _time.Object.Active = eating != null;
+        if (eating != null)
         {
-            _ready.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
-            _count.Text = $"{recipe.rewards[0].amount}";
-            return;
+            _food.Sprite = App.Assets.Get<Sprite>(eating.cost[0].GetIcon());
+            // The profile doesn't contain the recipe until the request has been sent. Until then, the card shows the full duration.
+            if (Recipe == null)
+                _time.Text = Recipes.InstanceReadonly.GetDuration(eating, Timestamp.Null).GetFormatter().Countdown;
+            Tick();
         }
-        _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
-        // The profile doesn't contain the recipe until the request has been sent. Until then, the card shows the full duration.
-        if (Recipe == null)
-            _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
-        Tick();
+        ShowProduct(isFinished ? recipe!.rewards[0] : ItemStack.None);
     }
 
     /// <summary>Updates the remaining time. Called once a second.</summary>
@@ -98,6 +93,15 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     {
         if (Recipe is { } recipe && _time.Object.Active)
             _time.Text = Recipes.InstanceReadonly.GetFinishTime(recipe, _data.Host.GetSlot(SlotId).start).TimeLeft.GetFormatter().Countdown;
+    }
+
+    void ShowProduct(ItemStack product)
+    {
+        _ready.Object.Active = product.exists;
+        _count.Object.Active = product.amount > 1;
+        if (product.exists)
+            _ready.Sprite = App.Assets.Get<Sprite>(product.GetIcon());
+        _count.Text = $"{product.amount}";
     }
 
     /// <summary>Returns whether the player can give feed to this animal: there is an animal, and it is hungry.</summary>
@@ -129,7 +133,6 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         });
     }
 
-    /// <summary>Creates the animal that the picture on the card shows.</summary>
     async Task<SceneObject> CreateAnimal()
     {
         var animal = _animalView = new AnimalSlotView(_house!.Animals);

@@ -15,7 +15,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
     static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
 
-    const float TileWidth = 132, CardWidth = 150, Gap = 14;
+    const float TileWidth = 132, CardWidth = 150, TileHeight = 190, Gap = 14;
 
     /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
     const float Shadow = 16;
@@ -45,9 +45,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     Vector2 _lastDragPoint;
 
-    public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
+    public AnimalsScreen() : base(new(TileWidth, TileHeight), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
     {
-        _collectTool = new(slot => Refresh(slot, recipe: null));
+        _collectTool = new(slot => ShowChange(slot, recipe: null));
         _animals.OnClickItem = index => OnClickItem(index).Forget();
         _feeds.Content = ItemsList.container.Rect;
         ListenTo(_feeds);
@@ -80,7 +80,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The number of cards: one for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
 
-    /// <summary>Returns the card of the animal in a slot, or null if there is none.</summary>
     internal AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
     /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
@@ -142,7 +141,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             return;
         _listsGoldenFeed = _listsGoldenFeed || Host.data.elements.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
         var listed = Host.data.elements.Where(recipe => !recipe.IsGoldenFeed || _listsGoldenFeed);
-        IFarmProductionTool[] feeds = [.. listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
+        IFarmProductionTool[] feeds = [.. listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => ShowChange(slot, recipe) })];
         ItemsList.SetData(feeds);
         PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
@@ -154,11 +153,10 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     static bool IsAvailable(RecipeData recipe) =>
         Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
 
-    /// <summary>Fits the panel to the number of feeds and animals.</summary>
     void UpdateContainerSize(int feeds)
     {
-        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, 190 + 2 * Shadow);
-        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, 190);
+        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, TileHeight + 2 * Shadow);
+        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, TileHeight);
         panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
         Arrange();
     }
@@ -241,6 +239,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         StartTool(feed);
         try
         {
+            // Without any feed, the first animal is enough to offer the player some.
             int most = Math.Max(1, feed.Count ?? 1);
             foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
             {
@@ -265,7 +264,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
     /// <param name="recipe">The new recipe, or null if the animal is hungry.</param>
-    void Refresh(int slot, RecipeData? recipe)
+    void ShowChange(int slot, RecipeData? recipe)
     {
         var view = GetView(slot)!;
         view.SetRecipeState(recipe);

@@ -22,7 +22,7 @@ sealed class FactoryQueue : UIComponent
     public void SetData(FactoryQueueItemView.Data[] slots)
     {
         _slots.SetData(slots);
-        bool hasOffer = slots is [.., { Buy: not null }];
+        bool hasOffer = slots is [.., { Offer: not null }];
         int cells = hasOffer ? slots.Length + 1 : slots.Length;
         int rows = slots.Length > 2 ? 2 : 1;
         int columns = Math.Max(2, (cells + 1) / 2);
@@ -30,7 +30,7 @@ sealed class FactoryQueue : UIComponent
         for (int i = 0; i < slots.Length; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            int width = slots[i].Buy == null ? 1 : columns - column;
+            int width = slots[i].Offer == null ? 1 : columns - column;
             var slot = GetSlot(i).Rect;
             slot.Anchor = Anchor.TopLeft;
             slot.Position = step * new Vector2(column, -row);

@@ -27,27 +27,30 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _offer.Add(_plus, _price);
         // The icon grows with the slot, whose size depends on the length of the queue.
         Children = [_icon.In(new(new(.09f), new(.91f), new(.5f))), _offer.In(Anchor.Fill), _ingredients];
-        _buyButton.Clicked = () => _data?.Buy?.Invoke();
+        _buyButton.Clicked = () => _data?.Offer?.Buy();
     }
 
     /// <param name="Recipe">The waiting recipe, or null if the slot is free.</param>
     /// <param name="MachineRecipe">The recipe in the machine, or null. If it changes, the queue has moved up.</param>
-    /// <param name="Buy">Lets the player buy the slot. Null if the slot isn't for sale.</param>
+    /// <param name="Offer">The offer if the slot is for sale, otherwise null.</param>
+    public sealed record Data(IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, Offer? Offer = null);
+
     /// <param name="IsFlat">Whether the price is beside the plus sign instead of below it, because the slot is low.</param>
-    public sealed record Data(
-        IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null, bool IsFlat = false);
+    public sealed record Offer(ItemStack Price, Action Buy, bool IsFlat);
 
     public void SetData(Data data)
     {
         var old = _data;
         _data = data;
-        bool isForSale = data.Buy != null;
+        bool isForSale = data.Offer != null;
         _box.Shape = isForSale ? ForSale : WellShape.Butter with { Radius = 24 };
         _buyButton.Interactable = isForSale;
-        _plus.Object.Active = isForSale;
-        _price.Object.Active = isForSale;
-        _price.SetData(data.Price);
-        ArrangeOffer(data.IsFlat);
+        _offer.Object.Active = isForSale;
+        if (data.Offer is { } offer)
+        {
+            _price.SetData(offer.Price);
+            ArrangeOffer(offer.IsFlat);
+        }
         StopBlinkIcon();
         if (data.SkipAnimations)
             _ingredients.Object.DestroyChildren();
@@ -83,6 +86,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _offer.Padding = new(0, isFlat ? 0 : 14);
     }
 
+    /// <summary>Animates a recipe that the player has added, or the movement of the queue. If both have happened, the new recipe matters more.</summary>
     void AnimateChange(Data old, Data data)
     {
         bool hasMovedUp = old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe);

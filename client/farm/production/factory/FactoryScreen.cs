@@ -1,19 +1,15 @@
 using Corvane.Farm;
-using Corvane.Gui.Shell;
 using Corvane.Gui.World;
 using Corvane.Kit;
-using Corvane.Modules;
-using Corvane.Shell;
-using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, the machine with its queue, and the shelf with finished products.</summary>
-public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
+/// <remarks>The other part shows the remaining time of the recipe in the machine, and lets the player finish it for diamonds.</remarks>
+public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     static readonly Lkey Make = "Make";
-    static readonly Lkey Full = "Shelf full";
     static readonly Lkey QueueFull = "All places are taken";
     static readonly Lkey OneMoreGood = "Room for one more in the queue";
 
@@ -65,7 +61,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     /// <summary>The chosen recipe, which <see cref="MakeButton"/> starts. Only valid while the screen is open.</summary>
     public RecipeData Chosen { get; private set; } = null!;
 
-    /// <summary>The button that starts the chosen recipe.</summary>
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
 
     public FactoryMachine Machine { get; } = new();
@@ -175,7 +170,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         int free = GetEmptyIndex();
         if (free < 0)
         {
-            // Not awaited, so that the recipe returns to its tile immediately.
+            // Not awaited, so that the recipe returns to its tile immediately. The tool hasn't changed anything, so there is nothing to send.
             MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
@@ -207,8 +202,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             yield return new(entry, current, _skipAnimations);
         if (snap.canUpgrade && Host.NextSlotInfo is { } next)
             yield return new(
-                null, null, _skipAnimations, next.cost[0],
-                () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
+                null, null, _skipAnimations,
+                new(next.cost[0], () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2));
     }
 
     void RefreshShelf(RecipesHostFactorySnapState snap) =>
@@ -221,32 +216,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         RefreshShelf(Host.SnapState());
         _shelf.Newest?.ShowItem();
-    }
-
-    /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>
-    void Tick()
-    {
-        if (!active)
-            return;
-        Host.Collapse();
-        if (Host.Ready != _onShelf)
-            OnRefresh();
-        else
-            ShowTime();
-    }
-
-    void ShowTime()
-    {
-        var finish = Host.FinishTime;
-        if (Host.RecipeFromSlot(Host.Ready) is not { } recipe)
-            return;
-        if (Host.IsFullStorage)
-            Machine.ShowTime(1, Full.ToString(), 0);
-        else
-            Machine.ShowTime(
-                1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start),
-                finish.TimeLeft.GetFormatter().Countdown,
-                SharedUtils.GetSpeedupCashCost(finish));
     }
 
     void StartChosen()
@@ -262,37 +231,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         // A recipe is a tool like all others. Its use ends at once, and OnEndDragInternal then starts the recipe.
         StartTool(new PushItemProductionTool(Chosen));
         EndDrag();
-    }
-
-    /// <summary>Lets the player pay diamonds to finish the recipe in the machine. The product doesn't go to the shelf, but directly to the player.</summary>
-    async Task Speedup()
-    {
-        // First collects the products that the player has already taken. Otherwise, the paid product could use up their space in the barn.
-        await _shelf.Send();
-        if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
-            return;
-        var finish = Host.FinishTime;
-        var started = Host.Start;
-        int cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
-            return;
-        // If the recipe has finished while the player was deciding, its product is on the shelf, and the machine works on the next one.
-        Host.Collapse();
-        if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
-            return;
-        // The price may have fallen, too. Only products that the player doesn't pay for need space in the barn.
-        cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm))
-            return;
-        recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
-        ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
-        using (Lock())
-        {
-            Machine.ForgetRecipe();
-            var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
-            DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
-        }
-        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     void UpdateLevel()

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Tutorials;
@@ -8,9 +7,10 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
+/// <remarks>This part contains the panel, its shelf and the multiplier. The other part contains the crops and how the player adds them.</remarks>
+public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
-    const float MachineWidth = 470, TileGap = 12;
+    const float MachineWidth = 470;
 
     /// <summary>The height of the panel's parts, the gaps between them, and the margins, in UI units.</summary>
     const float PartHeight = 342, Gap = 28, Margin = 26;
@@ -18,7 +18,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
 
-    readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
 
     /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
@@ -26,18 +25,9 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly ManufactureShelf _shelf;
-    readonly Badge _loads = new("", Tone.Leaf, 24);
 
     /// <summary>The feed that the player has taken off the shelf. The request for it is sent shortly afterwards, or when the panel closes.</summary>
     readonly TakenGoods _taken;
-
-    /// <summary>The tiles of the crops. Created when the panel opens for the first time, and again for a mill whose tiles have another width.</summary>
-    SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
-
-    ManufactureItemView? _pointed;
-
-    /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
-    Vector2 _dropPoint;
 
     /// <summary>Whether changes are animated. False until the panel has shown the current state after opening.</summary>
     bool _needAnimate;
@@ -92,8 +82,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     /// <summary>Whether the player can use the <see cref="MultiplierSelector"/>. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
-    public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
-
     public Task Setup(ManufactureEntityBehaviour building)
     {
         _building = building;
@@ -128,25 +116,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         return done;
     }
 
-    protected override void OnStartDragInternal()
-    {
-        int loads = ((ManufactureTool)CurrentTool!).GetMaxMultiplier();
-        _loads.Text = $"{loads}";
-        _loads.Object.Active = loads > 1;
-        ShowPrediction();
-    }
-
-    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
-
-    protected override async Task OnEndDragInternal()
-    {
-        ShowPrediction();
-        if (CurrentMachine.Rect.ContainsScreen(_dropPoint))
-            using (Lock())
-                await Pour((ManufactureTool)CurrentTool!, _dropPoint);
-        await base.OnEndDragInternal();
-    }
-
     protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
 
     protected override void OnEndGather() => _taken.Send().Forget();
@@ -163,17 +132,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         float inside = width + Gap + MachineWidth + Gap + ManufactureShelf.Width;
         panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, 424);
         Arrange();
-    }
-
-    void CreateItems(float tileWidth)
-    {
-        _items?.container.DestroyObject();
-        _items = new(() => new ManufactureItemView(tileWidth) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
-        {
-            container = new Row { Gap = TileGap, Align = new(.5f) }
-        };
-        _crops.Add(_items.container);
-        _crops.Content = _items.container.Rect;
     }
 
     void OnMultiplierChanged()
@@ -196,44 +154,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         Multiplier.Object.Active = !isFull && IsMultiplierEnabled;
         _needAnimate = true;
         ShowPrediction();
-    }
-
-    void OnPointed(ManufactureItemView view, bool isOver)
-    {
-        if (!isOver && view != _pointed)
-            return;
-        _pointed?.IsChosen = false;
-        _pointed = isOver ? view : null;
-        _pointed?.IsChosen = true;
-        ShowPrediction();
-    }
-
-    /// <summary>Marks in the tray how many grains would come from the crop that the player is dragging or pointing at.</summary>
-    void ShowPrediction()
-    {
-        if ((DragActive ? (ManufactureTool?)CurrentTool : _pointed?.Tool) is not { } tool)
-        {
-            CurrentMachine.ClearPredictions();
-            return;
-        }
-        int loads = tool.GetMaxMultiplier();
-        CurrentMachine.PredictBars(loads * tool.Incoming.point, tool.GetPortions(loads));
-    }
-
-    async Task PourByClick(ManufactureItemView view)
-    {
-        if (Locked)
-            return;
-        using (Lock())
-            await Pour(view.Tool!, view.Rect.ScreenAt(.5f, .5f));
-    }
-
-    async Task Pour(ManufactureTool tool, Vector2 from)
-    {
-        if (await tool.Apply() is not { } spent)
-            return;
-        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
-        DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<ManufactureScreen, StorageData>;

@@ -25,7 +25,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
 
     /// <summary>Replaces the list of upgrades if there are none.</summary>
-    readonly Label _hint = CreateNote(Palette.Mocha);
+    readonly Label _noUpgrades = CreateNote(Palette.Mocha);
 
     /// <summary>The price of the next upgrade. If the factory is locked, the price has a caption instead of a button.</summary>
     readonly Row _priceRow = new() { Gap = 18, Align = new(0, .5f) };
@@ -34,7 +34,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     readonly SimpleList _priceItems = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
 
     /// <summary>Replaces the price if there are no more upgrades.</summary>
-    readonly Label _ready = CreateNote(Tone.Leaf.Ink).Localized(AllLearned);
+    readonly Label _allLearned = CreateNote(Tone.Leaf.Ink).Localized(AllLearned);
 
     UpgradesCenterItemViewData _data = null!;
 
@@ -59,8 +59,8 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             Children =
             [
                 _caption.Sized(336, 60),
-                new Panel { Children = [_upgrades.In(Anchor.Fill), _hint.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
-                new Panel { Children = [_priceRow, _ready.In(Anchor.Fill)] }.Sized(TextWidth, 64)
+                new Panel { Children = [_upgrades.In(Anchor.Fill), _noUpgrades.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
+                new Panel { Children = [_priceRow, _allLearned.In(Anchor.Fill)] }.Sized(TextWidth, 64)
             ]
         };
         Rect.Size = new(Width, Height);
@@ -96,20 +96,26 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     public void UpdateData()
     {
         bool isLocked = _data.Locked;
-        bool isReady = !isLocked && _data.MaxLevel;
         ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
         // A locked factory has neither a level nor upgrades.
         _star.Object.Active = !isLocked;
         _level.Text = $"{_data.Level}";
         _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
-        _hint.Object.Active = isLocked || _upgrades.itemsCount == 0;
-        _hint.Localized(isLocked ? Build : NothingLearned);
-        // The price is beside the button, which takes half of the space. A locked factory has a caption instead, and a complete one only a sentence.
+        _noUpgrades.Object.Active = isLocked || _upgrades.itemsCount == 0;
+        _noUpgrades.Localized(isLocked ? Build : NothingLearned);
+        ShowPrice(isLocked);
+    }
+
+    /// <summary>Shows the price of the next upgrade: with a button, with a caption if the factory is locked, or a sentence if no upgrade is left.</summary>
+    void ShowPrice(bool isLocked)
+    {
+        bool isComplete = !isLocked && _data.MaxLevel;
         _priceItems.SetData(_data.Cost);
+        // The button takes half of the space.
         _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
         _priceCaption.Object.Active = isLocked && _data.Cost != null;
-        UpgradeButton.Object.Active = !isLocked && !isReady;
-        _ready.Object.Active = isReady;
+        UpgradeButton.Object.Active = !isLocked && !isComplete;
+        _allLearned.Object.Active = isComplete;
     }
 
     static Label CreateNote(Color color)

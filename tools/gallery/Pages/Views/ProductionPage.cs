@@ -33,7 +33,7 @@ public sealed class ProductionPage : GamePage
         Add("The same animals in a row, and the price of another slot", Line([.. AnimalRow(), BuySlot()]));
         Add("A factory that works, and one that doesn't", Line(Machine(recipes[0]), Machine(null)));
         Add("The queue of a factory: a waiting product, a free slot, and a slot for sale", Line(
-            Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, ItemStack.Cash(6), () => { }))));
+            Queued(new(new(1, recipes[0]), null, true)), Queued(new(null, null, true)), Queued(new(null, null, true, new(ItemStack.Cash(6), () => { }, IsFlat: false)))));
         Add("Finished products", Line([.. recipes.Take(3).Select(Ready)]));
         Add("Upgrades: one is selected, one needs a higher level, one is complete", Line(Upgrades()));
         Add("The number of loads that a click adds to the mill", new MultiplierSelector(1, 2, 3));

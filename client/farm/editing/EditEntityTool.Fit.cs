@@ -1,0 +1,69 @@
+using Corvane.Kit;
+using Corvane.Spending;
+
+namespace Corvane.Farm;
+
+// Tells whether the entity fits at its position. If the farm has no room for it at all, leads the player to new land.
+public sealed partial class EditEntityTool
+{
+    internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
+    static readonly Lkey FarmFull = "There is no room left on the farm.";
+
+    readonly Label _attentionText = Lettering.Plain("", 30);
+    readonly Panel _attentionBlock;
+
+    /// <summary>Whether the player can confirm the position of the entity.</summary>
+    bool _canPlace;
+
+    /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
+    bool? _isFarmFull;
+
+    /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
+    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18)
+    {
+        FontSize = 28,
+        Rect = { Size = new(220, 60) }
+    }.Localized(ExpansionBehaviour.Expansion);
+
+    /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
+    static ExpansionBehaviour? NextLand =>
+        GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
+            .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
+
+    /// <summary>Creates the notice above the tray. It says why the player can't confirm the position.</summary>
+    Panel CreateAttentionBlock()
+    {
+        LandButton.Clicked = ShowLand;
+        return new()
+        {
+            With =
+            [
+                new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false },
+                new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }
+            ],
+            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
+            Children = [_attentionText, LandButton],
+        };
+    }
+
+    void UpdateFit() => ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position));
+
+    void ShowFit(bool fits)
+    {
+        _canPlace = fits;
+        PlayerEntity!.SetCanPlace(_canPlace);
+        ApplyButton.Interactable = _canPlace;
+        _attentionBlock.Object.Active = !_canPlace;
+        if (_canPlace)
+            return;
+        bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
+        _attentionText.Localized(isFull ? FarmFull : PlaceFarm);
+        LandButton.Object.Active = isFull && NextLand != null;
+    }
+
+    void ShowLand()
+    {
+        StopEditing();
+        ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
+    }
+}

@@ -1,0 +1,81 @@
+using Corvane.Farm;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Farm;
+
+// Handles presses on buildings above the panel: they select the building, and can also use the chosen tool there.
+public abstract partial class WorldToolScreen<T>
+{
+    /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
+    double _selectedAt = double.NegativeInfinity;
+
+    /// <summary>Whether a press on a building uses the chosen tool there. Otherwise the press only selects the building.</summary>
+    protected abstract bool WorksOnPress { get; }
+
+    /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
+    protected abstract bool CanSelect(T entity);
+
+    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows the building's tooltip.</summary>
+    protected virtual void SelectEntity() { }
+
+    /// <summary>Called before another building is selected, when the use of a tool begins, and when the panel is hidden. Closes the building's tooltip.</summary>
+    protected virtual void DeselectEntity() { }
+
+    public virtual void ChangeEntity(T entity)
+    {
+        DeselectEntity();
+        _beginHere.DestroyObject();
+        Entity = entity;
+        SelectEntity();
+        OnRefresh();
+    }
+
+    /// <summary>Selects the clicked building, or closes the panel if the click can't select anything.</summary>
+    protected override void TapWorld(Press press)
+    {
+        if (Find(press.Point) is not { } same || !CanSelect(same))
+            base.TapWorld(press);
+        else if (same != Entity || !HasToolFor(Entity))
+        {
+            _selectedAt = press.Since;
+            ChangeEntity(same);
+        }
+    }
+
+    protected override void StartPress(Vector2 point)
+    {
+        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || Find(point, tool) is not { } entity)
+            return;
+        bool isSecondClick = entity == Entity && App.Pointers.IsSecondClick(_selectedAt);
+        if (entity != Entity)
+            ChangeEntity(entity);
+        // Selecting another building has updated the tools.
+        tool = _strip.ChosenView?.Tool ?? tool;
+        ShowToolPicture(tool);
+        MoveToolPicture(point);
+        StartTool(tool);
+        // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
+        if (isSecondClick && tool is not IHarvestTool)
+        {
+            App.Pointers.Ignore(entity.Object, "a double click only selects it");
+            _sweep!.SkipTo(point);
+        }
+        else
+            _sweep!.MoveTo(point);
+    }
+
+    /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>
+    /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
+    static T? Find(Vector2 point, IFarmProductionTool? tool = null)
+    {
+        bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
+        var world = WorldController.Instance!;
+        if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
+            return onGround;
+        foreach (var hit in world.CurrentScene!.Raycast(point))
+            if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
+                return entity;
+        return null;
+    }
+}

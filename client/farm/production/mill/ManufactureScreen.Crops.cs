@@ -1,0 +1,93 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Farm;
+
+// The tiles of the crops. The player drags a crop to the tray or clicks its tile. In both cases, the tray shows in advance how far it would be filled.
+public sealed partial class ManufactureScreen
+{
+    const float TileGap = 12;
+
+    readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
+
+    /// <summary>How often the crop that the player is dragging will be added. Shown beside the crop.</summary>
+    readonly Badge _loads = new("", Tone.Leaf, 24);
+
+    /// <summary>The tiles of the crops. Created when the panel opens for the first time, and again for a mill whose tiles have another width.</summary>
+    SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
+
+    ManufactureItemView? _pointed;
+
+    /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
+    Vector2 _dropPoint;
+
+    public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
+
+    void CreateItems(float tileWidth)
+    {
+        _items?.container.DestroyObject();
+        _items = new(() => new ManufactureItemView(tileWidth) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
+        {
+            container = new Row { Gap = TileGap, Align = new(.5f) }
+        };
+        _crops.Add(_items.container);
+        _crops.Content = _items.container.Rect;
+    }
+
+    protected override void OnStartDragInternal()
+    {
+        int loads = ((ManufactureTool)CurrentTool!).GetMaxMultiplier();
+        _loads.Text = $"{loads}";
+        _loads.Object.Active = loads > 1;
+        ShowPrediction();
+    }
+
+    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
+
+    protected override async Task OnEndDragInternal()
+    {
+        ShowPrediction();
+        if (CurrentMachine.Rect.ContainsScreen(_dropPoint))
+            using (Lock())
+                await Pour((ManufactureTool)CurrentTool!, _dropPoint);
+        await base.OnEndDragInternal();
+    }
+
+    void OnPointed(ManufactureItemView view, bool isOver)
+    {
+        if (!isOver && view != _pointed)
+            return;
+        _pointed?.IsChosen = false;
+        _pointed = isOver ? view : null;
+        _pointed?.IsChosen = true;
+        ShowPrediction();
+    }
+
+    /// <summary>Marks in the tray how many grains would come from the crop that the player is dragging or pointing at.</summary>
+    void ShowPrediction()
+    {
+        if ((DragActive ? (ManufactureTool?)CurrentTool : _pointed?.Tool) is not { } tool)
+        {
+            CurrentMachine.ClearPredictions();
+            return;
+        }
+        int loads = tool.GetMaxMultiplier();
+        CurrentMachine.PredictBars(loads * tool.Incoming.point, tool.GetPortions(loads));
+    }
+
+    async Task PourByClick(ManufactureItemView view)
+    {
+        if (Locked)
+            return;
+        using (Lock())
+            await Pour(view.Tool!, view.Rect.ScreenAt(.5f, .5f));
+    }
+
+    async Task Pour(ManufactureTool tool, Vector2 from)
+    {
+        if (await tool.Apply() is not { } spent)
+            return;
+        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
+        DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
+    }
+}
