@@ -7,6 +7,7 @@ namespace Engine;
 /// depth range, and the depth buffer is cleared first.</para>
 /// <para>Within a slice, the new z of a point is a linear function of its position in clip space. So a slice is described by a vector: the factors
 /// for x, y, z and w.</para>
+/// <para>This is a struct, because each canvas needs a new one in every frame. <see cref="Next"/> changes it, so pass it by reference.</para>
 /// </remarks>
 struct CanvasDepth
 {
@@ -15,11 +16,8 @@ struct CanvasDepth
     /// <summary>The depth of the farthest slice if the slices divide the whole range. The nearest one has the same depth with a minus sign.</summary>
     const float Farthest = .9f;
 
-    /// <summary>The smallest possible depth, in front of everything else.</summary>
-    /// <remarks>
-    /// Flat graphics can use it although they come between models: they don't change the depth buffer, so a later model still covers them. The remarks
-    /// of the type explain why a slice is a vector.
-    /// </remarks>
+    /// <summary>The slice at the smallest possible depth, in front of everything else: z becomes -w, whatever the position of the point is.</summary>
+    /// <remarks>Flat graphics can use it although they come between models: they don't change the depth buffer, so a later model still covers them.</remarks>
     static readonly Vector4 Front = new(0, 0, 0, -1);
 
     readonly bool _inWorld;
@@ -54,7 +52,7 @@ struct CanvasDepth
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
 
-    /// <summary>The slice for flat graphics. The remarks of the type explain why a slice is a vector.</summary>
+    /// <summary>The slice for flat graphics.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
     /// <summary>Like <see cref="ForGraphics"/>, but for models. It keeps small differences in depth, so that the front of a model hides its back.</summary>
@@ -75,7 +73,9 @@ struct CanvasDepth
     /// <remarks>The start is the plane itself, or the farthest depth if the slices divide the whole range.</remarks>
     readonly Vector4 At(float slice)
     {
+        // The z of the plane at the point, as in OnPlane, or the farthest depth.
         var start = _inWorld ? new Vector4(_plane.X, _plane.Y, 0, _plane.Z) : new(0, 0, 0, Farthest);
+        // The point's z, minus that of the plane.
         var fromPlane = new Vector4(-_plane.X, -_plane.Y, 1, -_plane.Z);
         return fromPlane * _squeeze + start - new Vector4(0, 0, 0, slice * _step);
     }

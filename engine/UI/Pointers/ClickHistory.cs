@@ -1,6 +1,11 @@
 namespace Engine;
 
 /// <summary>Remembers the last clicks, to recognise series of quick clicks and clicks that were meant for another object.</summary>
+/// <remarks>
+/// There are three questions about a click that quickly follows another one. Is it part of a double click (the result of <see cref="AddPress"/>)? Would
+/// it do the same thing on the same object again (<see cref="IsRepeated"/>)? Or has a new object just appeared under the pointer, for example in a
+/// window that the first click has opened, and the click wasn't meant for this object (<see cref="IsMeantForAnother"/>)?
+/// </remarks>
 internal sealed class ClickHistory(Pointers pointers)
 {
     /// <summary>The last press, and how many quick presses of the same object there have been in a row.</summary>

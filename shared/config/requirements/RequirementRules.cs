@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>
 /// <para>The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
 /// of target, change the case here, too.</para>
-/// <para>Each case is true if the condition is not met.</para>
+/// <para>Each case is true if the condition is not met, and so are the methods below.</para>
 /// </remarks>
 static class RequirementRules
 {
@@ -27,6 +27,7 @@ static class RequirementRules
         Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && IsTooLow(Inventory.InstanceReadonly.level, value),
         Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
         Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
+        // Players and data count the barn's levels from 1, the profile from 0.
         Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
         Requirement.Type.Money => IsComparisonUnmet(Inventory.InstanceReadonly.money, value, target),
         Requirement.Type.Cash => IsComparisonUnmet(Inventory.InstanceReadonly.cash, value, target),
@@ -34,7 +35,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountAvailableShopItems(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // The data name the stages at which this requirement is unmet.
+        // The target describes the stages at which this requirement is unmet. IsMetBy only returns whether the current stage is one of them.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         // The target says whether the time must still be ahead.
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
@@ -51,6 +52,7 @@ static class RequirementRules
     };
 
     /// <summary>Whether a number violates the comparison that the target demands, a <see cref="CompareType"/>. Always false if 0 is wanted.</summary>
+    /// <remarks>Despite its name, <see cref="Extensions.CompareResult"/> is true if the comparison fails.</remarks>
     static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
 
     /// <summary>Whether a number is below the wanted one. Always false if 0 is wanted.</summary>

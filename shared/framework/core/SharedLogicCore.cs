@@ -32,8 +32,8 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         if (PackageVersion != null)
             Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
 
-        // The host's logger adds the version to each message, so it can't be used earlier. It also gets the package's version, as the first message
-        // went to the previous logger.
+        // The host's logger adds the version to each message, so it can't be used earlier. The message above went to the previous logger, so its content
+        // is logged again.
         Logger.InitLogger(serviceLocator.Resolve<ILogger>().ForContext("SharedLogicVersion", Version));
         Logger.Current.Log($"SL package version is: '{PackageVersion}'");
         ConfigBasePath = FindConfigs(configurations);
@@ -106,6 +106,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     public virtual void Dispose()
     {
         _disposed = true;
+        // Frees the memory of the configuration, even if something still refers to this object.
         _guidMap = new();
         GC.SuppressFinalize(this);
     }
@@ -113,7 +114,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Loads the values that operators can change while the servers run. Called whenever the configuration may have changed.</summary>
     protected virtual Task InitGlobalData() => Task.CompletedTask;
 
-    /// <summary>Returns what a host needs to find the profile of a player who logs in.</summary>
+    /// <summary>Returns what a host needs to find the profile of a player who logs in. Without a derived class, players can't log in.</summary>
     protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 

@@ -3,7 +3,11 @@ using Corvane.Contracts;
 namespace Corvane;
 
 /// <summary>Keeps an up-to-date copy of the values that operators have stored for all players.</summary>
-/// <remarks>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</remarks>
+/// <remarks>
+/// <para>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</para>
+/// <para>There are three numbers: the service raises <c>Generation</c> each time it stores a value, so the higher one is newer.
+/// <see cref="State.Version"/> only counts the changes of this copy. <c>DataBucket.Version</c> is that of the program that has written the value.</para>
+/// </remarks>
 /// <param name="reader">The service that stores the data, or null if nothing is stored.</param>
 public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
 {
@@ -64,6 +68,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
             _state = new(_state.Version + 1, _state.Buckets.Where(bucket => !buckets.Contains(bucket.Key)).ToDictionary());
     }
 
+    /// <summary>Called by the service when an operator has stored a new value.</summary>
     Task OnUpdateHandler(DataBucket bucket, CancellationToken cancellation)
     {
         using var scope = Logger.Current.BeginScope("DataBucketId", bucket.Id);

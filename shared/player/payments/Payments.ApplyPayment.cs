@@ -47,6 +47,7 @@ public sealed partial class Payments
                 return;
             }
 
+            // The product's id in the store, according to its record. Stays empty if the request itself is invalid.
             string package = "";
             try
             {
@@ -79,6 +80,7 @@ public sealed partial class Payments
             Receipt = receipt,
         });
 
+        /// <summary>Returns what the billing service answers while it can't check the receipt yet.</summary>
         CreatePaymentResponse Simulate(IPurchasable purchasable) => new()
         {
             Status = PaymentStatus.Created,
@@ -102,6 +104,7 @@ public sealed partial class Payments
             if (Profile.current is ServerProfile server && billingId != null)
                 server.SetTransactionId(billingId);
 
+            // Without these prices, this throws, and the payment fails as an unexpected error.
             float costUsd = (float)payment.CostUsd!.Value;
             float taxUsd = (float)payment.TaxUsd!.Value;
             response.status = (int)payment.Status;
@@ -134,7 +137,8 @@ public sealed partial class Payments
             }
             catch
             {
-                response.ResponsePreProcess(); // Forgets the rewards that the response has recorded until now, because they were undone.
+                // Forgets the rewards that the response has recorded until now, because they were undone.
+                response.ResponsePreProcess();
                 throw;
             }
 
@@ -163,7 +167,8 @@ public sealed partial class Payments
             };
             var billing = Billing();
             server.AddAfterProfileSaved(() => billing.CompletePayment(request));
-            transactionId = null; // The payment is done, and nothing below needs the id.
+            // The payment is done. Nothing after this may report or complete it again.
+            transactionId = null;
         }
 
         /// <summary>Returns the ids by which the advertising service recognises the device. Which one it needs depends on the store.</summary>

@@ -32,6 +32,14 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
+    // How the kinds of members differ:
+    //                                      plain value   counts as change   compared
+    // number, enum, struct with comparison  yes           always             yes
+    // other struct                          yes           always             no
+    // text                                  yes           always             yes
+    // byte array                            no            always             yes
+    // other array, list, object             no            if replaced        yes
+
     /// <summary>Whether the member is a text, or a value such as a number, and not an object or a list.</summary>
     static readonly bool IsPlainValue = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
@@ -65,6 +73,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         // Plain values that are already empty can stay as they are. Others may have to change from null to an empty list or array.
         if (IsPlainValue && !serializer.ShouldSerialize(_get(ref target)))
             return;
+        // Whether something changes doesn't matter here.
         bool ignored = true;
         Deserialize(NullBsonReader.Instance, ref target, ref ignored);
     }
@@ -76,6 +85,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         bool isNewValue = AlwaysCountsAsChange && value != null;
         bool isOtherObject = !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
         changed |= isNewValue || isOtherObject;
+        // An equal value isn't assigned, but may still have counted as a change above.
         if (IsCompared && EqualityComparer<TMember>.Default.Equals(value, old))
             return;
         if (_set != null)

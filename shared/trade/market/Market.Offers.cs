@@ -69,6 +69,7 @@ public sealed partial class Market
             updated += delay * IntMath.Divide(elapsed.value, delay.value);
             return;
         }
+        // Free refreshes are only possible after the delay.
         bool isPaid = elapsed < delay;
         if (isPaid)
             ShortenCooldowns(delay - elapsed);
@@ -82,7 +83,12 @@ public sealed partial class Market
     }
 
     /// <summary>Moves special and material offers to random positions within the mixer's ranges, and separates equal items.</summary>
-    /// <remarks>Offers are only swapped with later ones, so the last slots may stay as they are.</remarks>
+    /// <remarks>
+    /// <para>Each offer has the type of its generator: special offers cost diamonds, material offers sell building materials, and all others are
+    /// ordinary. The generators put the special and material ones first. Afterwards, they are spread over the row, for example: ordinary, material,
+    /// ordinary, special, ordinary, ordinary, material.</para>
+    /// <para>Offers are only swapped with later ones, so the last slots may stay as they are.</para>
+    /// </remarks>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
         // The next slots for a special offer and for a material offer. If both want the same slot, the special offer gets it and the material offer the
@@ -97,6 +103,7 @@ public sealed partial class Market
                 if (TryPlace(MarketGeneratorType.Special, row, i))
                     continue;
             }
+            // Either of them may have changed for this slot or the previous one.
             if (nextMaterial == nextSpecial)
                 nextMaterial++;
             if (i == nextMaterial)

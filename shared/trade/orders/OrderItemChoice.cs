@@ -19,8 +19,8 @@ sealed class OrderItemChoice
     readonly DefaultOrderGenerator _settings;
     readonly bool _hardcore;
 
-    // These lists contain what can still be chosen. An item is in the list of its source and in that of its building. Each draw removes it from the
-    // lists that later draws use, and also removes a source or building without further items.
+    // These lists contain what can still be chosen. An item is in the list of its source and in that of its building. DrawItem removes it from the first
+    // one, and the method that draws from buildings from the second one. They also remove a source or building without further items.
 
     readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
     readonly Dictionary<ItemSource, List<ItemData>> _itemsBySource = [];
@@ -152,6 +152,7 @@ sealed class OrderItemChoice
     ItemData DrawHardFactoryItem()
     {
         var item = Take(_factoryItems, byComplexity: true);
+        // DrawItem then draws the products of unbuilt factories.
         if (_factoryItems.Count == 0)
             _factories.Clear();
         return item;
