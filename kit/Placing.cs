@@ -25,11 +25,11 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>Places the centre of a component on a corner, an edge or the centre of its parent.</summary>
+    /// <summary>Places the centre of a component on a corner, an edge or the centre of its parent, and moves it from there towards the inside.</summary>
     /// <param name="thing">The component.</param>
     /// <param name="anchor">The corner or edge.</param>
-    /// <param name="x">How far the component is moved to the right, or to the left from a right corner or edge, in UI units.</param>
-    /// <param name="y">How far the component is moved up, or down from an upper corner or edge, in UI units.</param>
+    /// <param name="x">The distance to the right, or to the left from a right corner or edge, in UI units.</param>
+    /// <param name="y">The distance upwards, or downwards from an upper corner or edge, in UI units.</param>
     public static T On<T>(this T thing, Anchor anchor, float x = 0, float y = 0) where T : UIComponent
     {
         thing.Rect.Anchor = anchor with { Pivot = new(.5f) };
@@ -37,12 +37,9 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>Creates a picture of a shape that doesn't react to the pointer.</summary>
-    public static ShapeImage Drawn(this DrawnShape shape) => new() { Shape = shape, TakesPointers = false };
-
     // The following methods count x and y from the top left corner of the parent, and y downwards.
 
-    /// <summary>Places the top left corner of a component at this point. If the size is left out, the component keeps its own.</summary>
+    /// <summary>Places the top left corner of a component at this point. Without a width and a height, the component keeps its own size.</summary>
     public static T At<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {
         thing.Rect.Anchor = Anchor.TopLeft;
@@ -52,7 +49,7 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>Places the centre of a component at this point. If the size is left out, the component keeps its own.</summary>
+    /// <summary>Places the centre of a component at this point. Without a width and a height, the component keeps its own size.</summary>
     public static T Around<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {
         thing.At(x, y, width, height);
@@ -75,28 +72,4 @@ public static class Placing
         bubble.Rect.Pivot = new(bubble.TailFrom.X, 0);
         return bubble;
     }
-
-    public static void Add(this UIComponent parent, params ReadOnlySpan<UIComponent> things)
-    {
-        foreach (var thing in things)
-            parent.Object.AddChild(thing);
-    }
-
-    /// <summary>Replaces all children of a component.</summary>
-    public static void Refill(this UIComponent parent, params IEnumerable<UIComponent> things)
-    {
-        parent.Object.DestroyChildren();
-        foreach (var thing in things)
-            parent.Object.AddChild(thing);
-    }
-
-    /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>
-    public static Label Centred(this Label label, float spacing = 1.1f)
-    {
-        (label.Wraps, label.Align, label.LineSpacing, label.MinFontSize) = (true, new(.5f), spacing, 24);
-        return label;
-    }
-
-    /// <summary>Returns the font size at which a line of text fits into a width. It is never larger than the given size.</summary>
-    public static float Fitting(string text, float size, float width) => size * MathF.Min(1, width / Lettering.Plain(text, size).Measure().X);
 }

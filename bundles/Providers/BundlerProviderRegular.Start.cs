@@ -1,16 +1,9 @@
 namespace Corvane;
 
-// Initialization and disposal.
+// Initialization and disposal. There are two kinds of manifests: the asset list, which names all bundles and their assets, and AssetManifests, which are
+// data in these bundles.
 public partial class BundlerProviderRegular
 {
-    readonly Dictionary<string, AssetManifest> _manifests = [];
-    readonly string[] _externalPaths;
-
-    /// <summary>The hash of the bundle with the asset list. Until the start, null or empty means that of the list that came with the game.</summary>
-    string? _manifestHash;
-
-    Task? _initializationTask;
-
     /// <summary>Whether the start has succeeded. If it has failed, all later loads fail with the same exception.</summary>
     public override bool Initialized => _initializationTask is { IsCompletedSuccessfully: true };
 
@@ -47,23 +40,23 @@ public partial class BundlerProviderRegular
             _manifestHash = _folders.GetStreamingFile("hash");
             Log.Info("Use local manifest hash: " + _manifestHash);
         }
-        var manifest = BundlerAssetList.GetManifestEntry(_manifestHash);
-        var bundle = await LoadSingleBundleRaw(manifest);
-        var list = await ReadAssetList(bundle);
+        var listEntry = BundlerAssetList.GetManifestEntry(_manifestHash);
+        var listBundle = await LoadSingleBundleRaw(listEntry);
+        var list = await ReadAssetList(listBundle);
         Log.Info("Bundler: Using asset list");
 
         // The cache is purged first, because its old files take space that the missing bundles may need.
-        _folders.PurgeCache(list, manifest);
+        _folders.PurgeCache(list, listEntry);
         var missing = await FindMissingBundles(list);
         CheckFreeSpace(missing);
-        // The bundles that must be open from the start, and those that only have to be on the device.
+        // The bundles that must be open from the start ("preload"), and missing ones that only have to be on the device ("include").
         var toLoad = list.Initialize();
         toLoad.AddRange(missing.Where(entry => entry.include && !entry.preload));
         LogMissingBundles(missing, toLoad);
 
         // All loads from here on find their bundles and dependencies in this list.
         _assetList = list;
-        await Task.WhenAll(toLoad.Select(LoadBundleWithDependencies).ToArray());
+        await Task.WhenAll(toLoad.Select(_tasks.LoadBundleWithDependencies).ToArray());
         await LoadManifests(list.manifestGuids);
         ThrowIfDisposed();
     }
@@ -111,14 +104,17 @@ public partial class BundlerProviderRegular
             throw new BundleIOException(BundleErrorType.NotEnoughSpace, $"Not enough space for bundles: available {available}, need {needed}");
     }
 
-    static void LogMissingBundles(List<BundlerAssetList.Entry> missing, List<BundlerAssetList.Entry> preloaded)
+    static void LogMissingBundles(List<BundlerAssetList.Entry> missing, List<BundlerAssetList.Entry> toLoad)
     {
-        var now = missing.Where(entry => entry.preload || entry.include).ToList();
-        var later = missing.Except(now).ToList();
-        int largest = missing.Select(entry => entry.size).DefaultIfEmpty().Max();
-        Log.Info($"External bundles size: {BundlerUtils.SizeToString(SizeOf(missing))}; Max bundle size: {BundlerUtils.SizeToString(largest)}");
-        Log.Info($"Pending {later.Count} ({BundlerUtils.SizeToString(SizeOf(later))})");
-        Log.Info($"Preload {preloaded.Count} ({BundlerUtils.SizeToString(SizeOf(now))}):\n{string.Join('\n', preloaded)}");
+        long preloadSize = SizeOf(missing.Where(IsNeededAtStart));
+        long pendingSize = SizeOf(missing) - preloadSize;
+        int pendingCount = missing.Count(entry => !IsNeededAtStart(entry));
+        int maxSize = missing.Select(entry => entry.size).DefaultIfEmpty().Max();
+        Log.Info($"External bundles size: {BundlerUtils.SizeToString(preloadSize + pendingSize)}; Max bundle size: {BundlerUtils.SizeToString(maxSize)}");
+        Log.Info($"Pending {pendingCount} ({BundlerUtils.SizeToString(pendingSize)})");
+        Log.Info($"Preload {toLoad.Count} ({BundlerUtils.SizeToString(preloadSize)}):\n{string.Join('\n', toLoad)}");
+
+        static bool IsNeededAtStart(BundlerAssetList.Entry entry) => entry.preload || entry.include;
     }
 
     static long SizeOf(IEnumerable<BundlerAssetList.Entry> bundles) => bundles.Sum(entry => (long)entry.size);

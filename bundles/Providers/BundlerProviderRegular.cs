@@ -1,26 +1,27 @@
 namespace Corvane;
 
 /// <summary>Loads bundles from the game's own folder, from the cache or from servers. Simultaneous requests for a bundle share one load.</summary>
-/// <remarks>The other parts of this class contain the start, with the list of all bundles, and the sizes and the unloading of bundles.</remarks>
+/// <remarks>
+/// The other parts of this class contain the start, with the list of all bundles, and the sizes and the unloading of bundles. All fields are here.
+/// </remarks>
 public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    // All tasks stay here until their bundle is unloaded, even if they have failed. A bundle can have two: if only other bundles need it, it has no task
-    // with dependencies, and is unloaded together with the last of them.
-
-    /// <summary>The tasks that load a bundle without its dependencies.</summary>
-    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _singularLoadingTasks = [];
-
-    /// <summary>The tasks that load a bundle after its dependencies.</summary>
-    readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [];
+    readonly BundleFolders _folders = new();
+    readonly BundleDownloads _downloads;
+    readonly BundleTasks _tasks;
+    readonly IDeviceProvider? _deviceProvider;
+    readonly string[] _externalPaths;
+    readonly Dictionary<string, AssetManifest> _manifests = [];
 
     /// <summary>The tasks that load assets, by their guids, for callers that share them.</summary>
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
 
-    readonly BundleFolders _folders = new();
-    readonly BundleDownloads _downloads;
-    readonly IDeviceProvider? _deviceProvider;
+    /// <summary>The hash of the bundle with the asset list. Until the start, null or empty means that of the list that came with the game.</summary>
+    string? _manifestHash;
+
+    Task? _initializationTask;
 
     /// <summary>The list of all bundles, or null until it is loaded during the start.</summary>
     BundlerAssetList? _assetList;
@@ -37,6 +38,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         _externalPaths = externalPaths ?? [];
         _downloads = new(_folders, _externalPaths, settings ?? new());
         _downloads.Downloaded += DispatchBundleDownloaded;
+        _tasks = new(LoadSingleBundleRaw, GetDependencies);
     }
 
     /// <summary>Loads an asset. If the provider is still starting, waits for it first.</summary>
@@ -87,8 +89,8 @@ public partial class BundlerProviderRegular : BundlerProvider
             return;
         var entry = _assetList!.GetFromGuid(guid);
         // A bundle that was only loaded as a dependency now gets a task of its own, so that it isn't unloaded together with the others.
-        if (_singularLoadingTasks.ContainsKey(entry))
-            LoadBundleWithDependencies(entry).Forget();
+        if (_tasks.HasStarted(entry))
+            _tasks.LoadBundleWithDependencies(entry).Forget();
     }
 
     /// <summary>Opens the file of one bundle: from the game's own folder, otherwise from the cache, otherwise from a server.</summary>
@@ -147,37 +149,11 @@ public partial class BundlerProviderRegular : BundlerProvider
         return bundle;
     }
 
-    /// <summary>Loads a bundle without its dependencies. Further calls return the same task.</summary>
-    Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry)
-    {
-        if (!_singularLoadingTasks.TryGetValue(entry, out var load))
-            _singularLoadingTasks[entry] = load = LoadSingleBundleRaw(entry);
-        return load;
-    }
-
-    /// <summary>Loads a bundle after all its direct and indirect dependencies. Further calls return the same task.</summary>
-    Task<Bundle> LoadBundleWithDependencies(BundlerAssetList.Entry entry)
-    {
-        if (_loadingTasks.TryGetValue(entry, out var known))
-            return known;
-        // All dependencies start to load here, one after another, but only those that take longer are awaited.
-        Task[] pending = [.. GetDependencies(entry).Select(LoadSingleBundleCached).Where(load => !load.IsCompleted)];
-        var task = pending.Length == 0 ? LoadSingleBundleCached(entry) : LoadAfterOthers();
-        _loadingTasks[entry] = task;
-        return task;
-
-        async Task<Bundle> LoadAfterOthers()
-        {
-            await Task.WhenAll(pending);
-            return await LoadSingleBundleCached(entry);
-        }
-    }
-
     async Task<Bundle> LoadBundle(string guid, LabeledLog? log)
     {
         var entry = _assetList!.GetFromGuid(guid);
         using (log?.LogLabel("LoadBundle", GetLogMessage(guid, entry)))
-            return await LoadBundleWithDependencies(entry);
+            return await _tasks.LoadBundleWithDependencies(entry);
     }
 
     async Task<T?> LoadInternal<T>(string guid, bool loadPreloaded = false, bool assetFromCache = false, LabeledLog? log = null) where T : Asset
@@ -212,8 +188,7 @@ public partial class BundlerProviderRegular : BundlerProvider
     string GetLogMessage(string guid, BundlerAssetList.Entry entry)
     {
         string message = $"{entry}; size: {BundlerUtils.SizeToString(entry.size)}; guid: {guid}";
-        BundlerAssetList.Entry[] waitedFor = [.. GetDependencies(entry)
-            .Where(other => _singularLoadingTasks.GetValueOrDefault(other) is not { IsCompleted: true })];
+        BundlerAssetList.Entry[] waitedFor = [.. GetDependencies(entry).Where(other => !_tasks.HasEnded(other))];
         return waitedFor.Length == 0 ? message : $"{message}; dependencies ({waitedFor.Length}): {string.Join<BundlerAssetList.Entry>(", ", waitedFor)}";
     }
 

@@ -12,7 +12,6 @@ public sealed class AssetStore
     public const string SceneEnding = ".scene.json";
 
     readonly List<AssetPack> _packs = [];
-    readonly List<LoadProgress> _watching = [];
     readonly TemplateRegistry _templates;
     readonly List<AssetFormat> _formats;
 
@@ -102,6 +101,8 @@ public sealed class AssetStore
         return null;
     }
 
+    internal LoadWatch Loads { get; } = new();
+
     internal void MountContent(string folder)
     {
         try
@@ -116,33 +117,9 @@ public sealed class AssetStore
         }
     }
 
+    /// <summary>Returns the class or method that builds the objects of an entry.</summary>
     internal Template Builder(TemplateEntry entry) =>
         _templates.Find(entry.Template) ?? throw new AssetException(entry.Name, $"no builder is called '{entry.Template}'.");
-
-    /// <summary>Reports the progress of all loads that begin before the returned object is disposed.</summary>
-    internal IDisposable Watch(IProgress<float> progress)
-    {
-        var watch = new LoadProgress(progress, _watching);
-        _watching.Add(watch);
-        return watch;
-    }
-
-    /// <summary>Reports a load to everything that watches the progress now.</summary>
-    internal async Task Track(Task load)
-    {
-        LoadProgress[] watching = [.. _watching];
-        foreach (var watch in watching)
-            watch.Begin();
-        try
-        {
-            await load;
-        }
-        finally
-        {
-            foreach (var watch in watching)
-                watch.End();
-        }
-    }
 
     internal void Remove(AssetPack pack) => _packs.Remove(pack);
 

@@ -37,7 +37,7 @@ public sealed class SceneList
     public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null, bool isPlaying = true)
     {
         SceneObject root;
-        using (progress == null ? null : App.Assets.Watch(progress))
+        using (progress == null ? null : App.Assets.Loads.Watch(progress))
             root = await App.Assets.BuildAsync(name);
         var scene = Create(name, isPlaying);
         scene.Add(root);

@@ -29,6 +29,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     public override Vector2 Size => new(Rows[0].Length * Cell, Rows.Length * Cell);
     public override Edges Overhang => new(12, 8, 12, 20);
 
+    /// <summary>The rows of cells. Not kept in a field, because shapes are equal only if all their fields are.</summary>
     string[] Rows => Cells.Split('/');
 
     /// <summary>Creates a block in the usual colours of its material.</summary>
@@ -47,6 +48,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
 
     public override void Draw(SKCanvas canvas)
     {
+        // The whole block with its dark lower edge, and its face, which ends above that edge.
         using var whole = Outline();
         using var raised = Moved(whole, -Lip);
         using var face = raised.Op(whole, SKPathOp.Intersect) ?? new SKPath();
@@ -73,6 +75,21 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     /// <summary>Returns the outline of the block. All corners are rounded, even those that point inwards.</summary>
     SKPath Outline()
     {
+        var all = JoinedCells();
+        using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Radius), Style = SKPaintStyle.Fill };
+        var soft = round.GetFillPath(all);
+        if (soft == null)
+            return all;
+        // Without this, holes in the block would be filled.
+        soft.FillType = SKPathFillType.EvenOdd;
+        all.Dispose();
+        using (soft)
+            return Inset(soft, Gap);
+    }
+
+    /// <summary>Returns the outline with sharp corners.</summary>
+    SKPath JoinedCells()
+    {
         var all = new SKPath();
         foreach (var (cell, _, _) in FilledCells())
         {
@@ -84,15 +101,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
             all.Dispose();
             all = joined;
         }
-        using var round = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Radius), Style = SKPaintStyle.Fill };
-        var soft = round.GetFillPath(all);
-        if (soft == null)
-            return all;
-        // Without this, holes in the block would be filled.
-        soft.FillType = SKPathFillType.EvenOdd;
-        all.Dispose();
-        using (soft)
-            return Inset(soft, Gap);
+        return all;
     }
 
     static void DrawRim(SKCanvas canvas, SKPath whole, Color color)

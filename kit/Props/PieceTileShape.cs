@@ -84,10 +84,10 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
         return (Joints & side) != 0;
     }
 
-    /// <summary>Returns whether the area of another cell is left out here.</summary>
+    /// <summary>Returns whether another cell draws what is visible in the area of a neighbour, so that it is left out here.</summary>
     /// <remarks>
-    /// A neighbour in the block draws itself. At an empty corner C, the block can have a straight edge, which runs past this cell (*) and one more (#).
-    /// Then that cell draws the shadow in C. If neither or both cells beside C belong to the block, its edge turns there, and this cell draws it:
+    /// Cells of the block draw themselves. This cell (*) also draws the block's edges and shadows in the empty areas around it. The only exception is a
+    /// corner C past which the block's edge runs on in a straight line: the next cell on that line (#) draws it.
     /// <code>
     /// . C      . C      # C
     /// * #      * .      * #
@@ -99,6 +99,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
         if (column == 0 && row == 0)
             return false;
         bool isCorner = column != 0 && row != 0;
-        return IsInBlock(column, row) || (isCorner && IsInBlock(column, 0) != IsInBlock(0, row));
+        bool edgeRunsOn = isCorner && IsInBlock(column, 0) != IsInBlock(0, row);
+        return IsInBlock(column, row) || edgeRunsOn;
     }
 }

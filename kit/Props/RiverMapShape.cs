@@ -12,9 +12,10 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
     /// <summary>The width of the rolled-up paper at the left and right edge.</summary>
     const float Roll = 30;
 
-    static readonly Color Paper = Color.Hex(0xF8E6BE),
-        PaperDark = Color.Hex(0xE6C78E),
-        Ink = Color.Hex(0xA9794A),
+    internal static readonly Color Paper = Color.Hex(0xF8E6BE),
+        Ink = Color.Hex(0xA9794A);
+
+    static readonly Color PaperDark = Color.Hex(0xE6C78E),
         Grass = Color.Hex(0xB7D67E),
         GrassDark = Color.Hex(0x98C25F),
         River = Color.Hex(0x4FBFE0),
@@ -102,41 +103,10 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
             float far = chance.NextSingle(), distance = 78 + far * 90;
             var foot = At(progress) + new Vector2(0, isAbove ? -distance - 20 : distance);
             if (isAbove && i % 5 == 2)
-                DrawHill(canvas, foot, 56 + 26 * far, isKnown);
+                MapSymbols.DrawHill(canvas, foot, 56 + 26 * far, isKnown);
             else
-                DrawTree(canvas, foot, 17 + 9 * far, isKnown);
+                MapSymbols.DrawTree(canvas, foot, 17 + 9 * far, isKnown);
         }
-    }
-
-    /// <summary>Draws a fir with two tiers.</summary>
-    static void DrawTree(SKCanvas canvas, Vector2 foot, float size, bool isKnown)
-    {
-        DrawTier(foot.Y, size, Color.Hex(0x4F9B4E));
-        DrawTier(foot.Y - size * .8f, size * .75f, Color.Hex(0x6DB541));
-
-        void DrawTier(float y, float half, Color color) =>
-            DrawPolygon(canvas, [new(foot.X - half, y), new(foot.X + half, y), new(foot.X, y - size * 1.5f)], isKnown ? color : null);
-    }
-
-    /// <summary>Draws a pointed hill with snow on its top.</summary>
-    static void DrawHill(SKCanvas canvas, Vector2 foot, float size, bool isKnown)
-    {
-        SKPoint Point(float x, float y) => new(foot.X + size * x, foot.Y - size * y);
-        var top = Point(.1f, 1.25f);
-        DrawPolygon(canvas, [Point(-1, 0), Point(1, 0), top], isKnown ? Color.Hex(0xC0B29C) : null);
-        DrawPolygon(canvas, [Point(-.24f, .87f), Point(0, .74f), Point(.2f, .84f), Point(.39f, .84f), top], isKnown ? Palette.White : null);
-    }
-
-    /// <summary>Draws a polygon with an outline.</summary>
-    /// <param name="canvas">The canvas.</param>
-    /// <param name="corners">The corners of the polygon.</param>
-    /// <param name="fill">The colour, or null in the part of the map that isn't coloured yet.</param>
-    static void DrawPolygon(SKCanvas canvas, SKPoint[] corners, Color? fill)
-    {
-        using var path = Brush.Polygon(corners);
-        canvas.Fill(path, fill ?? Paper);
-        using var line = Brush.Pen(Ink.Fade(fill == null ? .6f : .35f), 3);
-        canvas.DrawPath(path, line);
     }
 
     void DrawRiver(SKCanvas canvas, bool isKnown)

@@ -43,7 +43,7 @@ public sealed class TitleBoard : UIComponent, ITextControl
         set
         {
             _text.Text = value;
-            _text.FontSize = Placing.Fitting(value, _size, LongestText);
+            _text.FontSize = Lettering.Fitting(value, _size, LongestText);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Creates labels in the styles of the game.</summary>
+/// <summary>Creates labels in the styles of the game, and fits texts into their space.</summary>
 /// <remarks>The usual font sizes are 66 for celebrations, 48 to 56 for window titles, 34 to 42 for headings and main buttons, 30 for numbers,
 /// 26 to 36 for text, and 22 to 24 for badges and thin bars.</remarks>
 public static class Lettering
@@ -35,4 +35,17 @@ public static class Lettering
         label.Color = tone.IsPale ? tone.Ink : Palette.White;
         return label.WithOutline(tone.IsPale ? null : tone.Ink);
     }
+
+    /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>
+    public static Label Centred(this Label label, float spacing = 1.1f)
+    {
+        label.Wraps = true;
+        label.Align = new(.5f);
+        label.LineSpacing = spacing;
+        label.MinFontSize = 24;
+        return label;
+    }
+
+    /// <summary>Returns the font size at which a line of text fits into a width. It is never larger than the given size.</summary>
+    public static float Fitting(string text, float size, float width) => size * MathF.Min(1, width / Plain(text, size).Measure().X);
 }

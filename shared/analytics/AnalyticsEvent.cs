@@ -70,11 +70,19 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
         }
     }
 
-    public static AnalyticsEvent Create(DetailType detail, LocationType? location = null)
-    {
-        var (type, action, usualLocation) = DetailTypes.Classify(detail);
-        return new(type, action, location ?? usualLocation, detail);
-    }
+    /// <summary>Creates an event without further data.</summary>
+    /// <param name="detail">What has happened.</param>
+    /// <param name="location">The part of the game in which it has happened. With null, the usual one.</param>
+    public static AnalyticsEvent Create(DetailType detail, LocationType? location = null) =>
+        new(GetType(detail), GetAction(detail), location ?? GetLocation(detail), detail);
+
+    public static Type GetType(DetailType detail) => DetailTypes.Classify(detail).Type;
+
+    /// <summary>Returns whether the player causes such events (<see cref="ActionType.Action"/>) or the game (<see cref="ActionType.Event"/>).</summary>
+    public static ActionType GetAction(DetailType detail) => DetailTypes.Classify(detail).Action;
+
+    /// <summary>Returns the part of the game in which such events usually happen, or null if there is none.</summary>
+    public static LocationType? GetLocation(DetailType detail) => DetailTypes.Classify(detail).Location;
 
     /// <summary>Passes the event to the profile of the current request. The server sends it to the analytics service.</summary>
     public void ServerTrack() => Module.DispatchServerEvent(this);

@@ -2,16 +2,18 @@ namespace Corvane;
 
 /// <summary>Downloads bundles from servers into the cache, with a limited number of simultaneous requests. If a server fails, the next one is tried.</summary>
 /// <remarks>Only for the main thread. The caller must not start a second download of a bundle before the first one has ended.</remarks>
-sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, DownloadSettings settings) : IDisposable
+sealed class BundleDownloads : IDisposable
 {
     /// <summary>The maximum size of the asset list in bytes. Its exact size isn't known before the download.</summary>
     const int LongestManifest = 1 << 25;
 
+    readonly BundleFolders _folders;
+    readonly string[] _externalPaths;
+    readonly DownloadSettings _settings;
+    readonly StallWatch _stallWatch;
+
     /// <summary>The current request of each bundle. A failed one stays until the next server is tried.</summary>
     readonly Dictionary<BundlerAssetList.Entry, WebDownload> _activeWebRequests = [];
-
-    /// <summary>How many bytes each request had received at the last check. A request that still has the same number at the next check is aborted.</summary>
-    readonly Dictionary<BundlerAssetList.Entry, long> _previousDownloadedBytes = [];
 
     /// <summary>Downloads that wait until another one ends, in their order.</summary>
     readonly Queue<TaskCompletionSource> _requestQueue = [];
@@ -19,14 +21,25 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     /// <summary>The bundles whose downloads are waiting.</summary>
     readonly HashSet<BundlerAssetList.Entry> _waiting = [];
 
-    int _requestLimit = settings.requestLimit;
+    /// <summary>The maximum number of simultaneous requests. Failures lower it.</summary>
+    int _requestLimit;
+
     ulong _downloadCompletedBytes;
-    bool _timeoutRunning, _disposed;
+    bool _disposed;
+
+    public BundleDownloads(BundleFolders folders, string[] externalPaths, DownloadSettings settings)
+    {
+        _folders = folders;
+        _externalPaths = externalPaths;
+        _settings = settings;
+        _stallWatch = new(_activeWebRequests, settings.progressTimeout);
+        _requestLimit = settings.requestLimit;
+    }
 
     /// <summary>Raised when a bundle was downloaded, verified and moved to the cache. The number is the duration of the request in seconds.</summary>
     public event Action<BundlerAssetList.Entry, double>? Downloaded;
 
-    public bool HasSources => externalPaths.Length > 0;
+    public bool HasSources => _externalPaths.Length > 0;
 
     bool RequestLimitReached => _activeWebRequests.Count >= _requestLimit;
 
@@ -60,10 +73,10 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         try
         {
             var failure = CreateFailure(entry, "");
-            for (int attempt = 1; attempt <= settings.requestTryCount; attempt++)
+            for (int attempt = 1; attempt <= _settings.requestTryCount; attempt++)
             {
                 using var timing = BundleLog.Load(entry, $"try from web {attempt}");
-                foreach (string location in externalPaths)
+                foreach (string location in _externalPaths)
                 {
                     var error = await TryLoad(entry, location);
                     if (error == null)
@@ -78,6 +91,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         finally
         {
             _activeWebRequests.Remove(entry);
+            // One download has ended, so one that waits can begin.
             if (!RequestLimitReached && _requestQueue.TryDequeue(out var next))
                 next.SetResult();
         }
@@ -87,6 +101,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     public void Dispose()
     {
         _disposed = true;
+        _stallWatch.Dispose();
         // A copy, because aborted requests may be removed at once.
         foreach (var request in _activeWebRequests.Values.ToArray())
             request.Abort();
@@ -101,14 +116,11 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     /// <remarks>The file gets its final name only after it has been verified. So the cache never contains an incomplete bundle.</remarks>
     async Task<BundleIOException?> TryLoad(BundlerAssetList.Entry entry, string location)
     {
-        string path = folders.GetDownloadPath(entry);
-        using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
+        string path = _folders.GetDownloadPath(entry);
+        using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, _settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
-        // This byte count is from a request to the previous server. If it stayed, the timeout timer could mistake the new request for a stalled one.
-        _previousDownloadedBytes.Remove(entry);
-        if (!_timeoutRunning)
-            StartTimeoutTimer().Forget();
+        _stallWatch.StartTimeoutTimer().Forget();
         try
         {
             using var timing = BundleLog.Load(entry, $"from web {location}{entry}");
@@ -118,10 +130,10 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             ThrowIfDisposed();
             if (!hasArrived)
                 return CreateFailure(entry, request.Error);
-            bool isValid = await folders.IsValid(path, entry);
+            bool isValid = await _folders.IsValid(path, entry);
             if (!isValid)
                 return new(BundleErrorType.InvalidBundle, $"Downloaded bundle file {entry} is invalid");
-            await folders.MoveToCache(path, entry);
+            await _folders.MoveToCache(path, entry);
             _downloadCompletedBytes += (ulong)request.DownloadedBytes;
             _activeWebRequests.Remove(entry);
             Downloaded?.Invoke(entry, seconds);
@@ -166,36 +178,5 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             return;
         Log.Warning($"Decrease request limit on fail {entry} (active: {_activeWebRequests.Count}; limit: {_requestLimit})");
         _requestLimit--;
-    }
-
-    /// <summary>Aborts requests without new data since the last check. Repeats this every <see cref="DownloadSettings.progressTimeout"/> seconds.</summary>
-    /// <remarks>The seconds are measured in real time. The game's clock can be faster, for example in tests, and would then abort good requests.</remarks>
-    async Task StartTimeoutTimer()
-    {
-        _timeoutRunning = true;
-        while (true)
-        {
-            await Task.Delay(TimeSpan.FromSeconds(settings.progressTimeout));
-            if (_disposed || _activeWebRequests.Count == 0)
-                break;
-            AbortStalledRequests();
-        }
-        _previousDownloadedBytes.Clear();
-        _timeoutRunning = false;
-    }
-
-    void AbortStalledRequests()
-    {
-        // A copy, because the next server may be tried at once.
-        foreach (var (entry, request) in _activeWebRequests.ToArray())
-        {
-            bool isStalled = !request.IsDone && _previousDownloadedBytes.TryGetValue(entry, out long before) && before == request.DownloadedBytes;
-            if (isStalled)
-                request.Abort();
-        }
-        _previousDownloadedBytes.Clear();
-        foreach (var (entry, request) in _activeWebRequests)
-            if (!request.IsDone)
-                _previousDownloadedBytes[entry] = request.DownloadedBytes;
     }
 }

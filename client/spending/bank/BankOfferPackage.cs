@@ -84,7 +84,7 @@ public sealed class BankOfferPackage : UIComponent
     Ribbon CreateTitle()
     {
         var title = new Ribbon("", Tone.Berry, 36, 340).Localized(Data.caption);
-        title.Label.FontSize = Placing.Fitting(title.Text, 36, 290);
+        title.Label.FontSize = Lettering.Fitting(title.Text, 36, 290);
         return title;
     }
 

@@ -53,7 +53,7 @@ public sealed class Inscription : UIComponent
     {
         string words = tale.words.ToString().ToUpperInvariant();
         float start = isCompleted ? Margin : CountWidth, end = _width - (isCompleted ? Margin : EndWidth);
-        float fontSize = Placing.Fitting(words, MaxFontSize, end - start - 20);
+        float fontSize = Lettering.Fitting(words, MaxFontSize, end - start - 20);
         _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), fontSize).Measure().X)];
         _total = tale.TotalRewardAmount;
         float length = _ends[^1] + 8, left = (start + end - length) / 2;

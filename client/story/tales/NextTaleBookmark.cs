@@ -49,7 +49,7 @@ sealed class NextTaleBookmark : UIComponent
     void SetText(Lkey caption, LString text)
     {
         _caption.Localized(caption);
-        _caption.FontSize = Placing.Fitting(caption.ToString(), 28, TextWidth + 4);
+        _caption.FontSize = Lettering.Fitting(caption.ToString(), 28, TextWidth + 4);
         _text.Localized(text);
     }
 }

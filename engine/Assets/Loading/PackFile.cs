@@ -17,7 +17,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
     {
         // Repeats a load that failed, because the file may have been repaired or downloaded since then.
         if (_load == null || _load.IsFaulted)
-            _load = file.Pack.Store.Track(Load());
+            _load = file.Pack.Store.Loads.Track(Load());
         return _load;
     }
 

@@ -55,9 +55,6 @@ public sealed class RenderTarget : Texture
     /// <summary>The pool that takes the target back when it is disposed, or null.</summary>
     internal TargetPool? Pool { get; init; }
 
-    /// <summary>Makes the target usable again after it was disposed. Called by the pool, which has kept the GPU memory.</summary>
-    internal new void Revive() => base.Revive();
-
     internal override uint Prepare(GpuDevice device)
     {
         uint id = base.Prepare(device);
@@ -114,9 +111,6 @@ public sealed class RenderTarget : Texture
         device.CopyFramebuffer(_framebuffer!.Id, Size, other._framebuffer!.Id, other.Size, Contents);
     }
 
-    /// <summary>The buffers that a copy of the target includes: always the colours, and the depths if it has them.</summary>
-    ClearBufferMask Contents => _depth == null ? ClearBufferMask.ColorBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
-
     private protected override unsafe void Fill(GL gl)
     {
         var (layout, type) = _format switch
@@ -129,27 +123,15 @@ public sealed class RenderTarget : Texture
         SetFilters(gl, TextureMinFilter.Linear, TextureWrapMode.ClampToEdge);
     }
 
-    protected override void OnDispose()
-    {
-        if (Pool?.TakeBack(this) != true)
-            Free();
-    }
-
-    /// <summary>Frees the GPU memory. Disposing a target that came from a pool doesn't do that, but returns the target to the pool.</summary>
-    internal void Free()
-    {
-        base.OnDispose();
-        _depth?.Dispose();
-        _framebuffer?.Dispose();
-        _smooth?.Dispose();
-    }
-
     /// <summary>Copies the antialiased picture into the texture.</summary>
     void Resolve(GpuDevice device)
     {
         _smoothIsNewer = false;
         device.CopyFramebuffer(_smooth!.Framebuffer, Size, _framebuffer!.Id, Size, Contents);
     }
+
+    /// <summary>The buffers that a copy of the target includes: always the colours, and the depths if it has them.</summary>
+    ClearBufferMask Contents => _depth == null ? ClearBufferMask.ColorBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
 
     static InternalFormat InternalFormatOf(TargetFormat format) => format switch
     {
@@ -160,4 +142,24 @@ public sealed class RenderTarget : Texture
 
     static void Attach(GL gl, FramebufferAttachment attachment, uint texture) =>
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, TextureTarget.Texture2D, texture, 0);
+
+    // Disposing a target that came from a pool doesn't free it, but returns it to the pool.
+
+    protected override void OnDispose()
+    {
+        if (Pool?.TakeBack(this) != true)
+            Free();
+    }
+
+    /// <summary>Frees the GPU memory.</summary>
+    internal void Free()
+    {
+        base.OnDispose();
+        _depth?.Dispose();
+        _framebuffer?.Dispose();
+        _smooth?.Dispose();
+    }
+
+    /// <summary>Makes the target usable again after it was disposed. Called by the pool, which has kept the GPU memory.</summary>
+    internal new void Revive() => base.Revive();
 }

@@ -6,6 +6,7 @@ public sealed class Pointers
     readonly HitTest _hitTest = new();
     readonly List<SceneObject> _found = [];
     readonly ClickHistory _clicks;
+    readonly Selection _selection = new();
 
     /// <summary>One entry for each pointer that is known: the mouse, and the fingers on the screen.</summary>
     readonly List<Hover> _hovers = [];
@@ -21,8 +22,6 @@ public sealed class Pointers
 
     /// <summary>Whether the mouse has left the window. Its last position then doesn't count.</summary>
     bool _mouseIsOutside;
-
-    SceneObject? _selected;
 
     internal Pointers() => _clicks = new(this);
 
@@ -74,18 +73,8 @@ public sealed class Pointers
     /// <remarks>A press selects the object if it has an <see cref="ISelectable"/>. A press elsewhere ends the selection.</remarks>
     public SceneObject? Selected
     {
-        get => _selected.Alive();
-        set
-        {
-            if (_selected == value)
-                return;
-            var before = _selected.Alive();
-            _selected = value;
-            TellSelected(before, false);
-            // The old object's handler may have selected another object.
-            if (_selected == value)
-                TellSelected(value, true);
-        }
+        get => _selection.Current;
+        set => _selection.Current = value;
     }
 
     /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
@@ -165,7 +154,7 @@ public sealed class Pointers
             return;
         _moved = false;
         for (int i = 0; i < _hovers.Count; i++)
-            Look(_hovers[i]);
+            UpdateHover(_hovers[i]);
     }
 
     /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs.</summary>
@@ -177,11 +166,7 @@ public sealed class Pointers
                 press.Event.Dragged = null;
                 press.EndDrag();
             }
-        if (_selected is { IsLive: false } gone)
-        {
-            _selected = null;
-            TellSelected(gone, false);
-        }
+        _selection.EndIfLost();
     }
 
     // The following methods receive the player's input in the order in which it happened. Pointer 0 is the mouse, the others are fingers.
@@ -222,22 +207,13 @@ public sealed class Pointers
         HoverOf(pointer).Update(over);
         var closed = FindClosed(over);
         var press = AddPress(pointer, button, position, over, takesClicks: closed == null);
-        if (closed == null)
-            SelectPressed(over);
-        if (over == null)
-        {
-            if (Gate != null)
-                Ignore(null, $"{Gate.GetType().Name} allows none there");
-            return;
-        }
-        press.Event.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
-        if (closed == null)
-            Send(PointerKind.Down, press.Event, over);
-        else
-        {
-            closed.OnIgnored();
-            Ignore(over, $"{closed.GetType().Name} forbids clicks on it");
-        }
+        // A press beside everything ends the selection, but not if a gate has left out the objects there.
+        if (closed == null && (over != null || Gate == null))
+            _selection.SelectAt(over);
+        if (over != null)
+            Deliver(press.Event, over, closed);
+        else if (Gate != null)
+            Ignore(null, $"{Gate.GetType().Name} allows none there");
     }
 
     internal void Release(int pointer, MouseButton button, Vector2 position)
@@ -297,11 +273,20 @@ public sealed class Pointers
         return press;
     }
 
-    /// <summary>Selects the pressed object. A press beside everything ends the selection, but not if a gate has left out the objects there.</summary>
-    void SelectPressed(SceneObject? over)
+    /// <summary>Sends the event of a press, or explains why the press is ignored.</summary>
+    /// <param name="press">The event.</param>
+    /// <param name="over">The pressed object.</param>
+    /// <param name="closed">What forbids clicks on the object, or null.</param>
+    void Deliver(PointerEvent press, SceneObject over, IClickFilter? closed)
     {
-        if (over != null || Gate == null)
-            Selected = SelectableAbove(over);
+        press.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
+        if (closed == null)
+        {
+            Send(PointerKind.Down, press, over);
+            return;
+        }
+        closed.OnIgnored();
+        Ignore(over, $"{closed.GetType().Name} forbids clicks on it");
     }
 
     /// <summary>Ends a press and its drag.</summary>
@@ -341,7 +326,7 @@ public sealed class Pointers
     }
 
     /// <summary>Updates which object is under a pointer.</summary>
-    void Look(Hover hover)
+    void UpdateHover(Hover hover)
     {
         bool isOutside = hover.Event.Pointer == 0 && _mouseIsOutside;
         hover.Update(Enabled && !isOutside ? Top(hover.Event.Position) : null);
@@ -363,21 +348,5 @@ public sealed class Pointers
                 if (at.ComponentItems[i] is IClickFilter { TakesClicks: false } filter && at.ComponentItems[i].IsRunning)
                     return filter;
         return null;
-    }
-
-    /// <summary>Returns the nearest object with an <see cref="ISelectable"/>: the given one or an ancestor. Null for none.</summary>
-    static SceneObject? SelectableAbove(SceneObject? over)
-    {
-        for (var at = over; at != null; at = at.Parent)
-            if (at.Get<ISelectable>() is Component { IsRunning: true })
-                return at;
-        return null;
-    }
-
-    static void TellSelected(SceneObject? thing, bool selected)
-    {
-        for (int i = 0; i < thing?.ComponentItems.Count; i++)
-            if (thing.ComponentItems[i] is ISelectable selectable)
-                Guard.Run(() => selectable.OnSelected(selected), thing.ComponentItems[i]);
     }
 }

@@ -3,10 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The item map: tells where items come from, and which ones are available at a player level. Immutable.</summary>
-/// <remarks>
-/// Lists are in the order of the configuration. Lists that depend on the player's own buildings are evaluated during enumeration.
-/// </remarks>
-public sealed class ItemsMapCalc
+/// <remarks>The other part of this class contains the lists of available items.</remarks>
+public sealed partial class ItemsMapCalc
 {
     readonly ItemsMapTables _tables;
 
@@ -85,43 +83,6 @@ public sealed class ItemsMapCalc
     /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
 
-    // The following lists tell which items exist for a player of a certain level. "Producible" items have a recipe, even if the player hasn't built the
-    // building for it.
-
-    public ItemData[] GetProducibleItems(int level) => _tables.ProducibleItemsByLevel.GetClamped(level - 1) ?? [];
-
-    /// <summary>Returns the production buildings that are available at a player level, each with the items that it can produce at that level.</summary>
-    public (ProductionBuildingData Building, ItemData[] Items)[] GetProductionBuildings(int level) => _tables.BuildingsByLevel.GetClamped(level - 1) ?? [];
-
-    public IEnumerable<ProductionBuildingData> AvailableProductionBuildings(int level) => GetProductionBuildings(level).Select(row => row.Building);
-
-    /// <summary>Returns the items that the player's own buildings can produce at the given level.</summary>
-    public IEnumerable<ItemData> AvailableInBuiltBuildings(int level) =>
-        GetProductionBuildings(level).Where(row => PlayerMap.InstanceReadonly.HaveBuildingEntity(row.Building.itemId)).SelectMany(row => row.Items);
-
-    /// <summary>Returns the items that feed mills make. These have no recipes.</summary>
-    public IEnumerable<ItemData> GetManufactureItems(int level) =>
-        _tables.ManufactureByItem.Where(entry => entry.Value.Level <= level).Select(entry => Item(entry.Key));
-
-    /// <summary>Returns the items that planes can bring from islands.</summary>
-    public IEnumerable<ItemData> GetHydroplaneItems(int level) =>
-        _tables.IslandByItem.Where(entry => entry.Value.requiredLevel <= level).Select(entry => GameData.As<GameItem>(entry.Key)).OfType<ItemData>();
-
-    /// <summary>Returns the items that orders can ask for at the given player level.</summary>
-    public IEnumerable<ItemData> AvailableForOrder(int level) =>
-        GetProducibleItems(level).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
-
-    /// <summary>Returns the items that the market can sell at the given player level.</summary>
-    public IEnumerable<ItemData> AvailableForMarket(int level) =>
-        GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
-
-    /// <summary>Returns the items that ships can ask for: only those that the player's buildings and planes can already deliver.</summary>
-    public IEnumerable<ItemData> AvailableForPort(int level) =>
-        AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => HasComplexity(item) && CanDeliver(item));
-
-    /// <summary>Returns the items that the architecture bureau can ask for, the same as <see cref="AvailableForPort"/>.</summary>
-    public IEnumerable<ItemData> AvailableForBureau(int level) => AvailableForPort(level);
-
     /// <summary>Returns the town's buildings and decorations that can use the skin.</summary>
     public IEnumerable<CitySlotData> GetSlots(CitySlotSkinData skin) => _tables.SlotsBySkin.GetValueOrDefault(skin.itemId, []);
 
@@ -142,7 +103,10 @@ public sealed class ItemsMapCalc
     }
 
     /// <summary>Returns the feature that the player must unlock to obtain the item. Null if only the player's level matters.</summary>
-    /// <remarks>Items that ships bring have no such feature, although the ticket of the port has one.</remarks>
+    /// <remarks>
+    /// Items that ships bring have no such feature, although the ticket of the port has one. Recipes and mills aren't considered, so an item that an
+    /// island also yields needs the pier.
+    /// </remarks>
     IHasPrerequisites? FindLock(ItemId item)
     {
         if (_tables.BlastItems.Contains(item))
@@ -186,24 +150,4 @@ public sealed class ItemsMapCalc
             above.Remove(stack.itemId);
         }
     }
-
-    /// <summary>Whether the player's buildings and planes can already deliver the item and everything that it is made of.</summary>
-    bool CanDeliver(ItemData item)
-    {
-        var recipes = Recipes.InstanceReadonly;
-        var planes = Hydroplanes.InstanceReadonly;
-        if (planes.CanGet(item))
-            return true;
-        var stack = ItemStack.Item(item, 1);
-        return GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!) && CanFetchIngredients(part.itemId));
-
-        // Recipes.CanCreate only checks the buildings, so the ingredients that planes bring are missing there.
-        bool CanFetchIngredients(ItemId product) =>
-            (GetRecipe(product)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!));
-    }
-
-    static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;
-
-    /// <summary>Whether generated orders and offers may contain the item. Items without complexity are left out.</summary>
-    static bool HasComplexity(ItemData item) => item.complexity > 0;
 }

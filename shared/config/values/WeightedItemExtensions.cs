@@ -29,16 +29,20 @@ public static class WeightedItemExtensions
     }
 
     /// <inheritdoc cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>
-    public static FixItemWeight? SelectElement(this IReadOnlyList<FixItemWeight> list)
+    public static T? SelectElement<T>(this IReadOnlyList<T> list, ref Fix64 sumWeight) where T : FixWeightedItem
     {
-        var sumWeight = Fix64.Zero;
-        foreach (var element in list)
-            sumWeight += element.weight;
+        if (sumWeight == Fix64.Zero)
+            foreach (var element in list)
+                sumWeight += element.weight;
         return Select(list, sumWeight, static element => element.weight);
     }
 
     /// <summary>Like <see cref="SelectElement{T}(IReadOnlyList{T}, ref int)"/>, but returns the element's item, or the default if the list is empty.</summary>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list, ref int sumWeight) =>
+        list.SelectElement(ref sumWeight) is { } element ? element.item : default;
+
+    /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>
+    public static T? SelectItem<T>(this IReadOnlyList<FixWeightedItem<T>> list, ref Fix64 sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
     /// <inheritdoc cref="SelectItem{T}(IReadOnlyList{WeightedItem{T}}, ref int)"/>

@@ -8,14 +8,11 @@ namespace Corvane;
 /// </summary>
 /// <remarks>
 /// Members that an old document lacks are null after reading, even if the constructor sets them.
-/// <see cref="Deserialize"/> must create them.
+/// <see cref="Deserialize"/> must create them. The other parts of this class contain the list of all modules, and the listeners for all of them.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
-public abstract class Module : IChangeEvent
+public abstract partial class Module : IChangeEvent
 {
-    static readonly List<Action> EventClearCalls = [() => AnyModuleChange = null];
-    static (string name, Type type, int priority)[]? s_priorities;
-
     /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
     [NonSerialized] public bool markedAsDirty;
 
@@ -25,22 +22,6 @@ public abstract class Module : IChangeEvent
     /// <summary>The name of the module's class, which is also the key of its document in the profile.</summary>
     public string name => GetModuleName(GetType());
 
-    /// <summary>All module classes by name, in a fixed order.</summary>
-    public static IReadOnlyDictionary<string, Type> Modules => ReflectionInitialization.GetSubTypes(typeof(Module));
-
-    /// <summary>A new array with the entries of <see cref="Modules"/>.</summary>
-    public static (string name, Type type)[] allModules => [.. Modules.Select(entry => (entry.Key, entry.Value))];
-
-    /// <summary>All module classes in the order in which profiles load them: by priority, then as in <see cref="Modules"/>.</summary>
-    /// <remarks>Modules with a higher priority are ready when the others are loaded. For example, these can depend on the player's experiments.</remarks>
-    public static IReadOnlyList<(string name, Type type, int priority)> prioritiesModule =>
-        s_priorities ??= [.. allModules
-            .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
-            .OrderByDescending(entry => entry.priority)];
-
-    /// <summary>Raised on the client when the server has sent changed modules. The threads of client and server may add listeners at the same time.</summary>
-    public static event Action? AnyModuleChange;
-
     /// <summary>Raised when the module has changed. A new listener is also called at once, so that it can show the current state.</summary>
     /// <remarks><see cref="Module{T}"/>, from which all modules derive, overrides this event. The base class keeps no listeners.</remarks>
     public virtual event Action OnChange
@@ -49,28 +30,10 @@ public abstract class Module : IChangeEvent
         remove { }
     }
 
-    public static bool ModuleExists(string key) => Modules.ContainsKey(key);
-
-    public static Type? GetModuleType(string name) => Modules.GetValueOrDefault(name);
-
-    public static string GetModuleName(Type type) => type.Name;
-
     /// <summary>Sends an event to the modules of the current profile that observe it, as part of the running request.</summary>
     public static void DispatchServerEvent<T>(T data) where T : IServerEvent => Profile.current!.DispatchServerEvent(data);
 
-    public static void ProfileChanged() => AnyModuleChange?.Invoke();
-
-    /// <summary>Removes all listeners of all modules. Called when the game restarts.</summary>
-    public static void ClearAllEventListeners()
-    {
-        Action[] calls;
-        lock (EventClearCalls)
-            calls = [.. EventClearCalls];
-        foreach (var clear in calls)
-            clear();
-    }
-
-    /// <summary>Converts the module from the data format of a stored document to the current one. Called only if their versions differ.</summary>
+    /// <summary>Converts the module from the data format of a stored document to the current one.</summary>
     /// <param name="version">The version of the current format.</param>
     /// <param name="source">The stored document.</param>
     /// <exception cref="DowngradeException">The document is newer than the code.</exception>
@@ -100,14 +63,4 @@ public abstract class Module : IChangeEvent
 
     /// <summary>Converts data from version <see cref="v"/> to <paramref name="version"/>.</summary>
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
-
-    /// <summary>
-    /// Adds a callback that <see cref="ClearAllEventListeners"/> calls. Each module class and each filter registers one that removes its
-    /// listeners.
-    /// </summary>
-    private protected static void AddClearCall(Action clear)
-    {
-        lock (EventClearCalls)
-            EventClearCalls.Add(clear);
-    }
 }

@@ -6,11 +6,15 @@ namespace Corvane;
 
 /// <summary>An action of the player, or a call to the server. The client can predict the result; the server decides.</summary>
 /// <remarks>
-/// <para>Client code sends a request by awaiting it. Each instance can be sent only once.</para>
-/// <para>The connection then runs the request on the client's own profile with <see cref="PerformOffline"/>, if that is possible, and calls
-/// <see cref="Success"/> with the predicted response. The code that awaits the request continues at once. When the server has confirmed the
-/// prediction, the connection calls <see cref="SetServerApprove"/>. Without a prediction, it calls both with the server's response. If anything
-/// goes wrong, it calls <see cref="Failure"/> instead.</para>
+/// <para>Client code sends a request by awaiting it: the client's extension method <c>GetAwaiter</c> sends the request and returns it as its own
+/// awaiter. Each instance can be sent only once. Its <see cref="state"/> then changes as follows:</para>
+/// <list type="number">
+/// <item>InQueue and Running: the connection sends the request.</item>
+/// <item>Completed (<see cref="Success"/>): there is a response. If the client can run the request on its own profile with
+/// <see cref="PerformOffline"/>, this is a prediction, and the code that awaits the request continues at once.</item>
+/// <item>Approved (<see cref="SetServerApprove"/>): the server has responded or confirmed the prediction.</item>
+/// </list>
+/// <para>Error (<see cref="Failure"/>) can replace each of these states.</para>
 /// </remarks>
 [SharedSerializable(SharedSerializableMode.Public), MapSubTypes(typeof(RequestBase))]
 public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
@@ -23,12 +27,19 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     bool _needServerApprove;
 
+    /// <summary>What the client's connection knows about the request. Null on a server.</summary>
+    IRequesClientData? _clientContext;
+
     public RequestState state { get; private set; }
 
     /// <summary>The exception that made the request fail, or null.</summary>
     public Exception? error { get; private set; }
 
-    IRequesClientData? IRequestBaseInternals.ClientContext { get; set; }
+    IRequesClientData? IRequestBaseInternals.ClientContext
+    {
+        get => _clientContext;
+        set => _clientContext = value;
+    }
 
     public virtual string name => GetType().Name;
 
@@ -138,9 +149,10 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
     /// <summary>Throws if a client runs the request, unless this is a prediction.</summary>
     protected void AssertMayPerform()
     {
-        if (((IRequestBaseInternals)this).ClientContext != null && !ExecutedOffline)
+        if (_clientContext != null && !ExecutedOffline)
             Profile.AssertServer();
     }
 
-    bool ExecutedOffline => ((IRequestBaseInternals)this).ClientContext is { executedOffline: true };
+    /// <summary>Whether the client has predicted the request or is predicting it now.</summary>
+    bool ExecutedOffline => _clientContext is { executedOffline: true };
 }

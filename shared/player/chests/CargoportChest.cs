@@ -5,6 +5,7 @@ namespace Corvane;
 /// <summary>A chest that gives one random stack, preferably one that the player can use.</summary>
 public class CargoportChest : DropTable
 {
+    /// <summary>The rows from which the chest draws its stack. Chests of other kinds have several such blocks, this one has a single one.</summary>
     public class CargoportDropTableBlock
     {
         public class CargoportDropTableItem : DropTableItem
@@ -20,18 +21,21 @@ public class CargoportChest : DropTable
         /// </summary>
         public ItemStack GetOneItem()
         {
-            // Don't merge Any and Where: IsEligible can open chests, which uses random numbers. Fewer calls would change all later random numbers.
-            IReadOnlyList<CargoportDropTableItem> rows = items.Any(IsEligible) ? [.. items.Where(IsEligible)] : items;
+            // Both tests are needed although the second one seems to include the first: each of them draws random numbers, and fewer would change all
+            // later random numbers of the player.
+            bool canUseAny = items.Any(RollIsUsable);
+            IReadOnlyList<CargoportDropTableItem> rows = canUseAny ? [.. items.Where(RollIsUsable)] : items;
             return rows.SelectItem();
         }
 
-        static bool IsEligible(CargoportDropTableItem row)
+        /// <summary>Returns whether the player can use a stack now. If the stack is a chest, opens it on trial, which draws random numbers.</summary>
+        static bool RollIsUsable(CargoportDropTableItem row)
         {
-            var unmet = row.preRequisites?.GetRequirement();
-            if (unmet is null)
+            bool isUnlocked = row.preRequisites?.GetRequirement() is null;
+            if (isUnlocked)
                 return true;
-            // Compares whole stacks, so an order only counts if it needs exactly the amount that the chest gives.
             var stacks = Inventory.InstanceReadonly.ExpandAward(row.item, recursive: true).ToArray();
+            // Compares whole stacks, so an order only counts if it needs exactly the amount that the chest gives.
             return stacks.Intersect(Orderboard.InstanceReadonly.Required).Any() || stacks.Intersect(NextExpansionCost()).Any();
         }
 
@@ -43,10 +47,5 @@ public class CargoportChest : DropTable
 
     public override IEnumerable<ItemStack> PossibleReward => block.items.Select(row => row.item);
 
-    public override IEnumerable<ItemStack> Drop()
-    {
-        var rolled = new ItemStackCollection();
-        rolled.Add(block.GetOneItem());
-        return rolled;
-    }
+    public override IEnumerable<ItemStack> Drop() => [block.GetOneItem()];
 }

@@ -3,6 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A chest of the architecture bureau. It contains fixed stacks and a random decoration, which is built in the town at once.</summary>
+/// <remarks>
+/// <see cref="Drop"/> opens the whole chest. The bureau gives both parts itself: <see cref="DropFixedRewards"/>, then
+/// <see cref="DropDecorFromBureau"/>, which chooses a decoration with <see cref="DropDecor(out bool)"/> and builds it with <see cref="UpgradeSlot"/>.
+/// A duplicate is a decoration that the player has already built. The player gets a compensation for it.
+/// </remarks>
 public class SurpriseDecorChest : DropTable
 {
     public class SurpriseDecorDropTableItem : WeightedItem<CitySurpriseDecorSlotData.Rarity>;
@@ -56,6 +61,7 @@ public class SurpriseDecorChest : DropTable
             yield return ItemStack.SurpriseDecor(decor, duplicate: true);
     }
 
+    /// <summary>Returns the fixed stacks, or nothing if all of them are empty.</summary>
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
 
     /// <summary>Chooses a random decoration, but doesn't build it yet.</summary>
@@ -75,10 +81,8 @@ public class SurpriseDecorChest : DropTable
     }
 
     /// <summary>Chooses one of the given rarities at random, by weight.</summary>
-    public CitySurpriseDecorSlotData.Rarity SelectRarity(CitySurpriseDecorSlotData.Rarity[] keys)
-    {
-        return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem();
-    }
+    public CitySurpriseDecorSlotData.Rarity SelectRarity(CitySurpriseDecorSlotData.Rarity[] keys) =>
+        rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem();
 
     /// <summary>Chooses one of the given decorations at random. The more of them the player has built, the more likely is a duplicate.</summary>
     /// <param name="decors">The decorations, and whether the player has already built each of them.</param>
@@ -98,9 +102,12 @@ public class SurpriseDecorChest : DropTable
     /// <summary>Builds a new decoration. For a duplicate, builds nothing and returns a compensation in <paramref name="exchange"/>.</summary>
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
-        exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
         if (duplicate)
+        {
+            exchange = ArchitectureBureauData.Instance.GetExchange(decor.rarity);
             return;
+        }
+        exchange = ItemStack.None;
         var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();

@@ -5,7 +5,8 @@ namespace Corvane;
 /// <summary>The values that all players share: those stored on the server, and defaults for the rest.</summary>
 /// <remarks>
 /// <para>A record with global data, such as the schedule of an event, has a default value in the configuration. Operators can store another value while
-/// the servers run. The service that stores these values calls each of them a bucket. The snapshot contains the current value of every record.</para>
+/// the servers run. The service that stores these values calls each of them a bucket, whose id is that of the record as a GUID. The snapshot contains
+/// the current value of every record.</para>
 /// <para>The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
 /// this record, because it contains their own settings.</para>
 /// </remarks>
@@ -67,20 +68,15 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         if (_source.Storage is not { } storage)
             return;
 
-        var guid = id.ToGuid();
         byte[] data = Serialization.Serialize(value).ToByteArray();
-        var bucket = await storage.ReadSingle(guid);
-        if (bucket == null)
-        {
-            Logger.Current.Log($"Creating new data for {guid}");
-            bucket = new DataBucket { Id = guid };
-        }
+        var bucket = await storage.ReadSingle(id.ToGuid()) ?? CreateBucket(id.ToGuid());
         bucket.Version = version;
         bucket.Data = new() { Type = value.GetType().FullName, Data = data };
-        Logger.Current.Log($"Write Global Data {guid} {bucket.Generation} {Convert.ToHexString(data)}{Serialization.SerializeToString(value)}");
+        Logger.Current.Log($"Write Global Data {bucket.Id} {bucket.Generation} {Convert.ToHexString(data)}{Serialization.SerializeToString(value)}");
         await writer.Write([bucket]);
 
-        // Shows the new value at once. Later, the service reports the change, and the next call of SnapshotData reads all values again.
+        // Shows the new value at once. Later, the service reports the change, and the next call of SnapshotData reads all values again. So it's harmless
+        // if another thread replaces the snapshot at the same time, and the value is lost here.
         if (_snapshot is { } snapshot)
             _snapshot = snapshot with { Values = new Dictionary<ItemId, IGlobalDataInit?>(snapshot.Values) { [id] = value } };
     }
@@ -91,6 +87,12 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         _source = new([], null);
         if (old.Storage != null)
             await old.Storage.UnsubscribeAll();
+    }
+
+    static DataBucket CreateBucket(Guid id)
+    {
+        Logger.Current.Log($"Creating new data for {id}");
+        return new() { Id = id };
     }
 
     static Dictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(Source source, IReadOnlyDictionary<ItemId, byte[]> stored)

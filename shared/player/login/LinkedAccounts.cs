@@ -6,7 +6,8 @@ namespace Corvane;
 /// <summary>Links and unlinks the accounts that can open the current profile. Created for each request that changes them.</summary>
 /// <remarks>
 /// A token identifies an account or a device. A profile has at most one social account of each type, but an account can be linked to several profiles
-/// while it is being moved.
+/// while it is being moved: it is always linked to the new profile before it is unlinked from the old one. If the game ends in between, the player has
+/// lost no account.
 /// </remarks>
 /// <param name="status">The status module of the current profile. Only used for analytics.</param>
 /// <param name="type">The type of account that the request is about.</param>
@@ -53,11 +54,13 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     }
 
     /// <summary>Links an account to this profile instead of the one that it opened before. Replaces this profile's accounts of the same type.</summary>
-    public async Task TakeFrom(string owner, TokenInfo token)
+    /// <param name="previousOwner">The id of the profile that the account opened before.</param>
+    /// <param name="token">The account.</param>
+    public async Task TakeFrom(string previousOwner, TokenInfo token)
     {
         var tokens = await GetTokens();
         await Replace(tokens.FindAll(linked => linked.Type == token.Type), token, conflict: true);
-        await Unlink(owner, [token]);
+        await Unlink(previousOwner, [token]);
     }
 
     /// <summary>Moves the device and the accounts of this profile to the profile that the player has chosen to keep.</summary>
@@ -65,17 +68,17 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     /// If this profile has an account of the type that the player is linking, that account isn't moved, because the other
     /// profile already has one. The player can still open this profile with it.
     /// </remarks>
-    public async Task MoveTo(string owner)
+    public async Task MoveTo(string keptProfile)
     {
         var ownTokens = await GetTokens();
         var moving = ownTokens.FindAll(token => token.Type != type);
-        var otherTokens = await _mapper.GetTokens(owner);
+        var otherTokens = await _mapper.GetTokens(keptProfile);
         var replaced = otherTokens.FindAll(token => token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
         if (replaced.Count > 0)
-            await _mapper.UnlinkTokens(owner, replaced);
-        await UnlinkElsewhere(moving, owner);
-        await Link(owner, moving, conflict: true);
-        // This must be the last step. If the game ends before it, the accounts open both profiles, and the player has lost none of them.
+            await _mapper.UnlinkTokens(keptProfile, replaced);
+        await UnlinkElsewhere(moving, keptProfile);
+        await Link(keptProfile, moving, conflict: true);
+        // The last step, as the remarks of the class explain.
         await Unlink(ProfileId, moving);
     }
 
@@ -87,9 +90,9 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, left).ServerTrack();
     }
 
-    /// <summary>Unlinks tokens from all profiles except this one and <paramref name="owner"/>.</summary>
+    /// <summary>Unlinks tokens from all profiles except this one and <paramref name="keptProfile"/>.</summary>
     /// <remarks>An earlier move that was interrupted can have left the tokens linked to a further profile, which the next login could open.</remarks>
-    async Task UnlinkElsewhere(List<TokenInfo> tokens, string owner)
+    async Task UnlinkElsewhere(List<TokenInfo> tokens, string keptProfile)
     {
         var links = await _mapper.GetProfilesByToken(new GetProfilesByTokensRequest
         {
@@ -97,7 +100,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         });
         foreach (string? profileId in links.Select(link => link.ProfileId).Distinct())
         {
-            if (string.IsNullOrEmpty(profileId) || profileId == ProfileId || profileId == owner)
+            if (string.IsNullOrEmpty(profileId) || profileId == ProfileId || profileId == keptProfile)
                 continue;
             var linked = await _mapper.GetTokens(profileId);
             await _mapper.UnlinkTokens(profileId, linked.FindAll(token => Contains(tokens, token)));

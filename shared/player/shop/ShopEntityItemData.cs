@@ -50,25 +50,19 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     {
         get
         {
-            int count = Current;
             int limit = Limit;
+            int copies = Current;
             if (limit == int.MaxValue)
-                return count;
+                return copies;
 
-            // The population that the next copy requires, or 0 if the town has enough. Further copies count as long as they don't require more.
+            // Further copies count as long as they don't require more people than the copy before them.
             int allowedPopulation = int.MaxValue;
-            for (; count < limit; count++)
+            while (copies < limit && FindMissingPopulation(copies) is { } missing && missing <= allowedPopulation)
             {
-                // Copies only require a level and a population, so what is missing besides the level is the population.
-                var missing = EntityData!.GetPerInstanceData(count).GetRequirement();
-                if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
-                    return count;
-                int missingPopulation = missing?.value ?? 0;
-                if (missingPopulation > allowedPopulation)
-                    return count;
-                allowedPopulation = missingPopulation;
+                allowedPopulation = missing;
+                copies++;
             }
-            return count;
+            return copies;
         }
     }
 
@@ -81,6 +75,17 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
         const float Widest = 400;
         float cells = Math.Max(EntityData!.sizeX, EntityData.sizeY);
         return Math.Clamp(cells * 60 + 260, Narrowest, Widest);
+    }
+
+    /// <summary>Returns the population that a copy requires, or 0 if the town has it. Null if the player's level is too low for the copy.</summary>
+    /// <param name="copy">The index of the copy.</param>
+    int? FindMissingPopulation(int copy)
+    {
+        var missing = EntityData!.GetPerInstanceData(copy).GetRequirement();
+        if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
+            return null;
+        // Copies only require a level and a population, so what is missing now is the population.
+        return missing?.value ?? 0;
     }
 
     int FindLimit()

@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 
 /// <summary>The player's wallet: currencies, items, avatars, experience and level.</summary>
 /// <remarks>
-/// Use <see cref="WalletCounts"/>, <see cref="WalletAwards"/> and <see cref="WalletSpending"/> to check, give and take stacks.
+/// Use the extension methods in <see cref="WalletCounts"/>, <see cref="WalletAwards"/> and <see cref="WalletSpending"/> to check, give and take stacks.
 /// </remarks>
 [ModuleVersion(3)]
 public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IServerEventObserver<PerkWillChangeEvent>
@@ -23,7 +23,8 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The lives or the energy for timed events, which grow back.</summary>
     public EventCostItemAmount.Collection eventCostItems { get; internal set; } = new();
 
-    /// <summary>The number of items in the barn.</summary>
+    /// <summary>The number of items in the barn: the sum of all <see cref="ItemData"/> in <see cref="items"/>.</summary>
+    /// <remarks><see cref="WalletAwards"/> and <see cref="WalletSpending"/> update it together with the items.</remarks>
     public int storage { get; internal set; }
 
     /// <summary>The barn's level, as an index into <see cref="GlobalConfigs.storage"/>.</summary>
@@ -55,29 +56,6 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     public int storyPoints => currency[CurrencyType.StoryPoints].Count;
 
     public int expeditionEnergy => currency[CurrencyType.ExpeditionEnergy].Count;
-
-    public bool MaxLevelReached => level >= GlobalConfigs.Instance.levels.Length;
-
-    public int MaxExperienceAtCurrentLevel => GlobalConfigs.Instance.MaxExperienceAtLevel(level);
-
-    public bool AvailableLevelUp => experience >= MaxExperienceAtCurrentLevel && !MaxLevelReached;
-
-    /// <summary>The level that the player can reach with the current experience.</summary>
-    public int LevelWithExperience
-    {
-        get
-        {
-            var config = GlobalConfigs.Instance;
-            int reached = level;
-            int left = experience;
-            while (reached < config.levels.Length && left >= config.MaxExperienceAtLevel(reached))
-            {
-                left -= config.MaxExperienceAtLevel(reached);
-                reached++;
-            }
-            return reached;
-        }
-    }
 
     /// <summary>Returns the capacity of a barn at the given level, including the player's perks.</summary>
     public static int GetStorageLimit(int level) =>
@@ -124,29 +102,6 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
-    /// <summary>Raises the player's level as far as the experience allows, and gives the rewards.</summary>
-    /// <returns>The rewards of all new levels, in order.</returns>
-    public List<ItemStack> LevelUpdate()
-    {
-        int reached = LevelWithExperience;
-        if (reached == level)
-            RequestBase.Fail("Level already achieved");
-
-        var awards = new List<ItemStack>();
-        while (level < reached)
-        {
-            experience -= MaxExperienceAtCurrentLevel;
-            level++;
-            GlobalConfigs.Instance.GetLevelData(level, out var data);
-            awards.AddRange(data.awards);
-            CheckStoreRewards(level);
-        }
-        AnalyticsEvent.LevelUp(level).ServerTrack();
-        this.Award(awards.Group(), checkStorage: false, TransactionSource.LevelUp);
-        DispatchServerEvent(new LevelUpEvent());
-        return awards;
-    }
-
     /// <summary>Gives players from before version 1 the sorting yard's energy of a new player, and moves the lives for events, which version 3 changed.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
@@ -168,17 +123,5 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
         var lives = currency[CurrencyType.EventHP];
         eventCostItems.GetOrAdd(item).Award(lives.Count, info: null);
         lives.ResetTo(0);
-    }
-
-    /// <summary>Unlocks the rewards that the player's app store gives at this level. The player collects them with <see cref="GetStoreAwards"/>.</summary>
-    /// <remarks><see cref="Variables"/> contains them until then.</remarks>
-    static void CheckStoreRewards(int level)
-    {
-        var status = Status.InstanceReadonly;
-        var rewards = GlobalConfigs.Instance.storeRewards;
-        for (int i = 0; i < rewards.Length; i++)
-            if (rewards[i].level == level && rewards[i].store == status.store &&
-                rewards[i].GameVersionAvailable(status.installVersion))
-                Variables.Instance.storeRewardIndexes.Add(i);
     }
 }

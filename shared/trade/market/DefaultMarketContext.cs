@@ -19,6 +19,10 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     /// <summary>The number of slots that sell each item. Existing offers are only included if a new slot is being filled.</summary>
     readonly Dictionary<ItemData, int> _slotCountByItem = [];
 
+    // The sums of the weights in both lists, or 0 until the first draw calculates them.
+    Fix64 _totalWeight;
+    Fix64 _totalWeightUseful;
+
     /// <summary>The number of reserved slots that are already used.</summary>
     int _usefulCount;
 
@@ -48,24 +52,31 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         int reserved = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
         if (_usefulCount < reserved && _usefulItems.Count > 0)
             return DrawUseful();
-        return Draw(_availableItems).item;
+        return Draw(_availableItems, ref _totalWeight).item;
     }
 
     /// <summary>Draws an item for a reserved slot. If enough slots then sell the item, it can't be drawn here again.</summary>
     ItemData DrawUseful()
     {
         _usefulCount++;
-        var row = Draw(_usefulItems);
+        var row = Draw(_usefulItems, ref _totalWeightUseful);
         if (CountOf(row.item) >= _generator.maxUsefulDuplicate)
+        {
+            _totalWeightUseful -= row.weight;
             _usefulItems.Remove(row);
+        }
         return row.item;
     }
 
     /// <summary>Draws an item and decreases its weight in this list. The other list has its own weights, so it isn't affected.</summary>
-    FixItemWeight Draw(IReadOnlyList<FixItemWeight> items)
+    /// <param name="items">The list.</param>
+    /// <param name="totalWeight">The sum of its weights.</param>
+    FixItemWeight Draw(IReadOnlyList<FixItemWeight> items, ref Fix64 totalWeight)
     {
-        var row = items.SelectElement()!;
-        row.weight = DecreaseWeight(row.weight, 1);
+        var row = items.SelectElement(ref totalWeight)!;
+        var weight = DecreaseWeight(row.weight, 1);
+        totalWeight -= row.weight - weight;
+        row.weight = weight;
         _slotCountByItem[row.item] = CountOf(row.item) + 1;
         return row;
     }

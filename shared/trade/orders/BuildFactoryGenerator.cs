@@ -39,22 +39,23 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>Returns the factories whose products a new order can ask for, or null if the board already has enough such orders.</summary>
     public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
     {
-        // The orders on the board for products of the given factories. Factories for which no order is allowed don't count.
-        int asked = 0;
-        var pool = new List<PoolData>();
+        int level = Inventory.InstanceReadonly.level;
+        var candidates = new List<(PoolData Factory, float MaxOrders)>();
         foreach (var factory in factories)
         {
-            int difference = Inventory.InstanceReadonly.level - factory.Level;
-            // Draws a random number for some factories, so this must happen for all of them.
-            float allowed = DrawMaxOrders(difference);
-            if (allowed == 0 || factory.recipes!.elements[0].rewards.FirstStack().item is not { } item)
-                continue;
-            int orders = board.CountOrdersWithItem(item);
-            asked += orders;
-            if (allowed > orders)
-                pool.Add(new(factory, item, difference));
+            int levelDifference = level - factory.Level;
+            // May draw a random number, so this must happen for every factory, even if the board turns out to have enough orders.
+            float maxOrders = DrawMaxOrders(levelDifference);
+            if (maxOrders != 0 && factory.recipes!.elements[0].rewards.FirstStack().item is { } product)
+                candidates.Add((new(factory, product, levelDifference), maxOrders));
         }
-        return asked < (int)maxNotProducibleOrders ? pool : null;
+
+        int ordersOnBoard = candidates.Sum(candidate => CountOrders(candidate.Factory));
+        if (ordersOnBoard >= (int)maxNotProducibleOrders)
+            return null;
+        return [.. candidates.Where(candidate => CountOrders(candidate.Factory) < candidate.MaxOrders).Select(candidate => candidate.Factory)];
+
+        int CountOrders(PoolData factory) => board.CountOrdersWithItem(factory.firstProducibleItem);
     }
 
     /// <summary>Generates an ordinary order and replaces its first item with the product of a random factory from the pool.</summary>
@@ -66,14 +67,14 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         if (required.Length > maxItemsInOrder)
             required = required[..Math.Max(1, maxItemsInOrder)];
 
-        var item = wanted.firstProducibleItem;
-        var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
-        int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
-        int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        var product = ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit)));
-        // They may already include the factory's product.
-        var otherItems = required[1..].Where(stack => stack.itemId != item.itemId);
-        return MakeOrder([product, .. otherItems]);
+        var product = wanted.firstProducibleItem;
+        var replacedEffort = required[0].amount * (Fix64)required[0].item!.complexity;
+        int amountWithSameEffort = product.complexity > 0 ? (int)(replacedEffort / (Fix64)product.complexity) : 1;
+        int maxAmount = (int)At(maxItemCountInOrder, wanted.levelDifference);
+        int amount = Math.Max(1, Math.Min(amountWithSameEffort, maxAmount));
+        // The other items may already include the factory's product.
+        var otherItems = required[1..].Where(stack => stack.itemId != product.itemId);
+        return MakeOrder([ItemStack.Item(product, amount), .. otherItems]);
     }
 
     /// <summary>Returns how many orders for a factory's product are allowed. If the settings contain a probability, draws whether one is.</summary>

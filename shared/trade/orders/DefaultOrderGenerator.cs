@@ -19,9 +19,13 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public LevelDependency maxStackCountByLevel;
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    /// <summary>The weight of a factory when one is chosen at random. The two busiest and the two least busy factories have their own weights.</summary>
+    /// <summary>The weight of a factory when one is chosen at random. A factory is busy if orders and ships already ask for many of its products.</summary>
     public int defaultFactoryWeight = 100;
+
+    /// <summary>The weight of the two busiest factories.</summary>
     public int loadedFactoryWeight = 1;
+
+    /// <summary>The weight of the two least busy factories.</summary>
     public int unloadedFactoryWeight = 300;
 
     /// <summary>The item that an order asks for if no other item is available.</summary>
@@ -51,7 +55,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     {
         int level = Inventory.InstanceReadonly.level;
         var items = GetItems(level, out var totalComplexity, hardcore: hardcore);
-        // This can also remove items, if one unit of each is already too much.
+        // This must come before the items are used, because it removes some of them if one unit of each is already too much.
         int amount = GetAmount(items, totalComplexity, level, hardcore);
         return [.. items.Select(item => ItemStack.Item(item, amount))];
     }
@@ -66,12 +70,16 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
         var choice = new OrderItemChoice(this, level, excludedItems ?? [], hardcore);
-        int count = predefinedStackCount != 0
-            ? predefinedStackCount
-            : RNG.Instance.Range(1, Math.Max(1, IntMath.Truncate(maxStackCountByLevel.GetAtLevel(level))) + 1);
+        int count = predefinedStackCount != 0 ? predefinedStackCount : DrawItemCount(level);
         var items = choice.Draw(count);
         totalComplexity = items.Aggregate(Fix64.Zero, (sum, item) => sum + (Fix64)item.complexity);
         return items;
+    }
+
+    int DrawItemCount(int level)
+    {
+        int maxCount = Math.Max(1, IntMath.Truncate(maxStackCountByLevel.GetAtLevel(level)));
+        return RNG.Instance.Range(1, maxCount + 1);
     }
 
     /// <summary>Returns the amount of each item for a new order. The order's complexity is random, up to a maximum that depends on the level.</summary>
@@ -85,6 +93,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {
         var (minFactor, maxFactor) = hardcore ? OrderBoardConfig.Instance.hardcoreGenerator.GetComplexityFactors() : (1, 1);
+        // The order's complexity should be near the target, and must stay below the cap.
         var cap = (Fix64)OrderBoardConfig.Instance.GetMaxComplexity(level) * (Fix64)maxFactor;
         var share = Fix64.Min((Fix64)targetComplexityFactor * (Fix64)minFactor, Fix64.One);
         var target = RNG.Instance.Range(share * cap, cap);
@@ -129,6 +138,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;
+        // How many units of each building's products are needed.
         var load = new OrderedDictionary<ProductionBuildingData, int>();
         foreach (var stack in Orderboard.InstanceReadonly.Required.Concat(Cargoport.InstanceReadonly.Required).Group())
             if (map.GetProductionBuilding(stack.itemId, out _) is { } building)

@@ -32,21 +32,6 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>The items that still have to be loaded on all ships.</summary>
     public IEnumerable<ItemStack> Required => Fleet.SelectMany(ship => ship.Missing);
 
-    /// <summary>The number of ships that belong to the player. <see cref="ships"/> contains fewer until it is updated.</summary>
-    public int CurrentShipCount => shipsBought + (int)Config.shipsCountByLevel.starting;
-
-    /// <summary>The highest number of ships that the player can have at the current level.</summary>
-    public int MaxShipsOnLevel => IntMath.Truncate(Config.shipsCountByLevel.Current);
-
-    /// <summary>The highest number of ships that a player can ever have.</summary>
-    public int MaxShips => (int)(Config.shipsCountByLevel.items.LastOrDefault().value);
-
-    /// <summary>Whether the player's level allows another ship.</summary>
-    public bool CanBuy => CurrentShipCount < MaxShipsOnLevel;
-
-    /// <summary>Whether the player can get another ship now or at a higher level.</summary>
-    public bool CanHaveMore => CurrentShipCount < MaxShips;
-
     /// <summary>Whether the player can watch a video now to shorten a ship's journey.</summary>
     public bool IsSpeedupAdvertisementAvailable => Config.speedupAdvertisementData is { } video
         && video.GetRequirement().Satisfied()
@@ -95,13 +80,6 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     public static bool CheckDependency() => Config.requireBuilding.ToVariant() is not { } building
         || PlayerCity.InstanceReadonly.slots.GetAllByData(building).FirstOrDefault().slot is { UnlockedAndBuilt: true };
 
-    /// <summary>Returns the price of the next ship. Ships that the configuration doesn't list are free.</summary>
-    public CargoportConfig.ShipCost GetNextShipCost() => Config.shipCost.GetOrDefault(shipsBought, new() { cost = [] });
-
-    /// <summary>Returns the next player level that allows more ships, or 0 if there is none.</summary>
-    public int GetNextUnlockLevel() =>
-        Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
-
     /// <summary>Returns the experience for loading the given amount of an item onto a ship.</summary>
     public static int GetExperience(ItemStack goods) =>
         WalletMath.Multiply(goods.amount, WalletMath.Multiply(goods.item?.expCount ?? 0, Config.addItemExpMultiplier));
@@ -109,26 +87,6 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
     /// <summary>Returns the awards on returned ships that haven't been unloaded.</summary>
     public IEnumerable<ItemStack> GetNotTookAwards() =>
         Fleet.Where(ship => ship.IsFinish).SelectMany(ship => ship.award).Where(slot => !slot.done).Select(slot => slot.item);
-
-    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
-    {
-        var missing = deficit.GetValueOrDefault(DeficitSourceType.Ships);
-        if (CanBuy)
-        {
-            // The first ship comes with the port, so there is one price less than ships.
-            int buyable = Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1);
-            for (int i = shipsBought; i < buyable; i++)
-            {
-                var ship = Config.shipCost[i];
-                // The player can't buy this ship yet, nor the more expensive ones after it.
-                bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) is not null;
-                if (mustFinishTale)
-                    break;
-                missing.Add(ship.cost);
-            }
-        }
-        deficit[DeficitSourceType.Ships] = missing;
-    }
 
     /// <summary>Returns whether all items of a ship still exist in the configuration. Otherwise it could never be loaded.</summary>
     static bool IsUsable(CargoportShip ship) =>

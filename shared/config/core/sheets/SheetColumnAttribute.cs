@@ -6,13 +6,14 @@ namespace Corvane;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SheetColumnAttribute : Attribute
 {
-    /// <param name="enumColumn">A member of the record's enum of columns. Its value determines the position of the column.</param>
-    /// <param name="isProtected">Whether the spreadsheet prevents people from editing the column.</param>
-    /// <param name="canWrite">Whether values from the spreadsheet may be written back into the configuration.</param>
-    /// <param name="enumType">The enum of all possible columns, such as <see cref="ItemStack.AmountColumnType"/>. Null if there is only one.</param>
-    /// <param name="preserveEmptyElements">Whether empty elements of a list are kept.</param>
+    /// <summary>Marks a member. The properties explain the parameters.</summary>
+    /// <param name="enumColumn">A member of the record's enum of columns. Its name and its value become those of the column.</param>
+    /// <param name="isProtected"><see cref="IsProtected"/>.</param>
+    /// <param name="canWrite"><see cref="CanWrite"/>.</param>
+    /// <param name="enumType"><see cref="EnumType"/>.</param>
+    /// <param name="preserveEmptyElements"><see cref="PreserveEmptyElements"/>.</param>
     public SheetColumnAttribute(object enumColumn, bool isProtected = false, bool canWrite = true, Type? enumType = null, bool preserveEmptyElements = false)
-        : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements, null)
+        : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements, description: null)
     {
     }
 
@@ -30,17 +31,27 @@ public class SheetColumnAttribute : Attribute
     /// <summary>Creates the column of a <see cref="DynamicItemsSheetRow"/> that contains the amount of the given item.</summary>
     /// <param name="index">The index of the column in the row.</param>
     public SheetColumnAttribute(ItemData item, int index)
-        : this(item.itemIdAsString, index, isProtected: false, canWrite: true, null, preserveEmptyElements: false, item.caption.ToString())
+        : this(item.itemIdAsString, index, isProtected: false, canWrite: true, enumType: null, preserveEmptyElements: false, item.caption.ToString())
     {
     }
 
     /// <summary>The position of the column in the spreadsheet.</summary>
     public int Index { get; }
+
     public string Name { get; }
+
+    /// <summary>Whether the spreadsheet prevents people from editing the column.</summary>
     public bool IsProtected { get; }
+
+    /// <summary>Whether values from the spreadsheet may be written back into the configuration.</summary>
     public bool CanWrite { get; }
+
+    /// <summary>The enum of all possible columns, such as <see cref="ItemStack.AmountColumnType"/>. Null if there is only one.</summary>
     public Type? EnumType { get; }
+
+    /// <summary>Whether empty elements of a list are kept.</summary>
     public bool PreserveEmptyElements { get; }
+
     public string? Description { get; }
 
     /// <summary>Whether the column contains the key that identifies each row.</summary>

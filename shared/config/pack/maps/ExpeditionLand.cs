@@ -10,14 +10,14 @@ sealed class ExpeditionLand
     const string Walls = "~^*";
 
     /// <summary>The letters for squares without an object: walls, several kinds of open ground, and the landing.</summary>
-    const string Ground = Walls + ".=,@";
+    const string WithoutObject = Walls + ".=,@";
 
     const char Entry = '@';
 
     static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
 
     readonly PackNode _record;
-    readonly Dictionary<Vector2Int, MapObject> _at = [];
+    readonly Dictionary<Vector2Int, ExpeditionMapObject> _at = [];
     readonly Dictionary<char, PackNode> _signs;
 
     public ExpeditionLand(string name, PackNode record)
@@ -29,6 +29,7 @@ sealed class ExpeditionLand
             throw new PackValueException(Read("map"), "all rows of a map must have the same length");
         if (Width > ExpeditionSceneData.MostSquares)
             throw new PackValueException(Read("map"), $"a map can't be wider than {ExpeditionSceneData.MostSquares} squares");
+        // Each of the following steps needs the results of those before it.
         _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
         FindObjects();
         Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing]
@@ -46,27 +47,15 @@ sealed class ExpeditionLand
     /// <summary>The square where the player arrives on the map.</summary>
     public Vector2Int Landing { get; }
 
-    public List<MapObject> Objects { get; } = [];
+    public List<ExpeditionMapObject> Objects { get; } = [];
 
     public IEnumerable<PackNode> People => _record["people"] is { } people ? PackTable.Rows(people) : [];
+
+    public IEnumerable<ExpeditionMapObject> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
 
     IEnumerable<Vector2Int> Squares => new RectInt(0, 0, Width, Height).Cells.Select(cell => new Vector2Int(cell.x, cell.y));
 
     char this[Vector2Int square] => Rows[square.y][square.x];
-
-    /// <summary>A building or obstacle on the map. It covers one square or a block of squares.</summary>
-    /// <param name="Kind">The name of the building's or obstacle's record.</param>
-    /// <param name="Name">The name of this single object, or null if it has none.</param>
-    /// <param name="Squares">The squares that the object covers. The position of the first square determines the object's id.</param>
-    /// <param name="Sign">The content file's entry for the letter that represents the object on the map. Error messages name its line.</param>
-    public sealed record MapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
-    {
-        /// <summary>The object's id. <see cref="ExpeditionSceneData.GetPosition"/> calculates the position from it.</summary>
-        public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
-
-        /// <summary>The name of the area that contains the object, or null.</summary>
-        public string? Area { get; set; }
-    }
 
     public bool IsWall(Vector2Int square) => Walls.Contains(this[square]);
 
@@ -75,7 +64,7 @@ sealed class ExpeditionLand
     /// The names, as an array or as one text with spaces between them. A name stands for one object, such as <c>tent</c>, or for all
     /// objects of a kind in an area, such as <c>reedShore.driftLog</c>.
     /// </param>
-    public IEnumerable<MapObject> Find(PackNode node)
+    public IEnumerable<ExpeditionMapObject> Find(PackNode node)
     {
         foreach (string name in (node.Kind == PackNodeKind.Array
             ? node.Items.Select(item => item.Text)
@@ -93,8 +82,6 @@ sealed class ExpeditionLand
                 yield return mapObject;
         }
     }
-
-    public IEnumerable<MapObject> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
 
     /// <summary>Checks that the player can reach every square after clearing all obstacles and building all bridges.</summary>
     /// <param name="isBuilding">Returns whether the objects of a kind are buildings that the player can't walk over.</param>
@@ -119,13 +106,13 @@ sealed class ExpeditionLand
         foreach (var square in Squares)
         {
             char letter = this[square];
-            if (Ground.Contains(letter) || _at.ContainsKey(square))
+            if (WithoutObject.Contains(letter) || _at.ContainsKey(square))
                 continue;
             if (!_signs.TryGetValue(letter, out var sign))
                 throw new PackValueException(Read("map").Items[square.y], $"'{letter}' is missing in the map's 'signs'");
             // Capital letters and digits are buildings, which cover all adjacent squares with the same letter.
             List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. FindConnected(square, other => this[other] == letter)] : [square];
-            var mapObject = new MapObject(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
+            var mapObject = new ExpeditionMapObject(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
             Objects.Add(mapObject);
             foreach (var part in squares)
                 _at.Add(part, mapObject);
@@ -135,9 +122,11 @@ sealed class ExpeditionLand
     /// <summary>Assigns an area to all objects around the start square. The area ends at walls and at objects marked as a border.</summary>
     void AssignArea(string area, Vector2Int start)
     {
-        foreach (var square in FindConnected(start, square => !IsWall(square) && !(_at.ContainsKey(square) && _signs[this[square]]["border"]?.Text == "true")))
+        foreach (var square in FindConnected(start, other => !IsWall(other) && !IsBorder(other)))
             if (_at.TryGetValue(square, out var mapObject))
                 mapObject.Area = area;
+
+        bool IsBorder(Vector2Int square) => _at.TryGetValue(square, out var mapObject) && mapObject.Sign["border"]?.Text == "true";
     }
 
     /// <summary>Returns the start square and all open squares that are connected to it, the start first.</summary>

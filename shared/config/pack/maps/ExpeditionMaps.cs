@@ -43,8 +43,9 @@ public sealed class ExpeditionMaps
         var lands = ReadLands(files).ToDictionary(land => land.Name);
         if (lands.Count == 0)
             return;
+        // This finds the map of each expedition, so it must come before the records are changed.
         var maps = new ExpeditionMaps(files, lands);
-        maps.Check();
+        maps.CheckObjects();
         maps.ConvertExpeditions();
         foreach (var file in files)
         {
@@ -64,8 +65,11 @@ public sealed class ExpeditionMaps
         return scene is null ? null : _lands.GetValueOrDefault(scene.Text);
     }
 
+    /// <summary>Returns the name of the expedition that uses a map, or null. Each map belongs to a single expedition.</summary>
+    string? FindExpedition(ExpeditionLand land) => _landOf.FirstOrDefault(entry => entry.Value == land).Key;
+
     /// <summary>Checks that the maps fit the records of the objects on them.</summary>
-    void Check()
+    void CheckObjects()
     {
         foreach (var land in _lands.Values)
         {
@@ -76,7 +80,7 @@ public sealed class ExpeditionMaps
     }
 
     /// <summary>Checks that an object has a record, and covers a rectangle of the size that the record defines.</summary>
-    void CheckSize(ExpeditionLand.MapObject mapObject)
+    void CheckSize(ExpeditionMapObject mapObject)
     {
         var record = _buildings.GetValueOrDefault(mapObject.Kind) ?? _obstacles.GetValueOrDefault(mapObject.Kind)
             ?? throw new PackValueException(mapObject.Sign, $"there is no building or obstacle '{mapObject.Kind}'");
@@ -112,9 +116,7 @@ public sealed class ExpeditionMaps
             scenes.Members[name] = scene;
             if (!_lands.TryGetValue(name, out var land))
                 throw new PackValueException(scene, $"there is no map '{name}'");
-            // Each map belongs to a single expedition.
-            if (_landOf.FirstOrDefault(entry => entry.Value == land).Key is not { } expedition)
-                throw new PackValueException(scene, $"no expedition uses the map '{name}'");
+            string expedition = FindExpedition(land) ?? throw new PackValueException(scene, $"no expedition uses the map '{name}'");
             new ExpeditionSceneWriter(land, scene).Write(_obstacles, expedition);
         }
         file.Members[Scenes] = scenes;

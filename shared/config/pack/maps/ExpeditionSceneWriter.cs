@@ -30,7 +30,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
     /// <summary>Returns a row of the map with # for walls, and dots for ground on which people can walk.</summary>
     string DescribeGround(int y) => string.Concat(Enumerable.Range(0, land.Width).Select(x => land.IsWall(new(x, y)) ? '#' : '.'));
 
-    PackNode WriteIds(IEnumerable<ExpeditionLand.MapObject> objects) => _writer.Numbers([.. objects.Select(mapObject => mapObject.Id)]);
+    PackNode WriteIds(IEnumerable<ExpeditionMapObject> objects) => _writer.Numbers([.. objects.Select(mapObject => mapObject.Id)]);
 
     /// <summary>Completes the entry of a person: adds the name of the expedition to the goals between which the person is on the map.</summary>
     /// <remarks>Changes the entry itself, so each map can be written only once.</remarks>
@@ -43,7 +43,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
     }
 
     /// <summary>Writes the number of obstacles of each kind in each zone, and a hash of each zone's obstacles, so that the game notices changes.</summary>
-    void WriteObstacleCounts(IEnumerable<IGrouping<string, ExpeditionLand.MapObject>> kinds)
+    void WriteObstacleCounts(IEnumerable<IGrouping<string, ExpeditionMapObject>> kinds)
     {
         int[] zoneSize = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];
         if (zoneSize is not [> 0 and var width, > 0 and var height])
