@@ -11,6 +11,7 @@ public static partial class Connection
     /// <summary>The current connection. Null between a disconnect and the next login.</summary>
     public static ClientConnection? Current { get; private set; }
 
+    /// <summary>Whether the game downloads the asset bundles that belong to the server's version.</summary>
     public static bool RemoteBundles { get; set; }
 
     public static bool Established => Current is { Established: true };
@@ -83,6 +84,7 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
+    /// <summary>Closes the connection, which then logs in again automatically.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
     /// <summary>Replaces a player's profile on a server with a saved one. Uses a separate connection.</summary>

@@ -32,16 +32,16 @@ public sealed class NetworkStat
 
         public float averageValue => count == 0 ? 0 : value / count;
 
-        public void TrackValue(int milliseconds, float size)
+        public void TrackValue(int milliseconds, float bytes)
         {
             minDt = Math.Min(minDt, milliseconds);
             maxDt = Math.Max(maxDt, milliseconds);
-            value += size;
+            value += bytes;
             count++;
         }
 
         /// <summary>Starts a measurement, which ends when the result is disposed.</summary>
-        public TrackScope Scope(float size) => new(this, size);
+        public TrackScope Scope(float bytes) => new(this, bytes);
 
         public void Reset()
         {
@@ -53,13 +53,13 @@ public sealed class NetworkStat
     }
 
     /// <summary>Measures the time until it is disposed.</summary>
-    public sealed class TrackScope(Track track, float value) : IDisposable
+    public sealed class TrackScope(Track track, float bytes) : IDisposable
     {
         readonly double _time = App.Clock.Now;
 
         /// <summary>Sets the size of the message, if it wasn't known at the start.</summary>
-        public void SetValue(float other) => value = other;
+        public void SetValue(float value) => bytes = value;
 
-        public void Dispose() => track.TrackValue((int)Math.Round((App.Clock.Now - _time) * 1000), value);
+        public void Dispose() => track.TrackValue((int)Math.Round((App.Clock.Now - _time) * 1000), bytes);
     }
 }

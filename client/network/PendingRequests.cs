@@ -21,7 +21,6 @@ sealed class PendingRequests
 
     public void AddSent(RequestBase request, SharedMessage message) => _requestsToReceive.Add((request, message));
 
-    /// <summary>Removes a request that was sent.</summary>
     /// <returns>False if it was already removed because its connection has ended.</returns>
     public bool RemoveSent(SharedMessage message) => _requestsToReceive.RemoveAll(entry => entry.sent == message) > 0;
 

@@ -9,13 +9,13 @@ static class RestartQuestion
     {
         // If the built-in server can't read or save the farm, a message about the internet connection would be wrong.
         return LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause)
-            ? Ask(() => StorageFailure.Explain(cause), resetProfile: true)
+            ? RestartAfter(() => StorageFailure.Explain(cause), resetProfile: true)
             : Ask(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, resetProfile: true);
     }
 
     /// <summary>Shows a message until the player chooses to try again, then restarts the game.</summary>
     /// <param name="resetProfile">Whether the next start chooses the server and the player again.</param>
-    public static Task Ask(LString title, LString message, bool resetProfile) => Ask(async () =>
+    public static Task Ask(LString title, LString message, bool resetProfile) => RestartAfter(async () =>
     {
         // The player can also ask for help. Afterwards, the message appears again.
         bool tryAgain = false;
@@ -23,7 +23,7 @@ static class RestartQuestion
             await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
     }, resetProfile);
 
-    /// <summary>Restarts the game.</summary>
+    /// <summary>Restarts the game. Returns false if that fails, and logs why.</summary>
     public static async Task<bool> TryRestart(bool resetProfile)
     {
         try
@@ -40,7 +40,7 @@ static class RestartQuestion
 
     /// <summary>Shows a message with <paramref name="explain"/>, then restarts the game.</summary>
     /// <remarks>If the restart fails, both are repeated, because the player can remove the cause, such as a full disk.</remarks>
-    static async Task Ask(Func<Task> explain, bool resetProfile)
+    static async Task RestartAfter(Func<Task> explain, bool resetProfile)
     {
         bool hasRestarted = false;
         while (!hasRestarted)

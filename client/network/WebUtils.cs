@@ -42,7 +42,6 @@ public static class WebUtils
         throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
     }
 
-    /// <summary>Returns whether a server responds to a ping.</summary>
     public static async Task<bool> Ping(string address, float timeout = 2)
     {
         try

@@ -1,5 +1,4 @@
 namespace Corvane.Network;
 
 /// <summary>Lets a developer choose the server and the player when the game starts.</summary>
-/// <param name="Pick">Shows all servers and returns the choice.</param>
 public sealed record ServerPicker(Func<AppVersion, List<ServerVersionInfo>, Task<AppVersion.ServerConfiguration>> Pick) : IFeaturePart;

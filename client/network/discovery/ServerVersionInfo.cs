@@ -26,7 +26,6 @@ public sealed class ServerVersionInfo
     /// <summary>Whether a remote server comes from the same build as the client. Always false for the built-in server.</summary>
     public bool IsSameBuild => IsRemote && Pipeline == AppVersion.App.Pipeline;
 
-    /// <summary>Identifies the asset bundles to use with this server.</summary>
     public string? BundlesHash => UsesEmbeddedBundles ? AppVersion.App.EmbedBundlesHash : Bundles;
 
     /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and before the client has loaded its own.</summary>

@@ -13,7 +13,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Label _text = Lettering.Sentence("", TextSize);
     readonly Image? _cat;
 
-    /// <summary>Locks all screens while the popup is shown. Null if it is hidden. Set before <see cref="OnCreate"/> if the game has only just started.</summary>
+    /// <summary>Locks all screens while the popup is shown. Null if it is hidden.</summary>
     LockInstance? _screenLock;
 
     /// <summary>Completes for all callers of <see cref="Show"/> when the popup is hidden.</summary>
@@ -69,13 +69,16 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _text.Localized(text);
     }
 
-    /// <summary>Adds the buttons, from left to right. <see cref="RegisterInteraction"/> determines what they do.</summary>
-    protected void AddButtons(params BlockButton[] buttons)
+    /// <summary>Adds the buttons, from left to right, and what they do.</summary>
+    protected void AddButtons(params (BlockButton Button, Action Clicked)[] buttons)
     {
         _popup.Rect.Size = new(Width, 520);
         var row = new Row { Gap = 30, Align = new(.5f) };
-        foreach (var button in buttons)
+        foreach (var (button, clicked) in buttons)
+        {
             row.Add(button.Sized(340, 96));
+            RegisterInteraction(button.Rect, clicked);
+        }
         _popup.Content.Add(row.Sized(height: 96).In(Anchor.FillBottom, new(0, 0, 0, 32)));
     }
 
@@ -103,7 +106,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual void HideInternal() { }
 
-    /// <summary>Hides the popup, unless <see cref="Show"/> was already called.</summary>
+    /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
     protected override void OnCreate() => Object.Active = _screenLock != null;
 
     void Interact(Vector2 position)

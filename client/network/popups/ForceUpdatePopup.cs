@@ -10,7 +10,7 @@ public sealed class ForceUpdatePopup : CriticalPopup
     static readonly Lkey Message = "A new version of the game is out. Please install it to keep playing.";
     static readonly Lkey GetIt = "Update";
 
-    public ForceUpdatePopup() : base(hasCat: true) => AddButtons(UpdateButton);
+    public ForceUpdatePopup() : base(hasCat: true) => AddButtons((UpdateButton, AppInformation.OpenApplicationPage));
 
     public BlockButton UpdateButton { get; } = new(Tone.Leaf);
 
@@ -20,11 +20,5 @@ public sealed class ForceUpdatePopup : CriticalPopup
         UpdateButton.Object.Active = AppInformation.HasApplicationPage;
         UpdateButton.Localized(GetIt);
         return base.ShowInternal();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterInteraction(UpdateButton.Rect, AppInformation.OpenApplicationPage);
     }
 }

@@ -10,9 +10,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     bool _buttonInteractible;
 
-    public InfoCriticalPopup() : base(hasCat: false) => AddButtons(SupportButton, CloseButton);
+    public InfoCriticalPopup() : base(hasCat: false) => AddButtons((SupportButton, OnSupport), (CloseButton, OnClose));
 
-    /// <summary>Closes the popup, so that the player can return to the game.</summary>
     public BlockButton CloseButton { get; } = new(Tone.Leaf);
 
     public BlockButton SupportButton { get; } = new(Tone.Milk);
@@ -38,19 +37,16 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     protected override void HideInternal() => DebugView.Collapse();
 
-    protected override void OnCreate()
+    void OnClose()
     {
-        base.OnCreate();
-        RegisterInteraction(CloseButton.Rect, () =>
-        {
-            _buttonInteractible = false;
-            Hide();
-        });
-        RegisterInteraction(SupportButton.Rect, () =>
-        {
-            _buttonInteractible = false;
-            AskForHelp().Forget();
-        });
+        _buttonInteractible = false;
+        Hide();
+    }
+
+    void OnSupport()
+    {
+        _buttonInteractible = false;
+        AskForHelp().Forget();
     }
 
     async Task AskForHelp()

@@ -20,7 +20,6 @@ public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
 
 /// <summary>Registers a tutorial that starts automatically when no screen is waiting to be shown.</summary>
 /// <param name="Order">The position among all tutorials. The one with the lowest number is tried first.</param>
-/// <param name="TryStart">Starts the tutorial if its conditions are met. Otherwise does nothing.</param>
 public sealed record AutoTutorial(int Order, Func<Task> TryStart) : IOrderedPart
 {
     /// <summary>Whether the tutorial starts on other maps, such as those of expeditions, instead of on the farm.</summary>

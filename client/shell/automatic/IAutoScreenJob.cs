@@ -9,7 +9,6 @@ public interface IAutoScreenJob
     /// <summary>Returns whether the job is ready. If it isn't, it continues to wait while other jobs run.</summary>
     bool CanProcess();
 
-    /// <summary>Runs the job.</summary>
     /// <returns>A task that completes when the player has seen everything that the job shows.</returns>
     Task Process();
 }

@@ -21,6 +21,5 @@ public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
     /// <summary>The visible part of the button, to which derived classes add their contents.</summary>
     protected Panel Body { get; }
 
-    /// <summary>Called when the player clicks the button.</summary>
     protected abstract void Open();
 }

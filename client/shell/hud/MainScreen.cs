@@ -7,7 +7,8 @@ using Corvane.World;
 namespace Corvane.Gui.Shell;
 
 /// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
-public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
+/// <remarks>MainScreen.States.cs decides which of its areas are visible.</remarks>
+public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
     /// <summary>The vertical offset of the counters from the top of the window, in UI units. Negative values are below it.</summary>
     const float Top = -32;
@@ -24,9 +25,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
 
     readonly CanvasGroup _visibility = new();
-
-    /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
-    StateType? _prevState;
 
     public MainScreen()
     {
@@ -64,63 +62,28 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
 
-    /// <summary>The states of the main screen. They determine which areas are visible besides the counters.</summary>
-    public enum StateType
-    {
-        /// <summary>Only the counters are visible, for example because another screen is open.</summary>
-        None = 0,
-        Default = 1,
-        Editing = 2,
-        RoadBuilding = 3,
-        Letterbox = 4,
-        Expedition = 5,
-    }
-
     /// <summary>The main screen, or null while the game is loading.</summary>
     public static MainScreen? Instance => s_instance.Alive();
-
-    /// <summary>The usual state of the main screen on the current map.</summary>
-    public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
-
-    /// <summary>The current state, or null before the first one. The base class shows the areas of the state with this name.</summary>
-    StateType? CurrentState
-    {
-        get;
-        set
-        {
-            field = value;
-            state = value?.ToString();
-        }
-    }
 
     /// <summary>Whether the window is so narrow that the counters need two rows.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
-    /// <summary>Whether rewards can fly to the counters. True even while a tutorial has faded them out.</summary>
-    public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
-
     /// <summary>The areas that signs in the world avoid, in addition to the row of counters at the top.</summary>
     public IReadOnlyList<UIComponent> Areas { get; }
 
-    /// <inheritdoc cref="HudArea.Purse"/>
+    // The following areas are described at the values of HudArea.
     public Panel Purse { get; } = Area(new Row { Gap = 32 }, Anchor.TopRight);
 
-    /// <inheritdoc cref="HudArea.Stores"/>
     public Panel Stores { get; } = Area(new Row { Gap = 52 }, Anchor.TopLeft);
 
-    /// <inheritdoc cref="HudArea.Quests"/>
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
 
-    /// <inheritdoc cref="HudArea.Events"/>
     public Panel Events { get; } = Area(new Columns { Gap = 30, MaxHeight = EventsHeight }, Anchor.TopRight);
 
-    /// <inheritdoc cref="HudArea.Places"/>
     public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft);
 
-    /// <inheritdoc cref="HudArea.Tools"/>
     public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
 
-    /// <inheritdoc cref="HudArea.Expedition"/>
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>Opens the settings. Ignores double clicks, because large screens have their close button in the same corner.</summary>
@@ -141,20 +104,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return Task.CompletedTask;
     }
 
-    public bool InState(StateType type) => CurrentState == type;
-
-    public void SetState(StateType type)
-    {
-        CurrentState = type;
-        // Expeditions have counters of their own.
-        Stores.Object.Active = DefaultState != StateType.Expedition;
-        bool isFree = active && type == DefaultState;
-        if (isFree)
-            AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    public void SetDefaultState() => SetState(DefaultState);
-
     /// <summary>Returns a part that a feature has added with a <see cref="HudPart"/>. Throws if there is none.</summary>
     /// <typeparam name="T">The class of the part, or an interface that only this part implements.</typeparam>
     public T Part<T>() where T : class
@@ -163,32 +112,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             if (part is T found)
                 return found;
         throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
-    }
-
-    /// <summary>Switches to a state until a task has ended, and then back to <see cref="StateType.Default"/>, from which all such tasks start.</summary>
-    public async Task<T> During<T>(StateType type, Task<T> work)
-    {
-        SetState(type);
-        try
-        {
-            return await work;
-        }
-        finally
-        {
-            ReturnToDefault();
-        }
-    }
-
-    public bool IsEditing => stateController is IEditTool;
-
-    /// <summary>Cancels moving an object on the farm or building roads.</summary>
-    /// <returns>False if the player is doing neither.</returns>
-    public bool StopEdit()
-    {
-        if (stateController is not IEditTool tool)
-            return false;
-        tool.StopEditing();
-        return true;
     }
 
     /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
@@ -231,22 +154,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return true;
     }
 
-    protected internal override async Task OnActivate(bool push)
-    {
-        // If the map has changed in the meantime, the state is already that of the new map.
-        if (InState(StateType.None))
-            CurrentState = _prevState;
-        await base.OnActivate(push);
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    protected internal override Task OnDeactivate(bool pop)
-    {
-        _prevState = CurrentState;
-        SetState(StateType.None);
-        return base.OnDeactivate(pop);
-    }
-
     protected override bool AcceptsClicksAtOnce => true;
 
     protected override void OnCreate() => s_instance = this;
@@ -274,17 +181,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         HudArea.Expedition => expeditionUI,
         _ => Object,
     };
-
-    /// <summary>Returns to the default state. If another screen is open, this happens when that screen has closed.</summary>
-    void ReturnToDefault()
-    {
-        if (IsDestroyed)
-            return;
-        if (active)
-            SetState(StateType.Default);
-        else
-            _prevState = StateType.Default;
-    }
 
     /// <summary>Shows the screens that open automatically, because a change of the inventory can be the reason for one.</summary>
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();

@@ -29,6 +29,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     /// <summary>The space between the cards, and between them and the edge of the panel, in UI units.</summary>
     const float Gap = 18;
 
+    /// <summary>The space for the last card's badge, which sticks out on the right and would otherwise be cut off, in UI units.</summary>
     const float Overhang = 12;
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
@@ -179,7 +180,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         }, Ease.Linear).InRealTime().Repeat();
     }
 
-    /// <summary>Claims the new levels, and tells analytics about them.</summary>
     static async Task<IEnumerable<ItemStack>> ClaimLevels()
     {
         var deficit = DeficitCalculator.CalculateDeficit();
@@ -203,13 +203,13 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         // All numbers are widths, from left to right: an edge, the cards, the gap between them and the gift, the gift, and the other edge.
         const float Edges = 2 * (WoodPanelShape.Frame + Gap);
         float gift = _gift.IsEmpty ? 0 : _gift.Rect.Size.X;
-        float cards = MathF.Max(0, _unlocked.itemsCount * (UnlockedView.Width + Gap) - Gap);
-        float between = gift > 0 && cards > 0 ? Gap : 0;
-        float width = Math.Clamp(cards + between + gift + Edges, Width, MostWide);
+        float allCards = MathF.Max(0, _unlocked.itemsCount * (UnlockedView.Width + Gap) - Gap);
+        float between = gift > 0 && allCards > 0 ? Gap : 0;
+        float width = Math.Clamp(allCards + between + gift + Edges, Width, MostWide);
         float room = width - Edges;
-        cards = MathF.Min(cards, room - gift - between);
+        float visibleCards = MathF.Min(allCards, room - gift - between);
         // The cards and the gift are centred together.
-        float left = Gap + (room - cards - between - gift) / 2;
+        float left = Gap + (room - visibleCards - between - gift) / 2;
         _panel.Rect.Size = new(width, _panel.Rect.Size.Y);
         _scroll.Rect.Margins = new(left, 96, left + between + gift - Overhang, 14);
         _scroll.Value = default;

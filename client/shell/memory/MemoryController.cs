@@ -22,8 +22,6 @@ public static class MemoryController
     static int s_memoryAfter = -1;
 
     /// <summary>How often and when a screen was used.</summary>
-    /// <param name="counter">The number of times that the screen was opened.</param>
-    /// <param name="lastUse">When the screen was last opened.</param>
     /// <param name="closeTime">When the screen was closed, or <see cref="Timestamp.Null"/> while it is open.</param>
     public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 

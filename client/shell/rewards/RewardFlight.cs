@@ -18,7 +18,7 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
     {
         using var flying = new FakeStack(stack).Fly();
         DropItemView? icon = null;
-        FindCounter()?.PrepareFly(stack);
+        EnlistCounter()?.PrepareFly(stack);
         try
         {
             await delay;
@@ -50,7 +50,7 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
 
     async Task FlyToCounter(DropItemView icon)
     {
-        var counter = FindCounter();
+        var counter = EnlistCounter();
         counter?.StartFly(stack);
         DropSystem.PlaySound(stack, flyout: true);
         // Rewards without a counter fly to the origin of the world.
@@ -60,11 +60,11 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
         await more;
         // Another counter may be visible now. It is only notified about the end.
         if (Profile.current != null)
-            FindCounter();
+            EnlistCounter();
     }
 
-    /// <summary>Returns the current counter for the reward, or null. The counter will be notified about the end of the flight.</summary>
-    IDropTarget? FindCounter()
+    /// <summary>Returns the current counter for the reward, or null. Also remembers it, so that it will be notified about the end of the flight.</summary>
+    IDropTarget? EnlistCounter()
     {
         var counter = DropSystem.GetTarget(stack);
         if (counter != null && !_notified.Contains(counter))

@@ -23,7 +23,6 @@ public static partial class Initialization
     public static bool Initialized { get; private set; }
 
     /// <summary>Prepares the process. Called once, before the first start of the game.</summary>
-    /// <param name="dataFolder">The folder that contains the saved games.</param>
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;

@@ -12,7 +12,6 @@ public abstract class QuestGiverScreen : UIScreen
     CharacterData? _giver;
 
     /// <param name="aside">How far the paper with the quest is to the right of the screen's centre, in UI units. This leaves space for the character.</param>
-    /// <param name="size">The size of the paper, in UI units.</param>
     protected QuestGiverScreen(float aside, Vector2 size)
     {
         _aside = aside;
@@ -41,10 +40,7 @@ public abstract class QuestGiverScreen : UIScreen
     }
 
     /// <summary>Shows a character at the left edge of the paper with the quest, as soon as the picture has loaded.</summary>
-    /// <param name="giver">The character, or null to show none.</param>
-    /// <param name="height">The height of the character's picture, in UI units.</param>
     /// <param name="foot">The position of the character's feet on the paper: to the right and down from its top left corner.</param>
-    /// <param name="isMirrored">Whether to mirror the picture.</param>
     protected async Task ShowGiver(CharacterData? giver, float height, Vector2 foot, bool isMirrored = false)
     {
         if (giver == _giver && _figure.Alive() != null)

@@ -97,7 +97,6 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         _questText.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
     }
 
-    /// <summary>Shows the tasks and their picture.</summary>
     /// <returns>False if the quest has no tasks or hasn't started.</returns>
     bool ShowSteps(ScenarioQuestData quest, QuestProgress? progress)
     {

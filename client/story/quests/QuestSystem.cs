@@ -16,7 +16,6 @@ public static class QuestSystem
 
     public static IReadOnlyDictionary<QuestId, ClientQuestBehaviour> activeQuests => Run.Value.Active;
 
-    /// <summary>Whether the player can complete at least one quest in the journal.</summary>
     public static bool CanCompleteAny => Any(quest => quest.ShowInTodoList && quest.CanComplete);
 
     public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
@@ -72,7 +71,6 @@ public static class QuestSystem
     /// <summary>Returns whether the quest was completed and can't start again.</summary>
     public static bool Completed(QuestBaseData data) => !data.persistent && Quests.InstanceReadonly.IsCompleted(data);
 
-    /// <summary>Completes all quests that can be completed automatically, one after another.</summary>
     public static async Task AutoCompleteQuests()
     {
         foreach (var quest in Run.Value.Active.Values.Where(quest => quest.CanAutoComplete).ToArray())

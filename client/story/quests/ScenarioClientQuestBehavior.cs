@@ -136,7 +136,6 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     }
 
     /// <summary>Plays a scenario of the quest, then shows the <see cref="QuestScreen"/> and waits until the player has closed it.</summary>
-    /// <param name="scene">The scenario, or null for none.</param>
     /// <param name="hasNothingToSay">Whether to leave out the screen.</param>
     /// <returns>The closed screen, or null if it wasn't shown.</returns>
     async Task<QuestScreen?> PlayAndShowScreen(ScenarioData? scene, bool hasNothingToSay)

@@ -22,8 +22,6 @@ public sealed class LabStorySpecialAnimation : Component
 
     /// <summary>Particle effects that fade in together.</summary>
     /// <param name="labObjects">The objects with the <see cref="Particles"/> components.</param>
-    /// <param name="shaderProp">The name of the shader value that is animated.</param>
-    /// <param name="delay">The time before the animation starts, in seconds.</param>
     /// <param name="speed">How much the shader value increases per second.</param>
     public sealed record LabAnimatedObjects(SceneObject[] labObjects, string shaderProp, float delay, float speed);
 }

@@ -37,7 +37,6 @@ public sealed class QuestionSparks : Component
     /// <summary>Creates the sparks at one height of the tree.</summary>
     /// <param name="height">The height above the ground, in world units.</param>
     /// <param name="width">The width of the area in which sparks appear, in world units.</param>
-    /// <param name="perSecond">The number of new sparks per second.</param>
     static Particles Ring(float height, float width, float perSecond) => new()
     {
         Material = Light,

@@ -99,7 +99,6 @@ public sealed partial class GameSceneTales
     static int CountLetters(TaleActionData action) => Module.progress!.EarnedRewardAmount + action.RewardAmount;
 
     /// <summary>Updates the world after a completed action. Ends the tale if that was the last action.</summary>
-    /// <param name="letters">The number of letters that the player has after the action.</param>
     /// <returns>True if nothing more should be shown, because the tale has ended or the player has logged out.</returns>
     async Task<bool> ContinueTale(TaleData tale, TaleActionData action, int letters)
     {

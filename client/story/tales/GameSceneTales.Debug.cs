@@ -45,7 +45,6 @@ public sealed partial class GameSceneTales : IDebugWidget
         }
     }
 
-    /// <summary>Draws a row with an action and its rewards.</summary>
     static bool DrawAction(DebugGui gui, TaleActionData action, ItemStack[] taleRewards)
     {
         using var row = gui.Row();

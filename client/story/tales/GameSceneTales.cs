@@ -15,6 +15,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
     const float NightTime = 1.5f;
 
+    /// <summary>The tales whose requirements aren't met.</summary>
     readonly List<TaleData> _pendingTales = [];
 
     /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
@@ -33,7 +34,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The locked tale with the lowest required level, or null.</summary>
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
-    /// <summary>The next tale that the player hasn't completed, even if its requirements aren't met yet. Null after the last one.</summary>
+    /// <summary>The uncompleted tale with the lowest required level, whether its requirements are met or not. Null after the last one.</summary>
     static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
 
     /// <summary>How many letters of the running tale's inscription the player has found. This is the progress of the tale.</summary>

@@ -6,14 +6,10 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Shows, one after another, how the actions have changed since the player last saw the screen.
+// When the screen opens, collects the rewards of completed actions, ends expired ones, and shows one after another what has changed.
 public sealed partial class TaleScreen
 {
-    /// <summary>Which expired actions the screen may end at present. Set when the player clicks a card, and reset when the cards are up to date.</summary>
-    /// <remarks>
-    /// A click on a card closes the screen, too, but the player comes back to it. So that closing ends nothing. If a timed action was started or completed,
-    /// the next opening doesn't either.
-    /// </remarks>
+    /// <summary>Set by a click on a card, before it closes the screen. Reset when the screen has opened again and the cards are up to date.</summary>
     ExpireState _expireState = ExpireState.Always;
 
     /// <summary>The source of <see cref="OpenAnimationsDone"/>, or null while there are no changes to show.</summary>
@@ -22,13 +18,13 @@ public sealed partial class TaleScreen
     /// <summary>When the screen ends timed actions whose extra time is over.</summary>
     enum ExpireState
     {
-        /// <summary>The screen ends expired actions both when it opens and when it closes.</summary>
+        /// <summary>Both when it opens and when it closes. This is the usual state.</summary>
         Always = 0,
 
-        /// <summary>The screen doesn't end expired actions, because the player is just starting or completing an action.</summary>
+        /// <summary>Neither when it closes nor when it opens again, because the player has just started or completed a timed action.</summary>
         DontExpire = 1,
 
-        /// <summary>The screen ends expired actions when it opens, but not when it closes.</summary>
+        /// <summary>Only when it opens again, because the player has closed it just to do something that an action requires.</summary>
         OnOpen = 2,
     }
 
@@ -71,19 +67,25 @@ public sealed partial class TaleScreen
             progress.i descending
         select action;
 
-    /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, ends expired ones, and shows what has changed.</summary>
+    /// <summary>Updates the actions if something has changed, and starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
         ShowReadyToExpireState = false;
         if (_openAnimationsDone != null)
             return;
-        if (!Module.CanUpdateActions)
+        if (Module.CanUpdateActions)
         {
-            TalesFailPhotoTutorial.Start(this).Forget();
-            TryStartTimepressTutorial().Forget();
-            _expireState = ExpireState.Always;
+            await UpdateActions();
             return;
         }
+        TalesFailPhotoTutorial.Start(this).Forget();
+        TryStartTimepressTutorial().Forget();
+        _expireState = ExpireState.Always;
+    }
+
+    /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, ends expired ones, and shows what has changed.</summary>
+    async Task UpdateActions()
+    {
         var done = _openAnimationsDone = new();
         bool canExplain;
         try
@@ -132,6 +134,7 @@ public sealed partial class TaleScreen
         }
         finally
         {
+            // Usually, PlayDropAnim has already done this. Not if an exception has ended the animations.
             foreach (var (_, flying) in rewarded)
                 flying.Dispose();
         }

@@ -20,10 +20,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The size of the window and the width of the inscription above it, in UI units.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
-    const float CardsHeight = 784;
-
-    /// <summary>The distance of this area from the left edge of the window's content, in UI units.</summary>
-    const float CardsLeft = 540;
+    /// <summary>The height of the area with the cards, and its distance from the left edge of the window's content, in UI units.</summary>
+    const float CardsHeight = 784, CardsLeft = 540;
 
     /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
     const float Headroom = 44;

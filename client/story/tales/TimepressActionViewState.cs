@@ -64,8 +64,11 @@ public sealed class TimepressActionViewState : TaleActionViewState
         /// <summary>The player hasn't accepted the action yet.</summary>
         Offered,
 
-        /// <summary>The player has accepted the action and can complete it.</summary>
+        /// <summary>The player has accepted the action. The button completes it, or offers the missing items.</summary>
         Accepted,
+
+        /// <summary>The player has accepted the action, but items are still missing in the extra time. The button buys them for diamonds.</summary>
+        Late,
 
         Completed,
         Expired,
@@ -86,7 +89,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
         null or { Expired: true } => Stage.Expired,
         { CanExpireNow: true } when Screen.ShowReadyToExpireState => Stage.Expired,
         { Completed: true } => Stage.Completed,
-        { Started: true } => Stage.Accepted,
+        { Started: true, Cost: var cost } action =>
+            (action.ExtraTime || action.CanExpireNow) && !Inventory.InstanceReadonly.Enough(cost!) ? Stage.Late : Stage.Accepted,
         _ => Stage.Offered,
     };
 
@@ -98,7 +102,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
         _lastChanceHintButton.Object.Active = isLast;
         UpdateNotify();
-        bool isRunning = CurrentStage is Stage.Offered or Stage.Accepted;
+        bool isRunning = CurrentStage is Stage.Offered or Stage.Accepted or Stage.Late;
         timer.Object.Active = isRunning;
         if (isRunning)
             ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
@@ -133,12 +137,10 @@ public sealed class TimepressActionViewState : TaleActionViewState
         // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
         var stage = CurrentStage;
-        bool isLate = Progress is { ExtraTime: true } or { CanExpireNow: true };
-        bool isForCash = stage == Stage.Accepted && isLate && !Inventory.InstanceReadonly.Enough(Progress!.Cost!);
         startButton.Object.Active = stage == Stage.Offered;
-        completeButton.Object.Active = stage == Stage.Accepted && !isForCash;
-        completeButtonCashState.Object.Active = isForCash;
-        if (isForCash)
+        completeButton.Object.Active = stage == Stage.Accepted;
+        completeButtonCashState.Object.Active = stage == Stage.Late;
+        if (stage == Stage.Late)
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
     }
 

@@ -19,7 +19,6 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 
     public Tip? CurrentTip { get; private set; }
 
-    /// <summary>Whether a tutorial is running, or the player is editing the farm.</summary>
     static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
     /// <summary>Whether the scene was unloaded or the player has logged out.</summary>

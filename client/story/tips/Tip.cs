@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>A suggestion by a character, who appears in the world. The first click opens the text, and the next one closes it.</summary>
+/// <summary>A suggestion by a character, who appears in the world. The first click opens the text, and the next one completes the tip.</summary>
 /// <remarks>
 /// <see cref="GameSceneTips"/> shows one tip at a time, when <see cref="CanShow"/> is true. It hides the tip when <see cref="CanHide"/> is true, and shows it
 /// again later. It drops tips that aren't <see cref="IsActual"/> any more.
@@ -24,8 +24,6 @@ public abstract class Tip(TipData data) : IDisposable
 
     public TipData Data => data;
 
-    internal BubbleTooltip? Tooltip { get; private set; }
-
     /// <summary>Whether the player may still need the tip. Otherwise, it is never shown again.</summary>
     public virtual bool IsActual => data.untilLevel < 0 || Inventory.InstanceReadonly.level < data.untilLevel;
 
@@ -35,6 +33,13 @@ public abstract class Tip(TipData data) : IDisposable
 
     /// <summary>How often <see cref="CanHide"/> is checked, in seconds.</summary>
     public virtual float CanHideDelay => 1;
+
+    protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
+
+    /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
+    protected virtual bool IsFree => true;
+
+    internal BubbleTooltip? Tooltip { get; private set; }
 
     /// <summary>Whether the player has clicked the character or the text after reading it. False if the text was closed by a click on something else.</summary>
     protected bool IsAnswered { get; private set; }
@@ -47,15 +52,9 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>
     public Vector3? Position => _character.Alive()?.Object.WorldPosition;
 
-    protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
-
-    /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
-    protected virtual bool IsFree => true;
-
     /// <summary>Shows the tip. Completes when its speech bubble is visible.</summary>
     public abstract Task Show();
 
-    /// <summary>Hides the tip.</summary>
     /// <param name="complete">Whether the tip is never shown again. Some tips then react in an override.</param>
     public virtual void Hide(bool complete)
     {

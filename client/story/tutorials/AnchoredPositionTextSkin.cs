@@ -57,17 +57,17 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        bool isNew = character != Speaker || !IsSeen;
+        bool isNewSpeaker = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
         // If the text is the same as in the last step, it stays where it is and doesn't appear letter by letter again.
-        bool isSaid = !isNew && ReferenceEquals(text, _said);
+        bool staysSame = !isNewSpeaker && ReferenceEquals(text, _said);
         _said = text;
         _wanted = pivot;
-        _isPlaced = isSaid && !IsLeaving;
+        _isPlaced = staysSame && !IsLeaving;
         _settling = Settling;
-        if (!isSaid)
+        if (!staysSame)
             Text.Show(text, character, TextWidth * wpart);
-        if (!isNew)
+        if (!isNewSpeaker)
             return;
         _place = null;
         if (character != null)

@@ -112,7 +112,6 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
             }
         }
 
-        /// <summary>Updates the position and the size of the character.</summary>
         /// <param name="outside">How far the character is moved towards the side of the screen, in UI units.</param>
         public void Arrange(float outside)
         {

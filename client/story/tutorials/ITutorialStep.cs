@@ -48,7 +48,6 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep AddPulsation(SceneObject? target);
 
     /// <summary>Shows a hand that moves over the targets, from the first to the last, again and again.</summary>
-    /// <param name="targets">Objects in the world or on a screen.</param>
     /// <param name="icon">The picture that the hand carries, or null.</param>
     /// <param name="hideOnAction">Whether the hand and its path disappear while the player is pressing something. Otherwise, the path stays.</param>
     ITutorialStep AddHand(IEnumerable<SceneObject> targets, Sprite? icon = null, bool hideOnAction = true);
@@ -56,8 +55,6 @@ public interface ITutorialStep : IAwaitable
     /// <inheritdoc cref="AddHand(IEnumerable{SceneObject}, Sprite, bool)"/>
     /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
     /// <param name="sceneSpace">Whether the positions are in the world.</param>
-    /// <param name="icon">The picture that the hand carries, or null.</param>
-    /// <param name="hideOnAction">Whether the hand and its path disappear while the player is pressing something. Otherwise, the path stays.</param>
     ITutorialStep AddHand(IEnumerable<Vector3> positions, bool sceneSpace = false, Sprite? icon = null, bool hideOnAction = true);
 
     /// <summary>Shows what a character says.</summary>
@@ -67,8 +64,6 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep ShowText(
         LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
 
-    /// <summary>Limits the duration of the step.</summary>
-    /// <param name="seconds">The maximum duration in seconds.</param>
     /// <param name="abort">Whether the whole tutorial is aborted after that time. Otherwise, it continues with the next step.</param>
     ITutorialStep Timeout(float seconds, bool abort = true);
 

@@ -11,19 +11,19 @@ sealed class NeededAreas(UIRect space)
     /// <summary>Returns the areas, from the bottom left corner of the space, and how important each of them is. The list is valid until the next call.</summary>
     public IReadOnlyList<(RectF Area, float Weight)> Find()
     {
-        // The margins around targets, hand paths and bottom panels, in UI units. Tooltips appear above bottom panels.
-        const float Light = 30, Hand = 50, Explained = 110;
+        // The margins around the areas, in UI units. Tooltips appear above bottom panels.
+        const float TargetMargin = 30, HandMargin = 50, TooltipSpace = 110;
         _found.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)
-            Add(target, Light);
+            Add(target, TargetMargin);
         foreach (var arrow in TutorialBehaviour.Instance.Arrows)
             Add(arrow.Object, border: 0);
         foreach (var hand in TutorialBehaviour.Instance.Hands)
-            AddPath([.. hand.ScreenPath], Hand);
+            AddPath([.. hand.ScreenPath], HandMargin);
         if (ScreenController.Instance.Peek() is not { } screen || screen is Gui.Shell.MainScreen)
             return _found;
         var window = screen.Object.GetBelow<IWindow>() as UIComponent;
-        Add((window ?? screen).Object, window is BottomPanel ? Explained : 0, weight: .2f);
+        Add((window ?? screen).Object, window is BottomPanel ? TooltipSpace : 0, weight: .2f);
         return _found;
     }
 

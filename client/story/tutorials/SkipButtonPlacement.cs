@@ -15,7 +15,7 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
     const float Aside = 140;
 
     /// <summary>Moves the button to its corner, and aside if it would cover something there.</summary>
-    /// <param name="wasVisible">Whether the button was already visible in the last frame.</param>
+    /// <param name="needed">The targets and arrows of the current step.</param>
     public void Update(bool wasVisible, IEnumerable<SceneObject> needed)
     {
         // The button doesn't move while the pointer is over it, unless it covers something that the player needs.

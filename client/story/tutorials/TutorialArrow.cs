@@ -39,7 +39,6 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     }
 
     /// <summary>Sets the object at which the arrow points. Call this only once for each arrow.</summary>
-    /// <param name="target">An object in the world or on a screen.</param>
     /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it uses another side.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {

@@ -50,6 +50,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 
     public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
 
+    /// <summary>Whether the text disappears while the player is pressing something that the step allows.</summary>
     public bool HideTextOnAction { get; set; }
 
     /// <summary>The skins that show the texts of tutorials, one for each <see cref="TutorialTextType"/>.</summary>
@@ -208,6 +209,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
             skin = GetTextSkin(TutorialTextType.Default)!;
         }
         _shownText = skin;
+        // The veil then darkens the screen even if the step has no targets. Texts of other types don't.
         _veil.IsSpoken |= type == TutorialTextType.Default;
         skin.ShowText(text, character, pivot, wpart);
         skin.SetAnyTapActive(WaitsForAnyTap);
@@ -240,7 +242,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         // A press can also end outside the pressed object, which then isn't notified.
         if (_hasUserAction && WorldController.Touch == null)
             SetUserAction(false);
-        _veil.IsSpokenAbove = _shownText is { IsAbove: true };
+        _veil.Counters.IsTextAbove = _shownText is { IsAbove: true };
         bool wasVisible = SkipButton.Object.Active;
         SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active)

@@ -16,7 +16,7 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
     readonly List<GraphicsEventInterceptor> _filters = [];
 
-    /// <summary>Whether the land must ignore presses, because a part of a screen is between it and the pointer. Updated by <see cref="Choose"/>.</summary>
+    /// <summary>Whether a part of a screen is between the pointer and the land, which must then ignore presses. Set by <see cref="Choose"/>.</summary>
     bool _isLandCovered;
 
     public bool FinishesOnAnyTap { get; set; }
@@ -29,7 +29,6 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         return filter;
     }
 
-    /// <summary>Returns the filter of exactly this object, or null.</summary>
     public GraphicsEventInterceptor? Get(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
     /// <param name="keepsPinned">Whether the tutorial continues, so that pinned filters stay.</param>
@@ -62,7 +61,13 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         // The mouse wheel works only if the player can also move the camera by dragging.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
-        return AskStep(filter, kind, e, taker) || endsPress;
+        bool isAllowed = AskStep(filter, kind, e, taker);
+        if (kind == PointerKind.Up)
+            RecognizeWorldClick(filter, e, taker);
+        // Log ignored clicks. A step that ends at any click logs them itself.
+        if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
+            App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
+        return isAllowed || endsPress;
     }
 
     /// <summary>Returns the first object that the player can use, or null if something else covers it.</summary>
@@ -110,13 +115,14 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
             isAllowed = false;
         if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
             pressed();
-        // The world handles presses itself and never receives a click event, so recognize the click here.
-        if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Log ignored clicks. A step that ends at any click logs them itself.
-        if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
-            App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
         return isAllowed;
+    }
+
+    /// <summary>Tells the step about a click in the world, which handles presses itself and never receives a click event.</summary>
+    static void RecognizeWorldClick(GraphicsEventInterceptor filter, PointerEvent e, SceneObject taker)
+    {
+        if (taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
+            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
     }
 
     static bool IsLand(SceneObject thing) => thing == WorldController.Instance?.Object;

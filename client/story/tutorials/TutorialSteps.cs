@@ -45,14 +45,12 @@ public static class TutorialSteps
         (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny;
 
     /// <summary>Lets the player tap only certain objects in the world.</summary>
-    /// <param name="predicate">Returns whether an object can be tapped.</param>
     public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) =>
         TutorialStep.Start().FilterWorldEvents((what, target) =>
             what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
             : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
     /// <summary>Lets the player tap only one entity, or a sign above it.</summary>
-    /// <param name="pivot">The point of the entity at which the arrow points.</param>
     public static ITutorialStep ForceTapWorld(EntityBehaviour target, bool finish = true, Pivot? pivot = null, bool addArrow = true) =>
         ForceTapWorld([target], finish, pivot, addArrow);
 
@@ -110,7 +108,6 @@ public static class TutorialSteps
 
     /// <summary>Waits until the player has opened a screen by tapping one of the entities.</summary>
     /// <remarks>A tap may have no effect, for example during an animation, so only the open screen ends the step.</remarks>
-    /// <param name="arrowPivot">The point of the first entity at which the arrow points.</param>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     public static async Task<T> ForceOpen<T>(
         IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "",
@@ -166,9 +163,7 @@ public static class TutorialSteps
 
     public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
-    /// <summary>Waits until the player has opened the shop.</summary>
     /// <param name="page">The index of the page to show. If it is negative, the shop chooses the page.</param>
-    /// <param name="subPage">The index of the page's subpage, or -1.</param>
     /// <param name="active">Whether to wait until the shop also accepts clicks.</param>
     public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
     {

@@ -9,7 +9,8 @@ namespace Corvane.Story;
 // What follows the last step of a tutorial that is stored in the profile: its completion and its rewards. Also completes tutorials without showing them.
 public static partial class TutorialSystem
 {
-    /// <summary>The rewards that the running tutorial has already given, or null. The counters leave them out until the player has seen them.</summary>
+    /// <summary>The rewards that <see cref="CompleteTutorial"/> has brought, or null if the running tutorial isn't completed yet.</summary>
+    /// <remarks>The counters leave them out until the player has seen them, at the latest until <see cref="TutorialWrapper"/> ends.</remarks>
     static FakeStack? s_rewards;
 
     /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
@@ -29,7 +30,9 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Completes a tutorial after its last step, and shows its rewards, unless the game restarts.</summary>
+    /// <summary>Completes a tutorial after its last step, and shows its rewards.</summary>
+    /// <exception cref="ClearTutorialException">The game restarts, and the tutorial isn't completed.</exception>
+    /// <exception cref="AbortTutorialException">The tutorial couldn't be completed.</exception>
     static async Task RunCompletion(TutorialId id)
     {
         using var source = new CancellationTokenSource();
@@ -115,6 +118,7 @@ public static partial class TutorialSystem
         foreach (var id in ids)
         {
             if (IsTutorialActive(id))
+                // TutorialWrapper then completes it.
                 Skip();
             else if (!Module.IsFinished(id))
             {

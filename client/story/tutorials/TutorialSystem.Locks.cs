@@ -73,7 +73,6 @@ public static partial class TutorialSystem
         public void Dispose() => Unlock(this);
     }
 
-    /// <summary>A tutorial that is waiting to start.</summary>
     sealed class PendingTutorial(TutorialId id, Func<Task> tutorial)
     {
         readonly TaskCompletionSource<Result> _result = new();

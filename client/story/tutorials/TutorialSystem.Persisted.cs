@@ -17,7 +17,6 @@ public static partial class TutorialSystem
     public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
-    /// <param name="id">The id under which the profile stores the tutorial's progress.</param>
     /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
     public static async Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
     {
@@ -57,7 +56,7 @@ public static partial class TutorialSystem
     /// <summary>Runs a tutorial, and stores its progress in the profile.</summary>
     /// <remarks>
     /// The profile counts the tutorial as finished if the player has seen or skipped all of it, or if a step has failed: it doesn't start again.
-    /// If a <see cref="ClearTutorialException"/> ends it, nothing is stored. The next login then ends it or lets it start again.
+    /// If a <see cref="ClearTutorialException"/> or a restart of the game ends it, nothing is stored. The next login then ends it or lets it start again.
     /// </remarks>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
@@ -137,6 +136,7 @@ public static partial class TutorialSystem
             return;
         if (Module.IsFinished(currentId))
         {
+            // If this device has completed it, there are rewards, and its last texts continue.
             if (s_rewards == null)
                 Skip();
         }

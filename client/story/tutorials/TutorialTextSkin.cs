@@ -46,7 +46,6 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected CharacterData? Speaker { get; private set; }
 
-    /// <param name="character">The character who speaks, or null.</param>
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)

@@ -1,12 +1,10 @@
 using Corvane.Farm;
-using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Darkens everything on the screen except for the targets of the current step. Also hides the counters if the step doesn't need them.</summary>
+/// <summary>Darkens everything on the screen except for the targets of the current step.</summary>
 /// <remarks>After a step, everything stays as it is for <see cref="Patience"/>, so that nothing flickers if the next step starts soon.</remarks>
 sealed class TutorialVeil : UIComponent, ILateUpdate
 {
@@ -14,9 +12,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     const float Dark = 1, Light = .5f;
 
     const float FadeTime = .25f;
-
-    /// <summary>How long the counters stay visible after a step needed them, in seconds. The next step may need them again.</summary>
-    const float CounterStay = 2.5f;
 
     /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. Camera movements don't count.</summary>
     const float Patience = .3f;
@@ -31,11 +26,11 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     float _wanted;
     Tween? _fading;
 
-    /// <summary>The end of the current <see cref="CounterStay"/>, in seconds of <see cref="App.Clock"/>.</summary>
-    double _countersStayUntil;
+    /// <summary>Whether the step that added the targets has ended. They stay highlighted until <see cref="_patience"/> is over.</summary>
+    bool _hasStepEnded;
 
-    /// <summary>The rest of <see cref="Patience"/>, in seconds. Null if the step that added the targets hasn't ended.</summary>
-    float? _patience;
+    /// <summary>The rest of <see cref="Patience"/>, in seconds.</summary>
+    float _patience;
 
     public TutorialVeil()
     {
@@ -44,25 +39,22 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         Children = [_spotlight];
     }
 
-    public IReadOnlyList<SceneObject> Targets => _patience == null ? _targets : [];
+    public CounterVisibility Counters { get; } = new();
 
-    /// <summary>Whether the player can use everything, so that nothing is darkened and the counters are visible.</summary>
+    public IReadOnlyList<SceneObject> Targets => _hasStepEnded ? [] : _targets;
+
+    /// <summary>Whether the player can use everything, so that nothing is darkened.</summary>
     public bool IsOpen { get; set; } = true;
 
-    /// <summary>Whether the player can move the camera, so that nothing is darkened. The counters stay hidden. Reset at the end of the step.</summary>
+    /// <summary>Whether the player can move the camera, so that nothing is darkened. Reset at the end of the step.</summary>
     public bool IsClear { get; set; }
-
-    public bool HidesCounters { get; private set; }
 
     /// <summary>Whether the step shows a text of the type <see cref="TutorialTextType.Default"/>, which darkens the screen even without targets.</summary>
     public bool IsSpoken { get; set; }
 
-    /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
-    public bool IsSpokenAbove { get; set; }
-
     public void Add(SceneObject target)
     {
-        Forget();
+        DropOldTargets();
         if (_targets.Contains(target))
             return;
         _targets.Add(target);
@@ -73,6 +65,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
     public void Clear()
     {
+        _hasStepEnded = true;
         _patience = Patience;
         IsClear = false;
         IsSpoken = false;
@@ -83,13 +76,13 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true;
         if (IsOpen || !isCameraMoving)
             _patience -= App.Clock.RealDelta;
-        bool isBetweenSteps = _patience > 0 && TutorialSystem.currentStep == null;
+        bool isBetweenSteps = _hasStepEnded && _patience > 0 && TutorialSystem.currentStep == null;
         if (!isBetweenSteps)
         {
-            Forget();
+            DropOldTargets();
             FadeTo(ChooseStrength());
         }
-        UpdateCounters(isBetweenSteps);
+        Counters.Update(_targets, isFree: IsOpen && !isBetweenSteps);
         // Between two steps, the highlighted areas only move with the camera. When no targets are left, the areas stay until the veil has faded out.
         bool isFadingOut = _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0;
         bool keepsHoles = isBetweenSteps ? !isCameraMoving : isFadingOut;
@@ -105,41 +98,18 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return mustUseTarget ? Dark : IsSpoken ? Light : 0;
     }
 
-    /// <summary>Hides the counters of the main screen during steps that don't need them.</summary>
-    void UpdateCounters(bool isBetweenSteps)
+    /// <summary>Removes the targets of the previous step. Does nothing if the step that added them hasn't ended.</summary>
+    void DropOldTargets()
     {
-        bool areNeeded = DropSystem.Active || _targets.Exists(IsCounter);
-        if (areNeeded)
-            _countersStayUntil = App.Clock.Now + CounterStay;
-        bool isFree = IsOpen && !IsInterlude && !isBetweenSteps;
-        bool wereJustNeeded = App.Clock.Now < _countersStayUntil && !IsSpokenAbove;
-        ShowCounters(areNeeded || isFree || wereJustNeeded);
-    }
-
-    void Forget()
-    {
-        if (_patience == null)
+        if (!_hasStepEnded)
             return;
-        _patience = null;
+        _hasStepEnded = false;
         _targets.Clear();
         _holes.ForgetFields();
     }
 
     /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
     static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
-
-    /// <summary>Whether the player is using a screen during a tutorial. The counters don't reappear then, because the next step may hide them again.</summary>
-    bool IsInterlude => HidesCounters && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
-
-    static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
-
-    void ShowCounters(bool visible)
-    {
-        if (visible != HidesCounters)
-            return;
-        HidesCounters = !visible;
-        MainScreen.Instance?.SetVisible(visible);
-    }
 
     void FadeTo(float strength)
     {

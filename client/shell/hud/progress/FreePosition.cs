@@ -12,9 +12,6 @@ static class FreePosition
     const float Margin = 16;
 
     /// <summary>Returns the highest free position. If several have the same height, returns the one nearest to the centre.</summary>
-    /// <param name="part">The counter that needs a position.</param>
-    /// <param name="below">The screen behind the counter, or null.</param>
-    /// <param name="others">The other counters that are visible above the screen.</param>
     /// <returns>The position in UI units, relative to the middle of the upper edge.</returns>
     public static Vector2 Find(UIRect part, UIScreen? below, IEnumerable<UIComponent> others)
     {

@@ -25,7 +25,6 @@ public abstract class ProgressWidgetData
 }
 
 /// <summary>The progress of a timed action in the current tale: how many of the required items the player has.</summary>
-/// <param name="item">The item with the required amount.</param>
 public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
 {
     public override ProgressType Type => ProgressType.Tale;

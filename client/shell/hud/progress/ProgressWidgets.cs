@@ -3,14 +3,8 @@ using Corvane.Modules;
 namespace Corvane.Gui.Shell;
 
 /// <summary>Counters that appear above all screens while rewards fly to them: the barn's fill level, goals that need the rewards, and currencies.</summary>
-/// <remarks>Only a few goals are visible at the same time. Further goals wait until these have disappeared.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
 {
-    const int Slots = 2;
-
-    /// <summary>The time between the appearance of the last goal and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
-    const int HideDelay = 1;
-
     static ProgressWidgets? s_instance;
 
     /// <summary>The bar with the barn's fill level. Only used while the main screen's counter is hidden.</summary>
@@ -19,27 +13,19 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
     readonly List<ResourceCount> _counters = [];
 
-    /// <summary>The bars of the goals. They are filled from the first to the last, and only used again when all of them have disappeared.</summary>
-    readonly ProgressWidgetView[] _progressWidgets = new ProgressWidgetView[Slots];
-
-    readonly List<ProgressWidgetData> _widgetsToShow = [];
-
-    int _lastShownWidgetIndex = -1;
-
-    /// <summary>Hides the goals. Starts again whenever another one appears.</summary>
-    Timer? _hideWidgetsTimer;
+    /// <summary>The bars of the goals that need the flying rewards.</summary>
+    readonly ProgressWidgetQueue _goals;
 
     /// <summary>The screen for which the widgets were last arranged. Null arranges them again.</summary>
     UIScreen? _below;
 
     ProgressWidgets()
     {
+        _goals = new(Place);
         (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
         // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
         With = [new CanvasGroup { TakesPointers = false }];
-        Children = [_storage];
-        for (int i = 0; i < Slots; i++)
-            Object.AddChild(_progressWidgets[i] = new());
+        Children = [_storage, .. _goals.Bars];
     }
 
     /// <summary>The only instance, or null while the game is loading.</summary>
@@ -58,11 +44,11 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     static IGoodsCounter? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
-    public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
+    public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
 
     bool IsStorageShown => _storage.Data != null;
 
-    IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
+    IEnumerable<UIComponent> Parts => [_storage, .. _goals.Bars, .. _counters];
 
     /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
     public ICounter? GetCounter(ItemStack stack)
@@ -82,23 +68,12 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
     /// <param name="tryShowWidgets">Whether to show the goal at once if there is space. Otherwise it appears when the next reward flies to the barn.</param>
-    public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
-    {
-        if (Array.Find(_progressWidgets, slot => slot.Data?.Equals(data) == true) is { } shown)
-        {
-            _hideWidgetsTimer?.Stop();
-            shown.FadeIn(OnFadeInComplete);
-            return;
-        }
-        if (!_widgetsToShow.Exists(waiting => waiting.Equals(data)))
-            _widgetsToShow.Add(data);
-        if (tryShowWidgets)
-            TryShowQueuedWidgets();
-    }
+    public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData => _goals.Add(data, tryShowWidgets);
 
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>
-    public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _widgetsToShow.RemoveAll(waiting => waiting is T);
+    public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _goals.RemoveWaiting(waiting => waiting is T);
 
+    /// <summary>Shows the barn's fill level, unless the main screen does, and the timed action of the current tale that needs the reward.</summary>
     public void StartFly(ItemStack stack)
     {
         if (Tales.InstanceReadonly.GetMinCostWithItem(stack.itemId) is { exists: true } wanted)
@@ -106,13 +81,13 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         if (Counter != null && !IsStorageShown)
         {
             // The reward flies to the main screen's counter, but waiting goals can appear.
-            TryShowQueuedWidgets();
+            _goals.TryShowQueuedWidgets();
             return;
         }
         Place(_storage);
         if (!IsStorageShown)
             _storage.SetData(new StorageLimitWidgetData());
-        _storage.FadeIn(OnFadeInComplete);
+        _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
 
     public void EndFly(ItemStack stack)
@@ -124,7 +99,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             return;
         }
         _storage.RestartPunchTween();
-        _storage.FadeOut(OnFadeOutComplete);
+        _storage.FadeOut(_goals.OnFadeOutComplete);
     }
 
     public Vector2 GetFlyDestination() => !IsStorageShown && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
@@ -132,10 +107,10 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
     public void Hide()
     {
-        _widgetsToShow.Clear();
-        foreach (var view in (ProgressWidgetView[])[_storage, .. _progressWidgets])
-            if (view.Data != null)
-                view.FadeOut(OnFadeOutComplete, delay: 0);
+        _goals.RemoveWaiting(_ => true);
+        foreach (var bar in (ProgressWidgetView[])[_storage, .. _goals.Bars])
+            if (bar.Data != null)
+                bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
     }
 
     public void Update()
@@ -150,15 +125,15 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
         // The next Update arranges the widgets again, after everything else has adapted to the new size.
         OwnWhileEnabled(App.Window.Resized.Follow(() => _below = null));
-        OwnWhileEnabled(() => _hideWidgetsTimer?.Stop());
+        OwnWhileEnabled(_goals.StopHiding);
         Arrange();
     }
 
     protected override void UpdateData()
     {
         _storage.UpdateProgress();
-        foreach (var slot in _progressWidgets)
-            slot.UpdateProgress();
+        foreach (var bar in _goals.Bars)
+            bar.UpdateProgress();
     }
 
     void Arrange()
@@ -174,42 +149,5 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     {
         if (!part.Object.Active)
             part.Rect.Position = FreePosition.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
-    }
-
-    /// <summary>Shows the next goal in the queue.</summary>
-    bool TryShowQueuedWidgets()
-    {
-        if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)
-            return false;
-        _hideWidgetsTimer?.Stop();
-        var slot = _progressWidgets[++_lastShownWidgetIndex];
-        Place(slot);
-        slot.SetData(_widgetsToShow[0]);
-        _widgetsToShow.RemoveAt(0);
-        slot.FadeIn(OnFadeInComplete);
-        return true;
-    }
-
-    /// <summary>Shows the next widget in the queue. If there is none, or no free slot, starts the timer that hides the visible ones.</summary>
-    /// <param name="view">The widget that has appeared. The fill level of the barn doesn't start the timer.</param>
-    void OnFadeInComplete(ProgressWidgetView view)
-    {
-        if (!TryShowQueuedWidgets() && view != _storage)
-            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
-    }
-
-    void HideProgressWidgets()
-    {
-        for (int i = 0; i <= _lastShownWidgetIndex; i++)
-            _progressWidgets[i].FadeOut(OnFadeOutComplete);
-    }
-
-    /// <summary>Shows the next widget in the queue, once all visible ones have disappeared.</summary>
-    void OnFadeOutComplete(ProgressWidgetView view)
-    {
-        if (Shown.Any())
-            return;
-        _lastShownWidgetIndex = -1;
-        TryShowQueuedWidgets();
     }
 }

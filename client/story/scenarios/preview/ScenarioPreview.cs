@@ -8,7 +8,6 @@ public static class ScenarioPreview
     /// <summary>How long the result of a single step stays visible before the test ends, in seconds.</summary>
     const float TimeToLook = 3;
 
-    /// <summary>Plays a whole scenario.</summary>
     /// <returns>An error message, or null if all steps succeeded.</returns>
     public static Task<string?> Play(ScenarioData scene) => Play(scene, scene.elements);
 

@@ -23,7 +23,6 @@ public static class CitySlotSkinTutorial
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
     /// <param name="slot">The building for which the player applies the skin. Null chooses the first one that it fits.</param>
-    /// <param name="screen">The screen with the skins, if it is already open.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
         if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } lot)
@@ -64,15 +63,17 @@ public static class CitySlotSkinTutorial
     /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that open it.</summary>
     static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
-        while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
+        while (true)
         {
+            var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
+            if (target.Get<SkinScreen>() != null)
+                return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
             // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
             await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight)
                 .ShowText(text_1, meylin)
                 .AddFinishCondition(() => FindNextTarget(slot) != target);
             await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
         }
-        return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
     }
 
     static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)

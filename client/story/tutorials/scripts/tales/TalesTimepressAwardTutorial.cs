@@ -8,7 +8,6 @@ public static class TalesTimepressAwardTutorial
 {
     static readonly Lkey text_1 = "There's the request. Now beat the clock.";
 
-    /// <param name="actionView">The card of the timed action that the player has started.</param>
     public static async Task Start(TaleActionView actionView)
     {
         if (TalesTimepressTutorial.Completed)
