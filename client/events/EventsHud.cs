@@ -9,11 +9,7 @@ public static class EventsHud
     extension(MainScreen main)
     {
         public IconList<IPromoIconMediator> EventList => main.Part<EventIcons>().List;
-
-        /// <summary>The button that opens the limited-time offers.</summary>
         public MultiPromoButton Offers => main.Part<MultiPromoButton>();
-
-        /// <summary>The button that advertises another game.</summary>
         public FarrowindMigrationButton Migration => main.Part<FarrowindMigrationButton>();
     }
 }

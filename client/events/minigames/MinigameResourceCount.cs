@@ -10,7 +10,6 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
     readonly Label _count = Lettering.Plain("", 34);
     ItemStack _resource;
 
-    /// <param name="below">Components to show below the number.</param>
     public MinigameResourceCount(params ReadOnlySpan<UIComponent> below)
     {
         var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 72, 6) } };

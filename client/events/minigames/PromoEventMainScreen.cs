@@ -21,10 +21,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
         };
     }
 
-    /// <summary>The button that explains the event.</summary>
     public RoundButton TipsButton { get; } = new(Tone.Sky, "help", 34);
-
-    /// <summary>The countdown to the end of the event.</summary>
     protected UIComponent timerBlock { get; }
 
     /// <summary>All blocks of the screen, including hidden ones.</summary>
@@ -46,7 +43,6 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
         return Task.CompletedTask;
     }
 
-    /// <summary>Closes the screen, unless an animation is running.</summary>
     public override void Close()
     {
         if (!Locked)
@@ -55,7 +51,6 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
 
     protected abstract void ShowTipsScreen();
 
-    /// <summary>Refreshes the whole screen.</summary>
     protected abstract Task UpdateData();
 
     /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>

@@ -19,7 +19,6 @@ public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
         UpdateView();
     }
 
-    /// <summary>Refreshes the whole block.</summary>
     public abstract void UpdateView();
 
     protected override void Show(PromoView.Data data)

@@ -7,9 +7,7 @@ namespace Corvane.Events;
 /// <summary>Sells a skin for a building. A scenario can introduce the offer, and another one can follow the purchase.</summary>
 public sealed class CitySlotSkinPromoBehaviour(CitySlotSkinPromoData data) : PromoBehaviour(data), ICustomPromoResult, IPromoImageProvider, IPromoTicketProvider
 {
-    /// <summary>The skin on sale.</summary>
     public CitySlotSkinData? Skin => data.skin;
-
     public AssetReferenceTexture PromoImage => data.image;
     public PromoTicketType TicketType => data.ticketType;
     public int TicketDiscount => data.ticketDiscount;

@@ -16,9 +16,7 @@ public sealed class MoneyDeficitPromoBehaviour(MoneyDeficitPackagesPromoData dat
     : PromoBehaviour<MoneyDeficitPackagesPromoData, MoneyDeficitOfferPromoProgress>(data),
         IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {
-    /// <summary>The package on sale, or null while the offer isn't running.</summary>
     public CurrencyPromoPackageData? PackageData => Progress is { } progress ? Data.packages.At(progress.packageIndex) : null;
-
     public override IPurchasable? Purchase => PackageData;
 
     public ItemStack AwardCurrency => PackageData?.AwardCurrency ?? default;

@@ -50,7 +50,6 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
         MigrationPromo = 2,
     }
 
-    /// <param name="analyticsJson">Additional data for analytics.</param>
     public sealed record Data(TriggerType triggerType, string analyticsJson = "");
 
     public BlockButton AppStoreButton { get; }

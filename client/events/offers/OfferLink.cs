@@ -24,7 +24,6 @@ public sealed class OfferLink : UIComponent
         this.Add(_icon.At(0, 0, Size, Size), new Pill(44, _cost).Around(Size / 2, Size - 6));
     }
 
-    /// <summary>Called after a purchase has succeeded or failed.</summary>
     public Action? PurchaseEnded { get; init; }
 
     /// <summary>Links to a discount for the currency that the bank sells. Hides the link if the currency isn't discounted.</summary>

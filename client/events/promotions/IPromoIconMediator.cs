@@ -20,7 +20,6 @@ public interface IPromoIconMediator
 }
 
 /// <summary>The current state of a promotion's icon on the main screen.</summary>
-/// <param name="Icon">The name of the picture.</param>
 /// <param name="Progress">A short text with the player's progress, or null.</param>
 /// <param name="Until">The time to which the icon counts down. Ignored if there is a progress text.</param>
 /// <param name="HasNews">Whether the icon gets a mark because there is something for the player to do.</param>

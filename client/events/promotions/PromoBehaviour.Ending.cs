@@ -22,7 +22,6 @@ public partial class PromoBehaviour
     /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </remarks>
     /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
-    /// <param name="location">The player's location, for analytics.</param>
     /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>
     public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response
     {

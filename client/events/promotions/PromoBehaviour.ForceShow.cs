@@ -27,7 +27,6 @@ public partial class PromoBehaviour
         }
     }
 
-    /// <summary>Counts that the promotion has opened automatically.</summary>
     public void IncreaseForceShowCount() => ForceShowLimit.forceShowCount++;
 
     /// <summary>Resets the number of automatic openings and starts a new period, if the last one is over.</summary>

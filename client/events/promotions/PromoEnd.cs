@@ -73,7 +73,6 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return false;
     }
 
-    /// <summary>Closes a screen and all screens above it.</summary>
     public static async Task Close(UIScreen window)
     {
         // A screen that is still opening can't be closed yet.

@@ -13,9 +13,16 @@ public interface IScheduledEventPromoBehavior
 
 /// <inheritdoc cref="IScheduledEventPromoBehavior"/>
 /// <remarks>
-/// A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/> shows the event's icon. When the time of an event
-/// with results is up, <see cref="NeedFinalize"/> is true until <see cref="FinalizeEvent"/> has determined them. That happens at once, or as soon as the
-/// player isn't busy. <see cref="InvalidatePromo"/> then waits for the next run.
+/// A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/> shows the event's icon. How an event with results
+/// ends:
+/// <list type="number">
+/// <item>Its time is up: <see cref="NeedFinalize"/> becomes true. <see cref="OnCompleteTimer"/> asks for the automatic screens. If the player is busy, these
+/// come later by themselves.</item>
+/// <item>One of them calls <see cref="CheckPromoFinish"/>, and thus <see cref="FinalizeEvent"/>.</item>
+/// <item><see cref="FinalizeEventInternal"/> determines the results and shows them: <see cref="NeedFinalize"/> becomes false.</item>
+/// <item><c>PromoBehaviour.CheckPromoFinish</c> ends the event on the server.</item>
+/// <item><see cref="InvalidatePromo"/> waits for the next run.</item>
+/// </list>
 /// </remarks>
 public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
@@ -26,7 +33,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    /// <summary>Whether the event's next run is announced but hasn't started yet.</summary>
+    /// <summary>Whether the event's next run is announced but hasn't started yet. It can have its progress already. If not, only the schedule knows.</summary>
     public bool IsAnnounceTime => !IsUnscheduled && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
     /// <summary>Whether the event runs without a schedule. It was then started individually for this player, and isn't announced.</summary>
@@ -61,6 +68,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <returns>Always true, so that the caller keeps this instance for the next run.</returns>
     public override bool InvalidatePromo()
     {
+        // A restart would start the event a second time.
         if (CreateInProgress)
             return true;
         if (HasProgressData && promoState != PromoState.Active)
@@ -84,7 +92,6 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <returns>A task that completes when the player has closed the results, or null if there is nothing to do.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
-    /// <summary>Opens the screen that explains the event's rules.</summary>
     public virtual void ShowTipsScreen() { }
 
     /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
@@ -134,7 +141,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 
-    /// <summary>Ends the event and shows its results. If the player is busy, the event ends later, when screens may open automatically again.</summary>
+    /// <summary>Ends the event and shows its results. If the player is busy, <see cref="PromoSystem.TryFinishEvent"/> does that later.</summary>
     protected override void OnCompleteTimer()
     {
         if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)

@@ -16,7 +16,6 @@ public static class ViewedOffers
 
     public static bool IsViewed(BankOfferPromoData offer) => Storage.Player().viewed.Contains(offer.itemId);
 
-    /// <summary>Marks all offers of a bank as seen.</summary>
     public static void SetViewed(BankType bank)
     {
         ItemId[] offers = [.. GetNew(bank).Select(offer => offer.itemId)];

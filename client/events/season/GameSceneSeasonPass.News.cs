@@ -10,7 +10,6 @@ namespace Corvane.Events;
 // GameSceneSeasonPass.cs calls StartWatching when a season has started, and opens the season's screen if there are changes.
 public sealed partial class GameSceneSeasonPass
 {
-    /// <summary>Ends the subscriptions to the wallet and the season.</summary>
     Action? _stopWatching;
 
     /// <summary>Whether something has changed since the last frame. The wallet matters because it holds the season's points and the golden pass.</summary>
@@ -28,13 +27,11 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>Raised when <see cref="Counter"/> may have changed.</summary>
     public readonly record struct CounterUpdated : EventManager.IEvent;
 
-    /// <summary>The number of finished tasks and available awards together.</summary>
     public int Counter => TasksCount + RewardsCount;
 
     /// <summary>The number of finished tasks whose points the player hasn't collected.</summary>
     public int TasksCount { get; private set; }
 
-    /// <summary>The number of awards that the player can take.</summary>
     public int RewardsCount { get; private set; }
 
     /// <summary>Handles all changes of the wallet and the season that were made in this frame.</summary>
@@ -70,7 +67,6 @@ public sealed partial class GameSceneSeasonPass
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
-    /// <summary>Returns the item that a quest asks for, or null.</summary>
     public static ItemData? GetQuestItem(QuestBaseData? quest, QuestProgress? progress) => quest?.elements.FirstOrDefault() switch
     {
         CollectRecipeStep step when progress != null => step.GetItems(progress.GetStep(step)).FirstOrDefault(),
@@ -138,9 +134,6 @@ public sealed partial class GameSceneSeasonPass
     }
 
     /// <summary>The part of the season's state that the player sees on the main screen and on the season's screen.</summary>
-    /// <param name="Points">The points towards the next stage.</param>
-    /// <param name="HasPass">Whether the player has the golden pass.</param>
-    /// <param name="Stage">The last completed stage.</param>
     readonly record struct SeasonState(int Points, bool HasPass, int Stage)
     {
         public static SeasonState Of(SeasonPassProgress season) => new(season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);

@@ -25,7 +25,6 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_panel];
     }
 
-    /// <param name="mainAward">The award that the player has taken.</param>
     /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
     /// <param name="flying">The amount that the counters leave out until the screen closes and the award flies to them.</param>
     public sealed record ViewData(

@@ -20,7 +20,6 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         Body.Add(_iconBg.At(4, 0, 122, 122), _icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
-    /// <summary>The part of the button that receives clicks.</summary>
     public SceneObject Target => Body.Object;
 
     /// <summary>Returns true for season points and golden passes, which fly to this button.</summary>

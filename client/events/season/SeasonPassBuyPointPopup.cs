@@ -32,8 +32,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _topText = Lettering.Plain("", 30).Centred();
     Tween? _motion;
-
-    /// <summary>Ends the subscription to the season.</summary>
     Action? _unfollow;
 
     /// <summary>The screen below the banner. Null while the banner is hidden, and after a click on its button.</summary>
@@ -66,9 +64,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
 
     public bool Opened { get; private set; }
 
-    /// <summary>Shows the banner that advertises the golden pass.</summary>
-    /// <param name="data">The picture and the perk to advertise.</param>
-    /// <param name="screen">The screen over which the banner appears.</param>
     public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)
     {
         _screen = screen;
@@ -98,7 +93,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         return _motion = this.Animate(Rect.Position.Y, to, .3f, y => Rect.Position = new(24, y), ease).InRealTime();
     }
 
-    /// <summary>Hides the advertisement for the golden pass when the season is over.</summary>
     void OnSeasonPassChange()
     {
         if (SeasonPass.InstanceReadonly is not { IsActive: true, CanBeCompleted: false })

@@ -47,7 +47,6 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
         _icon.Show(await award.GetSprite());
     }
 
-    /// <summary>Creates a round plate with a picture and an amount.</summary>
     static Panel Disc(Image picture, Label amount) => new Panel
     {
         With = [new PlateShape(Palette.Butter, 110).Drawn()],

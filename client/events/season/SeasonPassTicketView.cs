@@ -40,8 +40,6 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     }
 
     public SeasonPassStandView Stand { get; }
-
-    /// <summary>The button that buys the golden pass for real money.</summary>
     public BlockButton BuyButton { get; }
 
     public void SetView(SeasonPassProgress season)
@@ -53,10 +51,8 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 
-    /// <summary>Returns whether a reward flies to this panel. Only golden passes do.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
-    /// <summary>Makes the picture of the ticket grow and shrink once.</summary>
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_ticket.Object);
 
     Vector2 IDropTarget.GetFlyDestination() => _ticket.Rect.ScreenAt(.5f, .5f);

@@ -31,7 +31,6 @@ public sealed class SeasonStageSectionIcon : UIComponent
         }
     }
 
-    /// <summary>Returns the colours of a section.</summary>
     public static Tone GetTone(SeasonPassAwardData.Section section) => section switch
     {
         SeasonPassAwardData.Section.Silver => Silver,

@@ -18,7 +18,6 @@ public static class ArticlePoints
         return points.Length == 0 ? null : (points.Min(), points.Max());
     }
 
-    /// <summary>Returns the actions of the player that count for a task.</summary>
     static IEnumerable<Base.BaseEvent> GetDeeds(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, 1)),

@@ -26,9 +26,7 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         Children = [_page];
     }
 
-    /// <summary>The container of all tasks.</summary>
     public UIComponent ArticlesTasks => _ads;
-
     public IEnumerable<ArticlesTaskView> Tasks => [.. _ads.Object.AllBelow<ArticlesTaskView>()];
 
     public Task Setup(CoreEventDayData day)

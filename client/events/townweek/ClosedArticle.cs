@@ -10,9 +10,7 @@ public sealed class ClosedArticle : UIComponent
     /// <summary>The height of the area at the bottom that is kept free for the stamp.</summary>
     const float StampArea = 166;
 
-    /// <param name="day">The day of the article.</param>
     /// <param name="status">The text at the top, such as "Tomorrow".</param>
-    /// <param name="description">The text below the headline.</param>
     /// <param name="awards">The number of awards that the player has reached with a past article, or null for a future article.</param>
     public ClosedArticle(CoreEventDayData day, Lkey status, Lkey description, int? awards)
     {

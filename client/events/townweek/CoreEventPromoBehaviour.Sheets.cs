@@ -11,9 +11,7 @@ public sealed partial class CoreEventPromoBehaviour
     /// Shows the points for a recipe flying to the event's icon when the player starts or collects the recipe, before the profile contains
     /// them.
     /// </summary>
-    /// <param name="host">The recipes of the building.</param>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
-    /// <param name="position">The position in the world from which the points fly.</param>
     public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position) => TryDropFakeSheets(host switch
     {
         RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),

@@ -52,7 +52,6 @@ public sealed partial class CoreEventPromoBehaviour
         }
 
         /// <summary>Stores the current run of the event, and returns whether it replaces an earlier run.</summary>
-        /// <param name="currentPromoId">The start time of the current run.</param>
         public bool CheckLastPromoId(int currentPromoId)
         {
             bool isOlder = IsOlderThan(currentPromoId);

@@ -9,8 +9,6 @@ sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPr
     public PromoData Config => behaviour.Data;
     public TimeRange? TimeRange => behaviour.TimeRange;
     public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
-
-    /// <summary>The name of the current day's icon.</summary>
     string Picture => behaviour.Progress?.CurrentDayData?.icon.GetSprite()?.Name ?? "newsLine";
 
     /// <summary>Returns what the icon shows: the points towards the next award of the day's newspaper article, or the time until the next one.</summary>

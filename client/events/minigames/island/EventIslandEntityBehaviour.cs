@@ -12,9 +12,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     MiniGameIslandAnnounceTooltip? _islandTooltip;
     Timer? _timer;
 
-    /// <summary>Whether the event has started and isn't over.</summary>
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
-
     protected override Vector3 UICenterOffset => ActiveIsland?.UICenterOffset ?? base.UICenterOffset;
 
     ITimedPromoProgress? Progress => _promoBehaviour?.Progress as ITimedPromoProgress;
@@ -29,7 +27,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         : ActiveIsland is { View: var view } && !view.IsNull() ? view
         : slotData.mainView;
 
-    /// <summary>Updates the tooltip that announces the event or says that it has started.</summary>
     public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
 
     /// <inheritdoc cref="UpdateTooltips"/>
@@ -72,7 +69,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         return Task.CompletedTask;
     }
 
-    /// <summary>Finds the first event that is running or announced, and updates the island to show it.</summary>
     void CheckEventStatus()
     {
         _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo =>
@@ -85,7 +81,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
             ReplaceView().Forget();
     }
 
-    /// <summary>Replaces the island's model and fades the new one in.</summary>
     async Task ReplaceView()
     {
         await UpdateFromProfile();

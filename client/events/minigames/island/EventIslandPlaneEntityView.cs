@@ -7,7 +7,6 @@ namespace Corvane.Events;
 /// <summary>The island of the river race, with a lighthouse whose beam sweeps over the water.</summary>
 public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
 {
-    /// <summary>The name of the island's model.</summary>
     public const string Island = "raceIsland";
 
     /// <summary>How long the lighthouse's beam takes for one turn, in seconds.</summary>

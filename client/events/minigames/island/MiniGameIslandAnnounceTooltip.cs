@@ -51,11 +51,8 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     /// <summary>Whether the tooltip closes when the player clicks elsewhere. True only while it shows the long description.</summary>
     public override bool AutoHide => _look == Look.Description;
 
-    /// <summary>Whether the tooltip closes other tooltips.</summary>
     public override bool InfluenceOtherTips => _look == Look.Description;
 
-    /// <summary>Shows the tooltip.</summary>
-    /// <param name="start">The time at which the event starts.</param>
     /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once the event has started.</param>
     public Task Show(EntityBehaviour slot, EventData data, Timestamp start, bool isAnnounceInfo)
     {

@@ -26,7 +26,6 @@ public sealed class LeaderboardBubbleView : UIComponent
         Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
     }
 
-    /// <summary>Shows the text for a player in first place.</summary>
     public void Setup() => Show(leaderboardBubbleFirstPlaceLocale, hasOpponent: false);
 
     /// <summary>Shows the opponent who is one rank ahead, and how many points the player needs to overtake that opponent.</summary>
@@ -43,8 +42,6 @@ public sealed class LeaderboardBubbleView : UIComponent
         _players.Object.Active = hasOpponent;
     }
 
-    /// <param name="player">The player who wants to quit the game.</param>
-    /// <param name="opponent">The player who is one rank ahead.</param>
     /// <param name="score">The number of points that the player needs to overtake the opponent.</param>
     /// <param name="place">The opponent's rank, counted from 1.</param>
     public readonly record struct Data(TLEPlayerRank<TLEPlayerInfo> player, TLEPlayerRank<TLEPlayerInfo> opponent, int score, int place);

@@ -26,8 +26,6 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
-
-    /// <summary>The text that explains the limit of videos per day.</summary>
     Lkey<int> Description => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
 
     public override void SetData(LifeUIStateData data)

@@ -41,9 +41,6 @@ public sealed class ItemUIOfferState : BaseItemUIState
         _data.Screen.CloseWithResult(new(null, bought));
     }
 
-    /// <param name="LifeData">The amount and the price.</param>
-    /// <param name="Location">The player's location, for analytics.</param>
-    /// <param name="OnLifeBoughtCallback">Called after the purchase with the amount that was bought.</param>
     public sealed record Data(
         ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null)
         : LifeUIStateData(Screen)

@@ -47,9 +47,7 @@ public sealed class AwardTrail : UIComponent
         Children = [_path.In(Anchor.Fill), _doneMask.At(0, 0, 1, Height), _targetDot, _awards.In(Anchor.Fill), ProgressIcon, _bubble];
     }
 
-    /// <summary>The icon of the event's points.</summary>
     public EventMinigameScoreIconRenderer ScoreIcon { get; } = new();
-
     public Image ProgressIcon { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(230) }, Object = { Scale = new(-1, 1, 1) } };
 
     /// <summary>Called when the player clicks an award that hasn't been reached.</summary>
@@ -86,8 +84,6 @@ public sealed class AwardTrail : UIComponent
 
     /// <summary>Draws the part of the path where the player is.</summary>
     /// <param name="getAward">Returns the award of a stage, or an empty stack if the award isn't known.</param>
-    /// <param name="stage">The stage that the player is working on.</param>
-    /// <param name="end">The last stage.</param>
     public void Show(Func<int, ItemStack> getAward, int stage, int end)
     {
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
@@ -121,7 +117,6 @@ public sealed class AwardTrail : UIComponent
     /// <summary>Returns the position on the path at a value of <see cref="Progress"/>, and the direction of the path there in degrees.</summary>
     (Vector2 Position, float Angle) GetPlace(float progress) => _shape.At(_lastAwardShare + (_nextAwardShare - _lastAwardShare) * progress);
 
-    /// <summary>Adds an award that hasn't been reached. The player can click it.</summary>
     Award AddAward(ItemStack award, SKPoint position, float radius, bool isNext)
     {
         var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(position.X, position.Y);

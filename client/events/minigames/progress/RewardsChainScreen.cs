@@ -47,10 +47,6 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
         return Task.CompletedTask;
     }
 
-    /// <param name="timeRange">The time in which the event runs.</param>
-    /// <param name="awards">The awards of all stages, in order.</param>
     /// <param name="currentStage">The index of the next award.</param>
-    /// <param name="currentPoints">The player's points towards the next award.</param>
-    /// <param name="targetPoints">The points that the next award needs.</param>
     public sealed record Data(TimeRange? timeRange, IReadOnlyList<ItemStack> awards, int currentStage, int currentPoints, int targetPoints);
 }

@@ -38,9 +38,7 @@ public abstract class MiniGameAwardScreen
 
     enum Progress { WaitsForTap, Shuffles, CanChoose, Chosen }
 
-    /// <summary>Whether the player can choose a box now.</summary>
     public bool CanChoose => _progress == Progress.CanChoose;
-
     public IReadOnlyList<UIComponent> AwardViews => _awardViews;
 
     /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
@@ -157,7 +155,6 @@ public abstract class MiniGameAwardScreen
         ShowAward().Forget();
     }
 
-    /// <summary>Opens the award if it is a chest, or shows it otherwise.</summary>
     async Task ShowAward()
     {
         ItemStack[] awards = _gift.response.Awards ?? [];

@@ -13,7 +13,6 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
     /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
     ItemStack[] ShopCurrencies { get; }
 
-    /// <summary>Shows the items that the player has just bought.</summary>
     Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods);
 }
 
@@ -32,6 +31,5 @@ public interface IEventWithMainRewardBehavior : IEventPromoBehavior
     /// <summary>The state of the main rewards, or null before the event has started.</summary>
     IEventWithMainRewardProgress? MainRewardProgress { get; }
 
-    /// <summary>Shows a main reward that the player has just got.</summary>
     Task<AwardsScreen> HandOver(IList<ItemStack> prize);
 }

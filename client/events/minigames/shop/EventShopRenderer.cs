@@ -21,8 +21,6 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     readonly int _columns;
     IEventWithShopBehavior? _eventBehavior;
 
-    /// <param name="header">The board that shows the shop's name.</param>
-    /// <param name="width">The width of the shelves.</param>
     /// <param name="left">The width of the area on the left that stays free for other content, such as the shopkeeper.</param>
     public EventShopRenderer(TitleBoard header, float width, float left)
     {
@@ -38,8 +36,6 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     }
 
     public IEnumerable<EventShopItemView> Items => _list.Elements;
-
-    /// <summary>The tooltip that explains an item on a shelf.</summary>
     public ItemStackTooltip Tooltip { get; } = new();
 
     /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>

@@ -14,7 +14,6 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
     /// <summary>Counts the item that a game of the event costs, such as a life or a shovel. Hidden if the event has none.</summary>
     readonly MinigameResourceCount _costItem = new MinigameResourceCount().Sized(190, 70);
 
-    /// <param name="keeper">The name of the shopkeeper's picture.</param>
     protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
     {
         Shop = new(Title, Width, Left);
@@ -31,7 +30,6 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
 
     public EventShopRenderer Shop { get; }
 
-    /// <summary>Shows the shop of an event. The screen closes when the event ends.</summary>
     public async Task Setup(T promo)
     {
         promo.Ended.Follow(this);

@@ -3,7 +3,6 @@ using Corvane.Events;
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the main rewards of an event. Those that are still available come first.</summary>
-/// <param name="most">The maximum number of rewards to show.</param>
 public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : WalletBlockRenderer
 {
     readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards =

@@ -12,7 +12,6 @@ public sealed class ThingView : ItemStackView
         Children = [icon!, count!.On(Anchor.Bottom, y: size * .16f)];
     }
 
-    /// <summary>Whether the item is greyed out because it can't be bought.</summary>
     public bool IsGrey
     {
         set

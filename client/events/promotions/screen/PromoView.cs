@@ -26,7 +26,6 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
         /// <summary>The promotion's layout and pictures, or null before <see cref="Preload"/>.</summary>
         public AssetCollectionCache? assets { get; private set; }
 
-        /// <summary>Loads the assets that the page needs.</summary>
         public virtual async Task Preload()
         {
             if (promo != null)
@@ -55,11 +54,8 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
         }, unwanted => unwanted?.Destroy()).Forget();
     }
 
-    /// <summary>Buys the product of the promotion.</summary>
     public Task BuyPromo() => Buy(promoData!.promo!.Purchase);
 
-    /// <summary>Buys one of the promotion's packages.</summary>
-    /// <param name="package">The index of the package.</param>
     public Task BuyMultiPromo(int package) => Buy((promoData!.promo!.Data as MultiPackageOfferPromoData)?.packages.At(package));
 
     public float UpdateSwipeProperties(float progress, int index, int count)

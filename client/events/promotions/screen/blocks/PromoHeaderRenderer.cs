@@ -3,9 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>Fills in a promotion's name and description.</summary>
-/// <param name="titleText">The board that shows the name.</param>
 /// <param name="descText">The label that shows the description, or null if the page has none.</param>
-/// <param name="width">The width at which the description wraps.</param>
 public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = null, float width = 0) : PromoBlockRenderer
 {
     protected override void Show(PromoView.Data data)

@@ -3,7 +3,6 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>Covers the page with a colour while the player looks at another page. The colour fades out as the page moves into the middle.</summary>
-/// <param name="color">The colour of the cover.</param>
 public sealed class PromoFadeRenderer(Color color) : PromoBlockRenderer
 {
     readonly ShapeImage _fade = new() { Shape = new PlateShape(color, 30), Color = Color.White.Fade(0), TakesPointers = false };
