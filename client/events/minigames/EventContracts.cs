@@ -8,8 +8,6 @@ namespace Corvane.Events;
 public interface IPromoStageAwards
 {
     LeaderboardAwardData AwardData { get; }
-
-    /// <summary>The icon of the points.</summary>
     Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
 }
 
@@ -29,26 +27,38 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>
     int RatingOffsetForPlayer(string? playerId);
 
+    /// <summary>Returns one of the awards for the final ranks, or null if there are fewer.</summary>
+    /// <param name="block">The index of the award. 0 is the best.</param>
+    EventLeaderboardAward? GetAward(int block) => AwardData.leaderboardAwards.At(block);
+
+    LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
+
     /// <summary>Stores the leaderboard, so that <see cref="RatingOffsetForPlayer"/> can compare the next one with it.</summary>
     void SaveLeaderboard();
+}
+
+/// <summary>An event with a mini-game.</summary>
+public interface IEventPlayMinigame
+{
+    int Score { get; }
+    EventData EventData { get; }
+
+    /// <summary>Plays the next level. If the player has no lives, first opens the screen that offers some.</summary>
+    /// <returns>True if a level was played. The task completes when the player has left the game.</returns>
+    Task<bool> PlayMinigame();
 }
 
 /// <summary>An event in which playing costs lives. In the digging event, these are shovels.</summary>
 public interface IEventWithCostBehaviour : IEventPromoBehavior
 {
     IEventWithCost EventWithCost { get; }
-
-    /// <summary>The lives that the player has.</summary>
     ItemStack Life { get; }
-
     bool CanAddLife { get; }
 
     /// <summary>Opens the screen where the player can get more lives.</summary>
     /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     Task<PurchaseResult?> ShowNeedLifeScreen();
 
-    /// <summary>Creates the analytics event for a purchase of lives.</summary>
-    /// <param name="amount">The number of lives that were bought.</param>
     AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 }
 

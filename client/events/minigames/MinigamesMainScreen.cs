@@ -10,7 +10,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
 /// <remarks>
 /// After a game, the screen opens again and animates the new points. After the event, only the leaderboard is left.
-/// A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.
+/// A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>. MinigamesMainScreen.Debug.cs adds a panel for developers.
 /// </remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
@@ -29,8 +29,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     readonly EventStreakRenderer _streak = new();
     readonly TabRatingView _ratingDeltaBlock = new();
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
-
-    /// <summary>The page of each tab.</summary>
     readonly Panel[] _tabsContent;
 
     /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
@@ -144,7 +142,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await MiniGameTutorial.TryStartStreakTutorial(promo);
     }
 
-    /// <summary>Shows the event, with its results if it is over. Closes the screen if nothing is left to show.</summary>
+    /// <summary>Shows the event and animates the points of a new game. After the event, shows the results, or closes the screen if there are none.</summary>
     protected override async Task UpdateData()
     {
         if (data is not { } page)
@@ -154,19 +152,26 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await ShowFinalLeaderboard(summary);
             return;
         }
-        bool hasNewPoints = page.gameResult is { LevelScoreWithStreak: > 0 } result && result != _shownResult;
-        _shownResult = page.gameResult;
-        // Points that were already shown don't keep the screen of an ended event open.
-        var news = hasNewPoints ? page.gameResult : null;
-        if (page.MinigamePromo is not { } promo || !promo.HasNews(news))
+        var newResult = TakeNewResult(page);
+        if (page.MinigamePromo is not { } promo || !promo.HasNews(newResult))
         {
-            await CloseWhenFree();
+            await WaitWhile(() => Locked);
+            Close();
             return;
         }
-        await ShowEvent(promo, page, hasNewPoints);
+        await ShowEvent(promo, page, hasNewPoints: newResult != null);
         AnimateNextLevel().Forget();
         if (promo.NeedFinalize)
-            await ShowResults(promo, hasNewPoints);
+            await ShowResults(promo, hasNewPoints: newResult != null);
+    }
+
+    /// <summary>Returns the result of the last game if it has brought points and wasn't shown yet. Otherwise returns null.</summary>
+    Promotions.CompleteMinigameResponse? TakeNewResult(Data page)
+    {
+        var result = page.gameResult;
+        bool isNew = result is { LevelScoreWithStreak: > 0 } && result != _shownResult;
+        _shownResult = result;
+        return isNew ? result : null;
     }
 
     Task ShowFinalLeaderboard(IPromoLeaderboard summary)
@@ -188,9 +193,10 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         // After the event, the tab with the awards is shown only while new points are being animated there.
         ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
         PlayButton.Object.Active = !isOver;
-        var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
-        _lives.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
+        var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
+        // Setup has shown the lives, which are useless after the event.
+        _lives.Object.Active = !isOver;
         await filling;
     }
 
@@ -199,14 +205,20 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     {
         if (hasNewPoints)
         {
-            while (Score.Locked && !IsDestroyed)
-                await 0f;
+            await WaitWhile(() => Score.Locked);
             if (IsDestroyed || !opened)
                 return;
             ShowTab(RatingTab, canChoose: false);
         }
         if (promo.CheckPromoFinish() is { } finish)
             await finish;
+    }
+
+    /// <summary>Waits until animations have ended.</summary>
+    async Task WaitWhile(Func<bool> isAnimating)
+    {
+        while (isAnimating() && !IsDestroyed)
+            await 0f;
     }
 
     /// <summary>Animates the change to the next level and to the current winning streak.</summary>
@@ -234,14 +246,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         for (int i = 0; i < _tabsContent.Length; i++)
             // The keys of the tabs are their indices.
             _tabsContent[i].Object.Active = i.Equals(tab?.key);
-    }
-
-    /// <summary>Closes the screen because the event has nothing more to show. Waits until running animations have ended.</summary>
-    async Task CloseWhenFree()
-    {
-        while (Locked && !IsDestroyed)
-            await 0f;
-        Close();
     }
 
     /// <inheritdoc/>

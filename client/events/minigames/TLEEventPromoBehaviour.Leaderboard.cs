@@ -2,18 +2,20 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-// The leaderboard, and how the players' ranks have changed. TLEEventPromoBehaviour.cs has everything else about the event.
+// The leaderboard, and how the players' ranks have changed since the player last saw it. The state that the player saw is stored on this device:
+// when the leaderboard is shown, before a new one is loaded, and at the end of the event.
 public abstract partial class TLEEventPromoBehaviour
 {
     /// <summary>The leaderboard that <see cref="GetLeaderboard"/> has loaded last. Null before that, or if it has no players.</summary>
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>An earlier state of <see cref="Leaderboard"/>, from which changes of rank are computed. Null if none is stored.</summary>
+    /// <summary>The stored state of <see cref="Leaderboard"/>, from which changes of rank are computed. Null if none is stored.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 
     public bool HasLeaderboard => Progress is { HasLeaderboard: true };
 
+    /// <summary>The title of the leaderboard until there are final results.</summary>
     public virtual LString EmptyRatingHeader => Data.caption;
 
     /// <summary>Returns how many ranks a player has gained. Negative if the player has lost ranks, and 0 if one of the ranks isn't known.</summary>
@@ -26,7 +28,7 @@ public abstract partial class TLEEventPromoBehaviour
         return previousRank - rank;
     }
 
-    /// <summary>Stores the leaderboard on this device, as the state with which <see cref="RatingOffsetForPlayer"/> compares the next one.</summary>
+    /// <summary>Stores the leaderboard, as the state with which <see cref="RatingOffsetForPlayer"/> compares the next one.</summary>
     public void SaveLeaderboard()
     {
         if (Progress is not { HasLeaderboard: true } progress || Leaderboard == null)
@@ -36,17 +38,17 @@ public abstract partial class TLEEventPromoBehaviour
         stored.leaderboard = Leaderboard;
     }
 
-    /// <summary>Loads the current <see cref="Leaderboard"/> from the server. If that fails, the previous one is kept.</summary>
+    /// <summary>Loads the current <see cref="Leaderboard"/> from the server. If that fails, the last one is kept.</summary>
     public async Task GetLeaderboard()
     {
         if (Progress is not { } progress)
         {
+            // The event is gone from the profile, so nothing can be loaded any more.
             Leaderboard = PrevLeaderboard;
             return;
         }
         if (!progress.HasLeaderboard)
             return;
-        // The player has seen the previous leaderboard, so the new one is compared with it.
         SaveLeaderboard();
         try
         {
@@ -57,8 +59,13 @@ public abstract partial class TLEEventPromoBehaviour
         {
             Log.Warning($"No leaderboard: {failure.Message}");
         }
-        // Players who haven't sent their name and picture to the server have no payload.
-        foreach (var row in Leaderboard?.players ?? [])
+        FillPayloads(Leaderboard?.players ?? []);
+    }
+
+    /// <summary>Gives a name and a picture to players who haven't sent theirs to the server.</summary>
+    static void FillPayloads(TLEPlayerRank<TLEPlayerInfo>[] players)
+    {
+        foreach (var row in players)
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }
 

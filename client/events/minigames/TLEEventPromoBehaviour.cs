@@ -10,18 +10,22 @@ namespace Corvane.Events;
 
 /// <summary>The client side of an event with mini-games. Each game costs a life. The points from all games earn awards and a rank on the leaderboard.</summary>
 /// <remarks>
-/// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. What a subclass can add, in the order
-/// of the calls: <see cref="ShowLossMessage"/>, <see cref="StartGameTutorial"/> and <see cref="TryStartStreakTutorial"/> when the main screen has opened,
-/// <see cref="LeaveMainScreen"/> and <see cref="PlayLevel"/> for a game, and afterwards, when the main screen shows the new points,
-/// <see cref="StartStageAwardTutorial"/> and <see cref="ShowStageAward"/> for each completed stage, and <see cref="StartLeaderboardTutorial"/>.
+/// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. The phases of an event:
+/// <list type="number">
+/// <item>It is announced: <c>IsAnnounceTime</c> is true, and nothing can be played yet.</item>
+/// <item>It runs: <c>IsOpen</c> and <see cref="CanAddLife"/> are true, and <see cref="CanPlayEvent"/> while the player has lives.</item>
+/// <item>Its time is up: <see cref="NeedFinalize"/> is true until the results are known. A game that ends now still counts (<see cref="CanCount"/>).</item>
+/// <item>The results are known: the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
+/// </list>
+/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. TLEEventPromoBehaviour.Leaderboard.cs loads the leaderboard.
 /// </remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
-    IPromoLeaderboard, IEventWithCostBehaviour
+    IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
 {
     /// <summary>The time before the final leaderboard is requested again, if the first request has failed.</summary>
     static readonly Duration RetryTime = Duration.Minutes(1);
 
-    /// <summary>The earliest time for the next attempt to determine the event's results.</summary>
+    /// <summary>The earliest time for the next attempt to determine the event's results. Set before each attempt, because it may fail.</summary>
     Timestamp _nextTry;
 
     public new TLEEventData EventData => Data;
@@ -32,9 +36,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
     public string Host => AwardData.characterData?.name ?? AwardsScreen.DefaultPerson;
 
-    /// <summary>The title of a level. The placeholder [0] stands for the level's number.</summary>
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
-
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
     /// <summary>Whether the player moves on to the next level even after losing the current one.</summary>
@@ -58,8 +60,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    /// <summary>Plays the next level. If the player has no lives, first opens the screen that offers some.</summary>
-    /// <returns>True if a level was played. The task completes when the player has left the game.</returns>
     public virtual async Task<bool> PlayMinigame()
     {
         if (!CanPlayEvent)
@@ -80,28 +80,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>If the program was closed during a level, tells the player that the level was lost.</summary>
-    public virtual Task ShowLossMessage() => Task.CompletedTask;
-
-    /// <summary>Called when the player starts a game, before the event's main screen closes.</summary>
-    public virtual Task LeaveMainScreen() => Task.CompletedTask;
-
-    /// <summary>Shows a completed stage's award. Not called for events with <see cref="EventStageAwardData.useChain"/>, which animate it differently.</summary>
-    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
-        ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
-
-    /// <summary>Starts the tutorial for the player's first game.</summary>
-    public virtual Task StartGameTutorial() => Task.CompletedTask;
-
-    /// <summary>Starts the tutorial about winning streaks, if it is due.</summary>
-    public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
-
-    /// <summary>Starts the tutorial about the leaderboard.</summary>
-    public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
-
-    /// <summary>Starts the tutorial about stages, if the player hasn't seen it.</summary>
-    public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
-
     /// <summary>Opens the event's main screen after a game, to show its result.</summary>
     /// <param name="response">The server's response to the finished game, or null if there was none.</param>
     /// <returns>The screen, or null if there is nothing to show because the event has ended and the game was lost.</returns>
@@ -117,10 +95,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
         data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
 
-    /// <summary>Plays the next level. Called only while the event is running.</summary>
-    /// <returns>True if the level was played.</returns>
-    protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
-
     /// <inheritdoc/>
     /// <remarks>If the last attempt to determine the results has failed, returns null until the next one is due.</remarks>
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
@@ -135,6 +109,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
+        // The player hasn't seen the event's tutorial. The island starts it, as for a click.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

@@ -17,6 +17,15 @@ public interface IPromoTicketProvider
     int TicketDiscount { get; }
 }
 
+/// <summary>A promotion with several packages, each with its own badge.</summary>
+public interface IMultiPromoTicketProvider
+{
+    MultiPromoTicket[] Tickets { get; }
+}
+
+/// <inheritdoc cref="IPromoTicketProvider"/>
+public readonly record struct MultiPromoTicket(PromoTicketType ticketType, int ticketDiscount);
+
 /// <summary>A promotion that sells a currency.</summary>
 public interface IPromoCurrencyOfferProvider
 {

@@ -10,29 +10,32 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
 {
     readonly Image _icon = Icons.Image("newsLine", 112);
     readonly TimeLabel _time = new("", Palette.Cocoa);
-    readonly Label _progress = Lettering.Plain("", 24);
+    readonly Label _progressText = Lettering.Plain("", 24);
     readonly Pill _pill;
     readonly NotifyMark _notify = new();
-    readonly Bar _energy = new(Tone.Leaf, 22);
-    readonly ProgressBar _progressBar;
+    readonly Bar _energyBar = new(Tone.Leaf, 22);
+    readonly ProgressBar _energyProgress;
     Tween? _punch;
 
-    /// <summary>The timers for the next moment at which the mark or the energy may change. They run only while the icon is visible.</summary>
-    Timer? _newsTimer, _energyTimer;
+    /// <summary>Updates the mark when it may change next. Each update sets the timer again, but only while the icon is visible and has no mark.</summary>
+    Timer? _newsTimer;
+
+    /// <summary>Updates the energy when more is refilled. Each update sets the timer again, but only while the icon is visible and energy is missing.</summary>
+    Timer? _energyTimer;
 
     /// <summary>The energy that the bar showed last. The bar moves from this value to the new one. It starts at 0, so the bar of a new icon fills up.</summary>
     int _lastEnergy;
 
     public EventIconView()
     {
-        _pill = new(40, _time, _progress);
-        _progressBar = new() { bar = _energy };
+        _pill = new(40, _time, _progressText);
+        _energyProgress = new() { bar = _energyBar };
         Rect.Size = new(112);
         With = [new TouchArea()];
         Children =
         [
             _icon,
-            _energy.Sized(104, 22).On(Anchor.Bottom, y: 24),
+            _energyBar.Sized(104, 22).On(Anchor.Bottom, y: 24),
             _pill.On(Anchor.Bottom, y: -8),
             _notify.On(Anchor.TopRight, 6, 12)
         ];
@@ -49,8 +52,8 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Mediator = data;
         var state = data.GetState();
         _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
-        _progress.Localized(state.Progress);
-        _progress.Object.Active = state.Progress != null;
+        _progressText.Localized(state.Progress);
+        _progressText.Object.Active = state.Progress != null;
         _time.Object.Active = state is { Progress: null, Until: not null };
         _pill.Object.Active = state.Progress != null || state.Until != null;
         if (state.Until is { } end)
@@ -99,12 +102,12 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     {
         _energyTimer?.Stop();
         var energy = (Mediator?.Behaviour as IEventWithEnergyBehaviour)?.Energy;
-        _energy.Object.Active = energy != null;
+        _energyBar.Object.Active = energy != null;
         if (energy == null)
             return;
         int limit = energy.GetLimit();
-        _progressBar.SetProgress(_lastEnergy, limit);
-        _progressBar.SetProgress(energy.Count, limit, useEasing: true);
+        _energyProgress.SetProgress(_lastEnergy, limit);
+        _energyProgress.SetProgress(energy.Count, limit, useEasing: true);
         _lastEnergy = energy.Count;
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());

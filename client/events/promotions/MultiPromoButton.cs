@@ -28,12 +28,11 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
     PromoBehaviour[] _promos = [];
     int _index;
-    Timestamp _lastTipTime;
+    Timestamp _lastTimeLabel;
 
     /// <summary>The offer whose end the last tooltip announced, or null before the first tooltip. Clicks open it until it has ended.</summary>
-    PromoBehaviour? _announcedPromo;
+    PromoBehaviour? _activeLabelPromo;
 
-    /// <param name="locationType">The location whose offers the button shows.</param>
     public MultiPromoButton(PromoLocationType locationType)
     {
         _locationType = locationType;
@@ -46,7 +45,6 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>The offer that the button shows now, or null if it is hidden.</summary>
     public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
 
-    /// <summary>The part of the button that receives clicks.</summary>
     public SceneObject Target => _promoView.Object;
 
     protected override void OnEnable()
@@ -71,7 +69,6 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
             ShowNext();
     }
 
-    /// <summary>Shows the next offer in turn.</summary>
     void ShowNext()
     {
         if (_promos.Length == 0)
@@ -84,13 +81,13 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>Shows a tooltip if an offer ends soon and the tooltip hasn't said so yet.</summary>
     void CheckTip()
     {
-        if (!(_lastTipTime + TipCooldown).Passed)
+        if (!(_lastTimeLabel + TipCooldown).Passed)
             return;
         var promo = PromoSystem.GetActivePromosForMainScreen(_locationType).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD);
         if (promo == null)
             return;
-        _announcedPromo = promo;
-        _lastTipTime = Timestamp.Now;
+        _activeLabelPromo = promo;
+        _lastTimeLabel = Timestamp.Now;
         promo.HidePromoTipInHud();
         ShowTip().Forget();
     }
@@ -105,7 +102,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>Opens the offer that the last tooltip announced, if it is still running. Otherwise opens the one that the button shows.</summary>
     void OnClickAnyPromo()
     {
-        var first = _announcedPromo is { IsActivePromo: true } ? _announcedPromo : _promoView.Promo;
+        var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;
         Open().Forget();
 
         async Task Open()

@@ -7,10 +7,13 @@ namespace Corvane.Events;
 
 // Opens the promotion's screen, remembers what the player has seen, and sells the promotion's product.
 // PromoBehaviour.cs has the promotion's progress, and starts and ends the promotion.
+//
+// What the player hasn't seen yet is remembered in three places: _needToShow is about something new that this device must show once, Progress.NeedToShow is
+// the server's wish to show the promotion, and _isViewReported is only for analytics.
 public partial class PromoBehaviour
 {
     /// <summary>Whether the promotion has just started or changed, and the player hasn't seen that yet. It then opens at the next opportunity.</summary>
-    bool _hasNews;
+    bool _needToShow;
 
     /// <summary>Whether analytics knows that the player has seen the promotion's page since the screen with the pages was opened.</summary>
     bool _isViewReported;
@@ -24,7 +27,7 @@ public partial class PromoBehaviour
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
     /// <summary>Whether the promotion should open automatically now.</summary>
-    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_hasNews || progress.NeedToShow);
+    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
 
     /// <summary>Whether the promotion is running and has something to show. Promotions with <c>DryRun</c> are never shown.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
@@ -45,12 +48,12 @@ public partial class PromoBehaviour
         // Tells the server that the player has seen the promotion, so that Progress.NeedToShow becomes false.
         if (Progress is { NeedToShow: true })
             new Promotions.ShowPromo { data = data }.Run();
-        IsFirstShow = _hasNews;
-        _hasNews = false;
+        IsFirstShow = _needToShow;
+        _needToShow = false;
         return ShowScreenInternal(autoshow);
     }
 
-    /// <summary>If the offer's content is outdated, replaces it and allows the offer to open automatically again.</summary>
+    /// <summary>Called before an offer may open automatically. If the offer's content is outdated, replaces it and allows the offer to open automatically again.</summary>
     public void Refresh()
     {
         if (Progress is not { NeedRefresh: true })
@@ -68,7 +71,7 @@ public partial class PromoBehaviour
         if (data.DryRun)
             return;
         HideMark();
-        _hasNews = false;
+        _needToShow = false;
         if (_isViewReported)
             return;
         _isViewReported = true;
@@ -86,6 +89,7 @@ public partial class PromoBehaviour
         if (product is not GameItem item || !IsActivePromo)
             return;
         var custom = this as ICustomPromoResult;
+        // Without a method of its own, a promotion shows the purchase on the common screen.
         await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
     }
 
@@ -94,7 +98,7 @@ public partial class PromoBehaviour
         _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
     /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>
-    protected void ShowAgain() => _hasNews = true;
+    protected void ShowAgain() => _needToShow = true;
 
     /// <summary>Opens the screen for <see cref="ShowScreen"/>, which has already updated <see cref="IsFirstShow"/>. Subclasses open other screens.</summary>
     /// <returns>The screen, or null if the promotion has no page.</returns>

@@ -6,20 +6,27 @@ public partial class PromoBehaviour
     /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
     public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
 
-    /// <summary>Whether the main screen has already shown its tip.</summary>
     bool _isEndAnnouncedInHud;
+    DotMark _dotMark;
 
-    /// <summary>Whether the player has viewed the promotion's page while its dot had a mark. The dot then gets no mark when the promotion ends soon.</summary>
-    bool _isMarkSeen;
+    /// <summary>When the promotion's dot gets a mark.</summary>
+    enum DotMark
+    {
+        /// <summary>As soon as the promotion ends soon.</summary>
+        AtEnd = 0,
 
-    /// <summary>Whether an action of the player has triggered the promotion again since the player last viewed its page. That also marks the dot.</summary>
-    bool _isTriggeredAgain;
+        /// <summary>Now, because an action of the player has triggered the running promotion again.</summary>
+        Triggered = 1,
+
+        /// <summary>Not any more, because the player has viewed the page while the dot had a mark.</summary>
+        Seen = 2,
+    }
 
     /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isEndAnnouncedInHud && EndsSoon;
 
     /// <summary>Whether the promotion's dot gets a mark, because the promotion ends soon or was triggered again. Viewing its page removes the mark.</summary>
-    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isTriggeredAgain || !_isMarkSeen && EndsSoon);
+    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_dotMark == DotMark.Triggered || _dotMark == DotMark.AtEnd && EndsSoon);
 
     bool EndsSoon => HasProgressData && TimeRange is { } time && time.timeLeft < PROMO_TIP_TIME;
 
@@ -27,15 +34,19 @@ public partial class PromoBehaviour
     public void HidePromoTipInHud() => _isEndAnnouncedInHud = true;
 
     /// <summary>Allows the promotion's dot to get another mark when the promotion ends soon.</summary>
-    protected void TipInWindowAgain() => _isMarkSeen = false;
+    protected void TipInWindowAgain()
+    {
+        if (_dotMark == DotMark.Seen)
+            _dotMark = DotMark.AtEnd;
+    }
+
+    void MarkTriggered() => _dotMark = DotMark.Triggered;
 
     /// <summary>Removes the mark from the promotion's dot, because the player views the page.</summary>
     void HideMark()
     {
         // A page that is viewed before it has a mark can still get one later.
-        if (!NeedShowPromoTipInPromoScreen)
-            return;
-        _isMarkSeen = true;
-        _isTriggeredAgain = false;
+        if (NeedShowPromoTipInPromoScreen)
+            _dotMark = DotMark.Seen;
     }
 }

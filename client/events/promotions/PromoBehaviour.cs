@@ -5,10 +5,14 @@ namespace Corvane.Events;
 
 /// <summary>The client side of a promotion. Starts it when its conditions are met, shows it and ends it.</summary>
 /// <remarks>
-/// Each promotion that is running or can start has one instance, from login to restart. Before the start, <see cref="Progress"/> is null, and the
-/// instance waits for the promotion's conditions or triggers. When the promotion has ended, <see cref="InvalidatePromo"/> waits for the next run or
-/// disposes of the instance. Other parts of this class open the promotion's screens (Showing, ForceShow), announce its end (Tips), and close the
-/// screens then (Ending).
+/// Each promotion that is running or can start has one instance, from login to restart. It goes through these phases:
+/// <list type="number">
+/// <item><see cref="Progress"/> is null. The instance waits for the promotion's requirements or triggers.</item>
+/// <item>The promotion runs: <see cref="Progress"/> is set, and <see cref="IsActiveTimeRange"/> is true.</item>
+/// <item>Its time is up: <see cref="IsActiveTimeRange"/> is false. <see cref="Complete"/> ends the promotion, for events after their results.</item>
+/// <item>It has ended: <see cref="InvalidatePromo"/> starts again with the first phase, or disposes of the instance if there is no further run.</item>
+/// </list>
+/// Other parts of this class open the promotion's screens (Showing, ForceShow), announce its end (Tips), and close the screens then (Ending).
 /// </remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
@@ -18,7 +22,6 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>What must happen before the promotion can start. Null while nothing is awaited.</summary>
     IAwaitable? _prerequisites;
 
-    /// <summary>Calls <see cref="End"/> when the promotion's time is up.</summary>
     Timer? _completeTimer;
 
     /// <summary>Whether the request that ends the promotion is waiting for the server's answer.</summary>
@@ -57,6 +60,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Prevents the promotion from ending. Events hold it while their results are being determined.</summary>
     protected bool CompleteLock { get; set; }
 
+    PromoPrerequisites Prerequisites => new(data);
+
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
 
     public virtual void Init()
@@ -85,7 +90,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>A task that completes when the promotion has started, or null if it doesn't start or is already starting.</returns>
     public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
-        _isTriggeredAgain |= HasProgressData;
+        if (HasProgressData)
+            MarkTriggered();
         if (!CheckRequirements())
             return null;
         _activateTrigger |= trigger;
@@ -120,8 +126,9 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
+        // The promotion counts as over at once. If the request fails, the next change in the profile sets the progress again.
         Progress = null;
-        return _completeRequestInProgress ? Task.CompletedTask : AskToComplete();
+        return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }
 
     /// <summary>Called when the promotion has started, or is already running at login.</summary>
@@ -134,8 +141,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>Called when the promotion's time is up and its screens are closed.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
-    /// <summary>Returns whether all conditions for the next run are met.</summary>
-    protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && FirstRequirement() is null;
+    protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && Prerequisites.AreMet;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>
     protected void Restart()
@@ -147,31 +153,14 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         Init();
     }
 
-    /// <summary>Returns the first requirement that prevents the promotion's next run, or null if the run can start.</summary>
-    Requirement? FirstRequirement()
-    {
-        var requirement = data.GetRequirement(data.NearestSchedule.id);
-        while (requirement is not null && !IsUnmet(requirement))
-            requirement = requirement.next;
-        return requirement;
-    }
-
-    /// <summary>Returns whether a requirement is still unmet, which is when its <c>Check</c> returns true.</summary>
-    static bool IsUnmet(Requirement requirement) => requirement.Check();
-
     /// <summary>Starts the promotion as soon as its first unmet requirement is met. If there are further ones, waits for these, too.</summary>
     void WaitToStart()
     {
         if (_prerequisites != null)
             return;
-        _prerequisites = FirstRequirement() is { } missing ? UntilMet(missing) : AlwaysAwaitable.Instance;
+        _prerequisites = Prerequisites.WaitForNext();
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
-
-    /// <summary>Waits until a requirement is met. If only paying players get the promotion, waits for the player's first payment.</summary>
-    static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
-        ? Await.GetAwaiter<Payments>(_ => !IsUnmet(missing))
-        : Await.GetSingleRequirementAwaiter(missing);
 
     void OnPrerequisitesCompleted()
     {
@@ -180,7 +169,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
             return;
         if (CheckRequirements())
             StartPromo().Forget();
-        else if (!HasProgressData && StartIsAvailable && FirstRequirement() is not null)
+        else if (!HasProgressData && StartIsAvailable && !Prerequisites.AreMet)
             WaitToStart();
     }
 
@@ -213,7 +202,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     }
 
     /// <summary>Sends the request that ends the promotion.</summary>
-    async Task AskToComplete()
+    async Task OnComplete()
     {
         _completeRequestInProgress = true;
         try
@@ -243,7 +232,6 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return true;
     }
 
-    /// <summary>Stops waiting for the promotion's start or end.</summary>
     void StopWaiting()
     {
         _prerequisites?.Cancel(OnPrerequisitesCompleted);

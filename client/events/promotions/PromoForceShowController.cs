@@ -10,9 +10,6 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>Marks screens that need the player's full attention. While one of them is on top, no offer opens for an idle player.</summary>
-public interface IPreventPromoScreen;
-
 /// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>
 /// <remarks>
 /// Only players who have paid before get such offers. When the game has started or the player is idle, <see cref="TryShow"/> allows one attempt
@@ -28,13 +25,13 @@ public sealed class PromoForceShowController : IDisposable
 
     readonly Action _undo;
     Timestamp _lastShowTime;
-    Timer? _retryTimer;
+    Timer? _timeoutTimer;
 
     /// <summary>Whether an offer may open because the game has just started or the player is idle. Allows one attempt.</summary>
-    bool _mayShowNow;
+    bool _checkPromoTimeout;
 
     /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="OnScreenClosed"/>. Lasts until one opens.</summary>
-    bool _mayShowAfterClose;
+    bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started.</summary>
     int _shownCount;
@@ -42,24 +39,22 @@ public sealed class PromoForceShowController : IDisposable
     public PromoForceShowController()
     {
         _undo = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted());
-        _undo += EventManager.Instance.AddHandler<IdleController.Changed>(_ => TryShowWhenIdle());
+        _undo += EventManager.Instance.AddHandler<IdleController.Changed>(_ => OnTimeout());
         _undo += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
     }
 
     static PromoLocationType Location => WorldController.Instance!.CurrentPromoLocation;
-
-    /// <summary>The earliest time at which the next offer may open.</summary>
     Timestamp NextShowTime => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
 
     public void Dispose()
     {
         _undo();
-        _retryTimer?.Stop();
+        _timeoutTimer?.Stop();
     }
 
     /// <summary>Returns a text for the developer panels that says when the next offer may open.</summary>
     public string Describe() =>
-        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_mayShowAfterClose}";
+        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
 
     /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
     public Task<UIScreen?>? TryShowScreen()
@@ -71,10 +66,11 @@ public sealed class PromoForceShowController : IDisposable
             return null;
         if (PromoSystem.GetActivePromos(Location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
         {
+            // Neither the limit nor the pause between two offers applies to new offers, but later ones must keep them.
             CountShow();
             return started.ShowScreen(autoshow: true);
         }
-        return _mayShowNow || _mayShowAfterClose ? TryShowPromoScreen() : null;
+        return _checkPromoTimeout || _needToShow ? TryShowPromoScreen() : null;
     }
 
     /// <summary>Replaces the outdated content of offers. Those offers may then open automatically again.</summary>
@@ -90,7 +86,7 @@ public sealed class PromoForceShowController : IDisposable
     /// <summary>Opens the next offer, unless the limit is reached or a tutorial is running. If it is only too early, tries again later.</summary>
     Task<UIScreen?>? TryShowPromoScreen()
     {
-        _mayShowNow = false;
+        _checkPromoTimeout = false;
         foreach (var promo in PromoSystem.GetActivePromos(Location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForForceShow(Location)];
@@ -98,7 +94,7 @@ public sealed class PromoForceShowController : IDisposable
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
             return ShowWindow(promos);
-        Timer.SetTimeout(ref _retryTimer, TryShowWhenIdle, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
+        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
         return null;
     }
 
@@ -107,11 +103,11 @@ public sealed class PromoForceShowController : IDisposable
     {
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
-        // If several end at the same time, the last of them is shown, because MinBy takes the first of the reversed list.
+        // If several end at the same time, Reverse makes MinBy choose the last of them.
         var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
         if (next == null)
             return null;
-        _mayShowAfterClose = false;
+        _needToShow = false;
         CountShow();
         _showedPromo.Add(next.Data);
         await DropSystem.WaitComplete();
@@ -131,7 +127,8 @@ public sealed class PromoForceShowController : IDisposable
             TryShow(isIdle: false);
     }
 
-    void TryShowWhenIdle()
+    /// <summary>Called when it isn't too early any more for the next offer, and when the player becomes idle.</summary>
+    void OnTimeout()
     {
         if (IdleController.Instance is { IsIdle: true })
             TryShow(isIdle: true);
@@ -142,7 +139,7 @@ public sealed class PromoForceShowController : IDisposable
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
-        _mayShowNow = true;
+        _checkPromoTimeout = true;
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
@@ -151,10 +148,10 @@ public sealed class PromoForceShowController : IDisposable
     {
         // Screens that close because the game restarts don't count.
         if (!Initialization.Initialized || !NextShowTime.Passed)
-            _mayShowAfterClose = false;
+            _needToShow = false;
         else if (closed.screen is BankScreen { BankType: BankType.Cash }
             or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
             or HydroplanScreen)
-            _mayShowAfterClose = true;
+            _needToShow = true;
     }
 }

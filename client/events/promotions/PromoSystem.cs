@@ -20,7 +20,6 @@ public static class PromoSystem
     /// <summary>The town weeks that are running or still have awards to give. The oldest comes first.</summary>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>The running event that has a shop, or null.</summary>
     public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
     /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>
@@ -55,11 +54,9 @@ public static class PromoSystem
     public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) =>
         GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
 
-    /// <summary>Returns offers that may open automatically.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromosForForceShow(PromoLocationType location) =>
         GetActivePromosForMainScreen(location).Where(promo => promo.CanForceShow);
 
-    /// <summary>Returns the offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoBehaviour> GetActiveBankPromos(BankType bank) => GetActivePromos(PromoLocationType.Home)
         .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.IsVisible);
 
@@ -71,7 +68,6 @@ public static class PromoSystem
     /// <inheritdoc cref="PromoForceShowController.Describe"/>
     public static string? DescribeAutoShow() => Run.Value.AutoShow?.Describe();
 
-    /// <summary>Returns whether the shop of the running event accepts the item as a currency.</summary>
     public static bool HasEventShopWithCurrency(SpecialItemData item) =>
         EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
@@ -85,7 +81,6 @@ public static class PromoSystem
         return null;
     }
 
-    /// <summary>Starts the tutorial that introduces an event, if there is one that may start now.</summary>
     public static void TryStartIntroTutorial()
     {
         foreach (var promo in GameEvents.OfType<IEventPromoBehavior>())
@@ -136,7 +131,7 @@ public static class PromoSystem
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
-        PromoTrigger[] _triggers = [];
+        IPromoTrigger[] _triggers = [];
         Action? _undo;
 
         /// <summary>Decides which offers open automatically. Null before the login.</summary>

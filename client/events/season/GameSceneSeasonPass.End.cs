@@ -36,7 +36,7 @@ public sealed partial class GameSceneSeasonPass
     {
         if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
             return;
-        await End(new SeasonPass.GetFinalAwards(), givesAwards: true);
+        await End(givesAwards: true);
         await ShowEndScreen();
         await TryToStart();
     }
@@ -45,13 +45,15 @@ public sealed partial class GameSceneSeasonPass
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
-            await End(new SeasonPass.CompleteProgress { getAwards = false }, givesAwards: false);
+            await End(givesAwards: false);
     }
 
-    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for a running purchase first.</summary>
-    /// <param name="givesAwards">Whether the request gives the player the remaining awards. Only then the player is shown the end of the season.</param>
-    async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request, bool givesAwards)
+    /// <summary>Completes the season if that hasn't happened yet, and stores the rewards to be shown later. Waits for a running purchase first.</summary>
+    /// <param name="givesAwards">Whether the player gets the remaining awards now. Only then the player is shown the end of the season.</param>
+    async Task End(bool givesAwards)
     {
+        Module<SeasonPass>.Request<Inventory.RewardsResponse> request =
+            Module.CanReceiveFinalAwards ? new SeasonPass.GetFinalAwards() : new SeasonPass.CompleteProgress { getAwards = givesAwards };
         foreach (var controller in _controllers)
             controller.Finish();
         ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
@@ -97,6 +99,7 @@ public sealed partial class GameSceneSeasonPass
         if (WorldController.Instance is { } world)
             DropSystem.Drop(goldenAwards, world.CameraController.WorldFocus);
     }
+
     /// <summary>Offers the golden pass for the last time, unless the player has it.</summary>
     /// <returns>The golden awards that the player has bought with it. Null if the season can't give them any more.</returns>
     async Task<IReadOnlyList<ItemStack>?> OfferGoldenPass()

@@ -29,7 +29,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Locked while a season is being started or ended.</summary>
     readonly NestedLock _changing = new();
 
-    /// <summary>Ends the season when its time is over.</summary>
     Timer? _endTime;
 
     /// <summary>Whether the season's screen should open because a new day has begun and daily tasks are done.</summary>
@@ -38,7 +37,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Raised when a season has started.</summary>
     public readonly record struct Started : EventManager.IEvent;
 
-    /// <summary>Whether the season's screen has been opened since the farm was loaded.</summary>
+    /// <summary>Whether the season's screen has been opened since the farm was loaded. A link to the season doesn't open it again then.</summary>
     public bool IsAlreadyShow { get; private set; }
 
     /// <summary>Whether a screen of the season should open automatically.</summary>
@@ -71,7 +70,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     }
 
     /// <summary>Opens the season's main screen, or its introduction if the player doesn't know it yet.</summary>
-    /// <param name="showArrowData">The award that an arrow should point at, or null.</param>
     /// <param name="waitForClose">Whether the task completes only when the screen has closed.</param>
     public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
     {
@@ -106,10 +104,8 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         int today = GameTime.CurrentDay(GameTime.timezone);
         bool isNewDay = today != Storage.Player().lastDay;
         Storage.Player().lastDay = today;
-        if (Module.CanReceiveFinalAwards)
-            await End(new SeasonPass.GetFinalAwards(), givesAwards: true);
-        else if (Module.CanBeCompleted)
-            await End(new SeasonPass.CompleteProgress { getAwards = true }, givesAwards: true);
+        if (Module.CanReceiveFinalAwards || Module.CanBeCompleted)
+            await End(givesAwards: true);
         else if (Module.progress is { } season)
         {
             _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
@@ -135,16 +131,21 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
                 continue;
             if (season.GetRequirement(run) is null)
             {
-                using (_changing.Lock())
-                    await new SeasonPass.Start { item = season, timezone = GameTime.timezone };
-                EventManager.Instance.Dispatch(new Started());
-                OnStarted();
+                await Start(season);
                 return;
             }
             StopWaiting(season);
             var waiting = _awaitableByData[season] = Await.GetAwaiter(season, run);
             waiting.OnCompleted(OnPrerequisitesCompleted);
         }
+    }
+
+    async Task Start(SeasonPassData season)
+    {
+        using (_changing.Lock())
+            await new SeasonPass.Start { item = season, timezone = GameTime.timezone };
+        EventManager.Instance.Dispatch(new Started());
+        OnStarted();
     }
 
     void OnPrerequisitesCompleted() => TryToStart().Forget();
@@ -180,7 +181,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The day on which the farm was last loaded.</summary>
         public int lastDay;
     }
 }

@@ -12,7 +12,7 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
 
     public SeasonPassAwardGoldenView() => this.Add(_locker.On(Anchor.TopRight, 12, 14));
 
-    protected override Tone Tone => Gold;
+    protected override bool IsGolden => true;
 
     public override void SetState(AwardItemState state)
     {

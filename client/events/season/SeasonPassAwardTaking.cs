@@ -13,9 +13,8 @@ namespace Corvane.Gui.Events;
 static class SeasonPassAwardTaking
 {
     /// <summary>Gives the player the award, or diamonds instead if the player can't use it yet and prefers them.</summary>
-    /// <param name="award">The award. The player must have reached its stage.</param>
     /// <param name="screen">The season's screen, which is locked meanwhile. If it is null or locked already, nothing happens.</param>
-    public static async Task Take(SeasonPassRewardsTab.AwardStackData award, SeasonPassScreen? screen)
+    public static async Task TakeAward(SeasonPassRewardsTab.AwardStackData award, SeasonPassScreen? screen)
     {
         if (screen is not { Locked: false } || SeasonPass.InstanceReadonly.progress is not { } season)
             return;
@@ -31,7 +30,7 @@ static class SeasonPassAwardTaking
         await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
         var taken = canUse ? award : new SeasonPassRewardsTab.AwardStackData(ItemStack.Cash(award.cashCompensation));
-        var shown = await Show(taken, GetMissedAwards(season, award));
+        var shown = await Show(taken, GetGoldenAwards(season, award));
         // The panel of the golden pass may advertise this award, and must now advertise another one.
         if (award.standEnabled)
             screen.UpdateStand();
@@ -49,7 +48,7 @@ static class SeasonPassAwardTaking
     }
 
     /// <summary>Returns the golden awards that the player would get by buying the golden pass, or null if the player already has it.</summary>
-    static SeasonPassRewardsTab.AwardItemBaseData[]? GetMissedAwards(SeasonPassProgress season, SeasonPassRewardsTab.AwardStackData taken)
+    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, SeasonPassRewardsTab.AwardStackData taken)
     {
         if (taken.isGold || season.HasGoldenPass || season.IsReceived(taken.index, isGolden: true))
             return null;
@@ -57,7 +56,6 @@ static class SeasonPassAwardTaking
         return [.. stages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))];
     }
 
-    /// <summary>Opens the screen that shows a taken award.</summary>
     static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData taken, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
     {
         // The counters leave the award out until the screen closes and the award flies to them.
@@ -88,7 +86,6 @@ static class SeasonPassAwardTaking
         }
     }
 
-    /// <summary>Lets the player place a new decoration on the farm.</summary>
     static async Task Place(IShopEntityItem decor)
     {
         using var quiet = AutoScreenSystem.Lock();

@@ -50,7 +50,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     /// <summary>Whether the player can take the award now. Perks are active automatically, so they are never taken.</summary>
     public bool CanTakeAward => !IsPerk && State == AwardItemState.Ready;
 
-    protected virtual Tone Tone => Palette.Card;
+    protected virtual bool IsGolden => false;
 
     /// <summary>Shows an award. Called often with the same award, so the picture is loaded only if it has changed.</summary>
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
@@ -67,13 +67,12 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     {
         State = state;
         bool isTaken = state == AwardItemState.Taken;
-        _card.Shape = new BlockShape(isTaken ? Tone.Off : Tone, 26, 7);
+        _card.Shape = new BlockShape(isTaken ? Tone.Off : IsGolden ? SeasonPassAwardGoldenView.Gold : Palette.Card, 26, 7);
         _picture.Color = Color.White.Fade(isTaken ? .5f : 1);
         _taken.Object.Active = isTaken;
         TakeButton.Object.Active = CanTakeAward;
     }
 
-    /// <summary>Animates that the award has become available.</summary>
     public Tween PlayGet() => (CanTakeAward ? TakeButton : (UIComponent)this).Pop();
 
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
@@ -96,7 +95,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     void OnClick()
     {
         if (CanTakeAward && AwardData is SeasonPassRewardsTab.AwardStackData award)
-            SeasonPassAwardTaking.Take(award, Object.GetAbove<SeasonPassScreen>()).Forget();
+            SeasonPassAwardTaking.TakeAward(award, Object.GetAbove<SeasonPassScreen>()).Forget();
         else
             Object.GetAbove<SeasonPassRewardsTab>()?.ShowTooltip(Rect, AwardData);
     }

@@ -16,21 +16,21 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
-    static readonly Lkey OfferTip = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
-    static readonly Lkey OfferedRewards = new("UI.Awards", "Rewards:");
+    static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
+    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
 
     // After the purchase.
-    static readonly Lkey BoughtHeader = new("UI.Caption.Congrats", "It's all yours");
-    static readonly Lkey BoughtRewards = new("UI.Caption.YourRewards", "You get:");
+    static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
+    static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
-    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(OfferTip).Centred();
-    readonly Label _rewards = Lettering.Plain("", 32).Localized(OfferedRewards).Centred();
+    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
+    readonly Label _rewards = Lettering.Plain("", 32).Localized(Reward).Centred();
     readonly AwardCards _goldenAwardsList = new();
     readonly Panel _content = new();
     readonly GiftPanel _panel;
 
     /// <summary>The golden awards that the player gets with the pass.</summary>
-    ItemStack[] _offered = [];
+    ItemStack[] _dropAwards = [];
 
     public SeasonPassGoldLastChanceScreen()
     {
@@ -45,7 +45,6 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     /// <summary>The button that buys the golden pass for real money. Afterwards, it collects the rewards and is the only way to close the screen.</summary>
     public BlockButton Button => _panel.Button;
 
-    /// <summary>Whether the player has bought the golden pass on this screen.</summary>
     public bool IsBought { get; private set; }
 
     /// <summary>The golden awards that the player has bought, or an empty list. The player receives them with <see cref="SeasonPass.Finish"/>.</summary>
@@ -56,8 +55,8 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     public Task Setup()
     {
         TakenAwards = [];
-        _offered = GetGoldenAwards();
-        _goldenAwardsList.Show(_offered);
+        _dropAwards = GetGoldenAwards();
+        _goldenAwardsList.Show(_dropAwards);
         ShowOffer();
         return Task.CompletedTask;
     }
@@ -94,7 +93,6 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
                 .Select(stage => Season.GetFinalAward(stages[stage].goldenAward.award, stage, isGolden: true))]);
     }
 
-    /// <summary>Buys the golden pass, or collects the rewards if the player has bought it.</summary>
     void OnClick()
     {
         if (!IsBought)
@@ -102,7 +100,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             TryBuyGoldenTicket().Forget();
             return;
         }
-        TakenAwards = _offered;
+        TakenAwards = _dropAwards;
         Close();
     }
 
@@ -144,7 +142,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         IsBought = true;
         ShowTexts(false);
         _panel.Closing = null;
-        _panel.Show(BoughtHeader, BoughtRewards);
+        _panel.Show(Header2, Reward2);
         Button.Tone = Tone.Leaf;
         Button.Localized(GlobalKeys.Collect);
     }

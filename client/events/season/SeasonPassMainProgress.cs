@@ -9,13 +9,14 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
     /// <summary>How long the bar takes to fill, in seconds.</summary>
     const float FillTime = .25f;
-
     readonly SeasonStageSectionIcon _lantern = new(104);
     readonly Label _stageText = Lettering.Outlined("", 44);
     readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _target;
     readonly Queue<StageState> _stateQueue = [];
     readonly NestedLock _animating = new();
+
+    /// <summary>The state that the bar shows. While it is moving, the state before.</summary>
     StageState _lastStageState;
 
     public SeasonPassMainProgress()
@@ -31,7 +32,6 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         ];
     }
 
-    /// <summary>Whether points are flying to the bar or the bar is moving.</summary>
     bool IsBusy => _animating.Locked || DropSystem.Active;
 
     /// <summary>The state that the bar shows.</summary>
@@ -43,9 +43,11 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     public static StageState GetStageState(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
-        // The adjustment is negative while points are flying. If they have completed a stage, the difference is negative, too, and the stage goes back.
+        // The adjustment is negative while points are flying. For example, if 15 points have completed a stage of 50 and 5 count towards the next one, the
+        // result is -10 at first, so the bar shows 40 of 50 points.
         int points = season.CurrentStagePoints + FakeInventory.GetAdjustment(ItemStack.SpecialItem(season.data.pointsItem, 1));
         int stage = Math.Min(season.lastCompletedStage + 1, stages.Length - 1);
+        // IsLastStage means that all stages are complete.
         if (!season.IsLastStage)
             while (points < 0 && stage > 0)
             {
@@ -57,10 +59,8 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     public void SetView()
     {
-        if (SeasonPass.InstanceReadonly.progress is not { } season)
-            return;
-        _lastStageState = GetStageState(season);
-        SetStageState(season, _lastStageState);
+        if (SeasonPass.InstanceReadonly.progress is { } season)
+            SetStageState(season, GetStageState(season));
     }
 
     /// <summary>Shows the current state, unless points are flying to the bar. These points update the bar when they arrive.</summary>
@@ -115,6 +115,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     void SetStageState(SeasonPassProgress season, StageState state)
     {
+        _lastStageState = state;
         _stageText.Text = $"{state.index}";
         _lantern.Section = season.data.awardsData.GetStageSectionMap().GetValueOrDefault(state.index);
         Write(season, state);

@@ -6,14 +6,14 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Offers the golden pass: alone and, for a limited time, in a package with other items.</summary>
+/// <summary>Offers the golden pass: alone and, for a limited time, in a starter pack with other items.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {
-    const float CardHeight = 396, SimpleWidth = 500, StarterWidth = 640;
+    const float CardHeight = 396, SimpleWidth = 500;
 
     /// <summary>The distance from the lower edge of an offer's card to the middle of its button.</summary>
-    const float ButtonY = 72;
+    public const float ButtonY = 72;
 
     static readonly Lkey Header = "The Golden Side";
     static readonly Lkey Perks = "It helps every day, until the season ends:";
@@ -25,22 +25,15 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     /// <summary>The perks of the golden pass, and the cards of the offers below them.</summary>
     readonly Panel _offers;
 
-    /// <summary>The picture of a character. It is shown beside the offers while no package is on sale.</summary>
+    /// <summary>The picture of a character. It is shown beside the offers while no starter pack is on sale.</summary>
     readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
 
-    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList = CreateList(), _starterPackOtherAwardsList = CreateList();
-    readonly Image _simpleOfferTicket = Icons.Image("seasonTicket", 170), _starterPackTicket = Icons.Image("seasonTicket", 150);
+    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList =
+        new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
+    readonly Image _simpleOfferTicket = Icons.Image("seasonTicket", 170);
 
-    /// <summary>The card of the package.</summary>
-    readonly Panel _starterPackBlock;
-
-    readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
-    readonly StruckText _starterPackOldPrice = new("", 34);
-
-    /// <summary>The package that is on sale, or null.</summary>
+    readonly SeasonPassStarterPackCard _starterPackBlock;
     SeasonPassBankOfferPromoData? _activeStarterPack;
-
-    /// <summary>The screen from which the player came.</summary>
     ScreenType _source;
 
     public SeasonPassOfferScreen()
@@ -49,7 +42,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _popup.Board.Localized(Header);
         BuySimpleOfferButton = CreateBuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
         BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
-        _starterPackBlock = CreateStarterPackCard();
+        _starterPackBlock = new(StarterPack, BuyStarterPackButton);
         _offers = new Panel
         {
             Children =
@@ -73,16 +66,10 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
     }
 
-    /// <summary>The button that buys only the golden pass, for real money.</summary>
     public BlockButton BuySimpleOfferButton { get; }
-
-    /// <summary>The button that buys a package with the golden pass and other items, for real money.</summary>
     public BlockButton BuyStarterPackButton { get; }
-
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>Opens the offer.</summary>
-    /// <param name="source">The screen from which the player comes.</param>
     /// <param name="perkType">The perk to explain at once, or <see cref="PerkType.None"/>.</param>
     public static async Task Show(ScreenType source, PerkType perkType)
     {
@@ -90,6 +77,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         if (perkType == PerkType.None)
             return;
         using var busy = screen.Lock();
+        // A short pause, so that the player sees the whole offer first.
         await .3f;
         if (screen._perksList.Find(view => view.GetPerkType() == perkType) is { } perk)
             screen.ShowTooltip(perk);
@@ -101,7 +89,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         var season = SeasonPass.InstanceReadonly.progress!.data;
         _perksList.SetData(season.awardsData.GetPerksMaxLevelMap().Select(entry =>
             new SeasonPassRewardsTab.AwardPerkData(entry.Key, entry.Value) { state = SeasonPassAwardView.AwardItemState.Locked }));
-        _simpleOfferTicket.Sprite = _starterPackTicket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _simpleOfferTicket.Sprite;
+        _simpleOfferTicket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _simpleOfferTicket.Sprite;
         BuySimpleOfferButton.Object.Active = season.simpleOffer != null;
         BankPackage.SetPackageCost(BuySimpleOfferButton, season.simpleOffer?.productId ?? "");
         ShowStarterPack(season);
@@ -111,17 +99,17 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the package, whose sale may be over.</summary>
+    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the starter pack, whose sale may be over.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
-        // A package whose sale begins only now appears when the screen is opened again.
+        // A starter pack whose sale begins only now appears when the screen is opened again.
         else if (_activeStarterPack != null && GetIfRunning(_activeStarterPack) == null)
             ShowStarterPack(season.data);
     }
 
-    /// <summary>Shows the package that contains the golden pass and more items, if one is on sale. A discounted package takes precedence.</summary>
+    /// <summary>Shows the starter pack that is on sale, if any. A discounted one takes precedence.</summary>
     void ShowStarterPack(SeasonPassData season)
     {
         var discount = GetIfRunning(season.starterPackDiscount);
@@ -132,32 +120,12 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         // Leaves space for the person.
         _offers.Rect.Position = new(hasPack ? 0 : 190, 0);
         if (_activeStarterPack != null)
-            FillStarterPackCard(season, _activeStarterPack, isDiscounted: discount != null);
+            _starterPackBlock.SetData(season, _activeStarterPack, isDiscounted: discount != null);
     }
 
-    void FillStarterPackCard(SeasonPassData season, SeasonPassBankOfferPromoData pack, bool isDiscounted)
-    {
-        _starterPackBg.Shape = isDiscounted
-            ? new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8) { Ring = Tone.Honey.Face }
-            : new BlockShape(Palette.Card with { Face = Palette.Paper }, 34, 8);
-        bool hasOldPrice = isDiscounted && pack.baseProductId != "";
-        _starterPackOldPrice.Object.Active = hasOldPrice;
-        BuyStarterPackButton.On(Anchor.Bottom, hasOldPrice ? 60 : 0, ButtonY);
-        BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
-        BankPackage.SetPackageCost(BuyStarterPackButton, pack.productId);
-        var feed = GlobalConfigs.Instance.items.goldenFeed;
-        _starterPackOtherAwardsList.SetData(
-            from stack in pack.Items.Select(part => part.item)
-            where stack.exists && stack.itemId != season.goldenPassItem.itemId
-            orderby stack.itemId == feed?.itemId descending
-            select new SeasonPassRewardsTab.AwardStackData(stack) { state = SeasonPassAwardView.AwardItemState.Locked });
-    }
-
-    /// <summary>Returns the offer if it is on sale now, otherwise null.</summary>
     static SeasonPassBankOfferPromoData? GetIfRunning(SeasonPassBankOfferPromoData? offer) =>
         offer is { DryRun: false } && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
 
-    /// <summary>Creates the card that sells only the golden pass.</summary>
     Panel CreateSimpleCard() => new Panel
     {
         With = [new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8).Drawn()],
@@ -169,23 +137,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         ]
     }.Sized(SimpleWidth, CardHeight);
 
-    /// <summary>Creates the card of the package. <see cref="ShowStarterPack"/> fills it.</summary>
-    Panel CreateStarterPackCard() => new Panel
-    {
-        With = [_starterPackBg],
-        Children =
-        [
-            new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).On(Anchor.Top, y: 2),
-            new Row
-            {
-                Align = new(.5f),
-                Children = [_starterPackTicket, new Glyph("add", 40) { Color = Palette.Mocha }, _starterPackOtherAwardsList.container.Sized(400, 168)]
-            }.Sized(height: 168).In(Anchor.FillTop, new(0, 72, 0, 0)),
-            _starterPackOldPrice.On(Anchor.BottomLeft, 110, ButtonY),
-            BuyStarterPackButton
-        ]
-    }.Sized(StarterWidth, CardHeight);
-
     BlockButton CreateBuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
         new BlockButton(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() }.Sized(360, 96);
 
@@ -196,7 +147,4 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         AnalyticsEvent.SeasonPassBuyTicket($"{_source}", season.lastCompletedStage, offer.platformPurchaseId, season.PlayerTimeFromStart).ClientTrack();
         await IAPManager.Instance.BuyProductId(new() { id = offer.itemId, screen = this, location = LocationType.SeasonPass });
     }
-
-    static SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> CreateList() =>
-        new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
 }

@@ -18,12 +18,12 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     static readonly Lkey NeedsTicket = "For those with a ticket.";
     static readonly Lkey TryOn = "Try it on";
 
-    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _untilSeasonEnds = Text(), _needsTicket = Text();
+    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _perkLifeTimeTip = Text(), _inactiveState = Text();
     readonly SeasonStageSectionIcon _sectionIcon = new(51);
     readonly Label _unlockStage = Lettering.Plain("", 30);
     readonly Panel _unlockStagePanel;
 
-    /// <summary>The skin that the tooltip explains. It doesn't exist if the tooltip explains something else.</summary>
+    /// <inheritdoc cref="Explanation.Skin"/>
     ItemStack _skin;
 
     public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
@@ -33,21 +33,18 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     SeasonPassPerkTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => TryOnSkin().Forget() };
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => OnShowCitySkin().Forget() };
         ShowButton.Localized(TryOn).Sized(260, 72);
         _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
-        _untilSeasonEnds.Localized(LifeTime);
-        _needsTicket.Localized(NeedsTicket);
-        parts.Add(_titleText, _descText, _nextLevelText, _untilSeasonEnds, _needsTicket, _unlockStagePanel, ShowButton);
+        _perkLifeTimeTip.Localized(LifeTime);
+        _inactiveState.Localized(NeedsTicket);
+        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton);
     }
 
-    /// <summary>The button that tries on a skin. Hidden for other awards.</summary>
     public BlockButton ShowButton { get; }
 
-    /// <summary>Explains a perk.</summary>
     public void Show(UIRect target, PerkViewData data)
     {
-        _skin = default;
         bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
         var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
             : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
@@ -60,18 +57,17 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         });
     }
 
-    /// <summary>Explains an award.</summary>
     public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
     {
         var perk = award as SeasonPassRewardsTab.AwardPerkData;
         var items = award as SeasonPassRewardsTab.AwardStackData;
-        _skin = award.Type == StackType.CitySlotSkin ? items!.award : default;
         var text = perk != null ? PerkViewData.GetDescription(perk.award, perk.perkLevel) : items?.award.GetSeasonPassDescription();
         Show(target, new Explanation(award.Name, text)
         {
             Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
             IsPerk = perk != null,
-            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked
+            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
+            Skin = items is { award: { stackType: StackType.CitySlotSkin } skin } ? skin : default
         });
     }
 
@@ -84,11 +80,12 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     void Show(UIRect target, Explanation content)
     {
+        _skin = content.Skin;
         _titleText.Localized(content.Title);
         Set(_descText, content.Text);
         Set(_nextLevelText, content.Level);
-        _untilSeasonEnds.Object.Active = content.IsPerk;
-        _needsTicket.Object.Active = content.IsLocked;
+        _perkLifeTimeTip.Object.Active = content.IsPerk;
+        _inactiveState.Object.Active = content.IsLocked;
         _unlockStagePanel.Object.Active = content.Stage != null;
         if (content.Stage is { } stage)
         {
@@ -108,8 +105,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         label.Localized(text);
     }
 
-    /// <summary>Takes the player to the building and shows the skin on it.</summary>
-    async Task TryOnSkin()
+    async Task OnShowCitySkin()
     {
         Close();
         var skin = _skin.citySlotSkin;
@@ -127,15 +123,15 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     /// <summary>The content of the tooltip. Lines without content are hidden.</summary>
     sealed record Explanation(LString Title, LString? Text)
     {
-        /// <summary>The highest or next level of a perk.</summary>
         public LString? Level { get; init; }
 
         /// <summary>The stage that gives the award or the perk's next level.</summary>
         public PerkViewData.StageData? Stage { get; init; }
 
         public bool IsPerk { get; init; }
-
-        /// <summary>Whether the player needs the golden pass.</summary>
         public bool IsLocked { get; init; }
+
+        /// <summary>The skin that the player can try on. It doesn't exist for other awards.</summary>
+        public ItemStack Skin { get; init; }
     }
 }

@@ -65,7 +65,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     public Data? data { get; private set; }
 
     /// <summary>Whether the card is hidden because there is no task to show.</summary>
-    public bool IsEmpty => data is null or { questProgress: null, questData: null };
+    public bool IsEmpty => data == null;
 
     /// <summary>The part of the view that receives clicks.</summary>
     public UIRect Card => _body.Rect;
@@ -78,8 +78,9 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _body.Rect.Shift = default;
         _body.Object.Scale = Vector3.One;
         _group.Alpha = 1;
-        if (data is not { questData: { } quest })
+        if (data == null)
             return;
+        var quest = data.questData;
         var item = data.GetItem();
         _questImage.Sprite = item?.icon.GetSprite() ?? App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.elements.FirstOrDefault()));
         _text.Localized(data.type == Type.Daily && item != null ? WithItem[quest.caption, item.caption] : quest.caption);
@@ -93,7 +94,6 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             ShowRunning(data);
     }
 
-    /// <summary>Animates the appearance of a new card.</summary>
     public Task AnimateNew() => IsEmpty ? Task.CompletedTask : _body.Animate(0, 1, MoveTime, time =>
     {
         _body.Rect.Shift = new(0, 90 * (1 - time));
@@ -101,25 +101,31 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     }, Ease.OutBack).InRealTime().Ended;
 
     /// <summary>Animates how the points of a finished task fly to the progress bar and how the card falls.</summary>
-    /// <param name="awards">
+    /// <param name="fakeAwards">
     /// The task's points, which the counters leave out until they fly. If the animation ends early, the caller must dispose them.
     /// </param>
-    public async Task AnimateComplete(FakeStack awards)
+    public async Task AnimateComplete(FakeStack fakeAwards)
     {
         if (data is not { CanComplete: true })
             return;
         await DropSystem.GetPunchTween(_body.Object).Ended;
         if (IsDestroyed || Profile.current == null)
             return;
-        awards.Dispose();
-        if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
-            DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+        OnDropReward(fakeAwards);
         await _body.Animate(0, 1, MoveTime, time =>
         {
             _body.Rect.Shift = new(0, -120 * time);
             _group.Alpha = 1 - time;
         }, Ease.InQuad).InRealTime().Ended;
         _body.Alive()?.Object.Active = false;
+    }
+
+    /// <summary>Lets the task's points fly to the progress bar.</summary>
+    void OnDropReward(FakeStack fakeAwards)
+    {
+        fakeAwards.Dispose();
+        if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
+            DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
     }
 
     /// <summary>Takes the player to the place where the task can be done.</summary>
@@ -153,9 +159,10 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     /// <summary>Handles taps on the card. If the pointer has moved, the player is scrolling, and the tap is ignored.</summary>
     sealed class Taps(SeasonPassQuestView view) : LongTapHandler
     {
+        /// <summary>Whether the pointer has moved. Set only while the base class calls one of the methods below.</summary>
         bool _moves;
 
-        /// <summary>Handles the release of the pointer, with one of the methods below. Also called when the player starts to scroll.</summary>
+        /// <summary>Handles the release of the pointer. Also called when the player starts to scroll.</summary>
         public override void OnPointerUp(PointerEvent e)
         {
             _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;
@@ -176,29 +183,25 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         }
     }
 
-    /// <summary>The data of a card.</summary>
-    /// <param name="questProgress">The player's progress, or null if the task is completed.</param>
+    /// <param name="questProgress">The player's progress. Null only for <see cref="Type.LongTermCompleted"/>.</param>
     /// <param name="questState">The state of a daily task. Null for long-term tasks.</param>
-    public sealed record Data(Type type, QuestProgress? questProgress, QuestBaseData? questData, SeasonPassDailyQuests.QuestState? questState = null)
+    public sealed record Data(Type type, QuestProgress? questProgress, QuestBaseData questData, SeasonPassDailyQuests.QuestState? questState = null)
     {
         public bool CanComplete => questProgress != null && (questState is { ready: true } || questProgress.CanComplete);
 
         /// <summary>The index of a daily task's card in the row.</summary>
         public int Index => questState?.index ?? 0;
 
-        public static Data CreateDaily(SeasonPassDailyQuests.QuestState state)
-        {
-            var progress = Quests.InstanceReadonly.GetProgress(state.id);
-            return new(Type.Daily, progress, progress?.data, state);
-        }
+        /// <summary>Creates the data of a daily task. Returns null if the player has already received its points, because it is then gone.</summary>
+        public static Data? CreateDaily(SeasonPassDailyQuests.QuestState state) =>
+            Quests.InstanceReadonly.GetProgress(state.id) is { } quest ? new(Type.Daily, quest, quest.data, state) : null;
 
         public static Data CreateLongTermActive(QuestProgress quest) => new(Type.LongTermActive, quest, quest.data);
 
         public static Data CreateLongTermCompleted(QuestBaseData quest) => new(Type.LongTermCompleted, null, quest);
 
-        public ItemStack[] GetAwards() => questData is { } quest ? [.. quest.GetAwards(questProgress)] : [];
+        public ItemStack[] GetAwards() => [.. questData.GetAwards(questProgress)];
 
-        /// <summary>Returns the item that the task asks for, or null.</summary>
         public ItemData? GetItem() => Corvane.Events.GameSceneSeasonPass.GetQuestItem(questData, questProgress);
     }
 }

@@ -1,12 +1,11 @@
 namespace Corvane.Gui.Events;
 
-// The data that the views of the season's awards show.
+// The data that the views of the season's stages and awards show.
 public sealed partial class SeasonPassRewardsTab
 {
     /// <summary>The data that views need to show an award of the season.</summary>
     public abstract record AwardItemBaseData
     {
-        /// <summary>The index of the award's stage.</summary>
         public int index { get; init; }
 
         /// <summary>The diamonds that players can take instead if they can't use the award yet.</summary>
@@ -61,7 +60,6 @@ public sealed partial class SeasonPassRewardsTab
     }
 
     /// <summary>An award that consists of items, such as goods, a skin or a chest.</summary>
-    /// <param name="award">The items that the player gets.</param>
     public sealed record AwardStackData(ItemStack award) : AwardItemBaseData
     {
         public override LString Text => Count;
@@ -76,13 +74,12 @@ public sealed partial class SeasonPassRewardsTab
     }
 
     /// <summary>An award that gives a perk or raises the perk's level. The player doesn't need to take it.</summary>
-    /// <param name="award">The perk.</param>
-    /// <param name="perkLevel">The level that the perk gets.</param>
     public sealed record AwardPerkData(PerkData award, int perkLevel) : AwardItemBaseData
     {
         /// <summary>The perk's effect, such as "+5%".</summary>
-        public override LString Text => PerkViewData.GetAmountText(award, perkLevel);
+        public LString effectValue => PerkViewData.GetAmountText(award, perkLevel);
 
+        public override LString Text => effectValue;
         public override LString Name => award.caption;
         public override Sprite? Icon => award.icon.GetSprite();
         public override int Count => 1;
@@ -90,15 +87,53 @@ public sealed partial class SeasonPassRewardsTab
     }
 
     /// <summary>A stage of the season, with its awards.</summary>
-    /// <param name="simpleAward">The free award.</param>
-    /// <param name="goldenAward">The award for players with the golden pass.</param>
-    /// <param name="stageIndex">The index of the stage.</param>
     /// <param name="showLocker">Whether a character marks the stage as the player's current one.</param>
-    /// <param name="completed">Whether the player has reached the stage.</param>
     /// <param name="section">The section of the season to which the stage belongs. It decides the stage's colour.</param>
     /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>
-    /// <param name="missingPoints">The points that the next stage still needs.</param>
-    /// <param name="isLast">Whether this is the season's last stage.</param>
     public sealed record StageAwardData(AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, int stageIndex, bool showLocker, bool completed,
-        SeasonPassAwardData.Section section, float wire, int missingPoints, bool isLast);
+        SeasonPassAwardData.Section section, float wire, int missingPoints, bool isLast)
+    {
+        public static StageAwardData[] GetAll(SeasonPassProgress season)
+        {
+            var awards = season.data.awardsData;
+            int last = season.lastCompletedStage;
+            // These values are determined only once, because they are slow to compute, and a season can have many stages.
+            var sections = awards.GetStageSectionMap();
+            bool hasPass = season.HasGoldenPass;
+            var shown = SeasonPassMainProgress.GetStageState(season);
+            return [.. awards.awards.Select((_, stage) => Get(stage, isLast: stage == awards.awards.Length - 1))];
+
+            StageAwardData Get(int stage, bool isLast)
+            {
+                // The points on the way from this stage to the next one.
+                int cost = awards.GetTotalPoints(stage + 1), paid = shown.index == stage + 1 ? shown.points : 0;
+                float paidShare = cost > 0 ? paid / (float)cost : 0;
+                return new(
+                    simpleAward: GetAward(stage, isGold: false),
+                    goldenAward: GetAward(stage, isGold: true),
+                    stageIndex: stage,
+                    showLocker: stage == last && !isLast,
+                    completed: stage <= last,
+                    section: sections.GetValueOrDefault(stage),
+                    wire: stage == last ? paidShare : stage < last ? 1 : 0,
+                    missingPoints: Math.Max(cost - paid, 0),
+                    isLast: isLast);
+            }
+
+            AwardItemBaseData GetAward(int stage, bool isGold) => AwardItemBaseData.Create(season, stage, isGold) with
+            {
+                section = sections.GetValueOrDefault(stage),
+                state = GetState(season, stage, isGold, hasPass)
+            };
+        }
+
+        static SeasonPassAwardView.AwardItemState GetState(SeasonPassProgress season, int stage, bool isGold, bool hasPass)
+        {
+            if (isGold && !hasPass)
+                return SeasonPassAwardView.AwardItemState.Locked;
+            if (season.IsReceived(stage, isGold))
+                return SeasonPassAwardView.AwardItemState.Taken;
+            return stage <= season.lastCompletedStage ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable;
+        }
+    }
 }

@@ -4,7 +4,6 @@ namespace Corvane.Gui.Events;
 public sealed partial class SeasonPassRewardsTab
 {
     /// <summary>Animates the changes since the player last saw the stages: unlocks the golden awards if the pass is new, then completes new stages.</summary>
-    /// <param name="screenData">The state that the player saw last.</param>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData, CancellationToken leaving)
     {
@@ -13,9 +12,9 @@ public sealed partial class SeasonPassRewardsTab
         HideAwardTip = true;
         var changes = new ChangeAnimation(this, progress, screenData.LastCompletedStage, leaving);
         if (!screenData.LastHasPass && progress.HasGoldenPass)
-            await changes.UnlockGoldenAwards();
+            await changes.PlayUnlockGold();
         if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsLeft(leaving))
-            await changes.CompleteStages();
+            await changes.PlayStageChange();
         if (IsLeft(leaving))
             return;
         Owner.UpdateStand();
@@ -33,7 +32,7 @@ public sealed partial class SeasonPassRewardsTab
 
         bool IsLeft => tab.IsLeft(leaving);
 
-        public async Task UnlockGoldenAwards()
+        public async Task PlayUnlockGold()
         {
             await Wait.RealSeconds(.5f);
             if (!IsLeft)
@@ -41,7 +40,7 @@ public sealed partial class SeasonPassRewardsTab
         }
 
         /// <summary>Animates new stages one after another. The character who marks the current stage walks along.</summary>
-        public async Task CompleteStages()
+        public async Task PlayStageChange()
         {
             int last = season.lastCompletedStage;
             await Wait.RealSeconds(.5f);
@@ -66,7 +65,7 @@ public sealed partial class SeasonPassRewardsTab
                 current = stage;
             }
             if (!season.IsLastStage)
-                await View(last).AnimateProgress(0, GetStages(season).ElementAt(last).wire, WayTime).Ended;
+                await View(last).AnimateProgress(0, StageAwardData.GetAll(season)[last].wire, WayTime).Ended;
         }
 
         SeasonPassStageAwardView View(int stage) => tab._list.GetElement(stage);
@@ -77,7 +76,6 @@ public sealed partial class SeasonPassRewardsTab
             stage > 0 ? View(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
 
         /// <summary>Animates the completion of a stage in full, and marks it as the current one.</summary>
-        /// <param name="stage">The index of the completed stage.</param>
         /// <param name="current">The index of the stage that was marked as the current one, or -1. The mark is removed.</param>
         async Task Complete(int stage, int current)
         {

@@ -4,7 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a street lamp.</summary>
-/// <remarks>SeasonPassRewardsTab.Changes.cs animates new stages and a new golden pass. SeasonPassRewardsTab.Awards.cs defines the data of the awards.</remarks>
+/// <remarks>SeasonPassRewardsTab.Changes.cs animates new stages and a new golden pass. SeasonPassRewardsTab.Awards.cs determines what the stages show.</remarks>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list =
@@ -61,7 +61,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>Returns the view of the season's first award, which every player can take from the start.</summary>
     public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
 
-    /// <summary>Returns the view of an award, or null if the season has no such stage.</summary>
     public SeasonPassAwardView? GetAwardView(int index, bool isGolden) =>
         index < 0 || index >= _list.itemsCount ? null : isGolden ? _list.GetElement(index).GoldenView : _list.GetElement(index).SimpleView;
 
@@ -70,7 +69,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
         int last = progress.lastCompletedStage;
-        StageAwardData[] stages = [.. GetStages(progress)];
+        var stages = StageAwardData.GetAll(progress);
         _list.SetData(stages);
         if (Person != null)
             foreach (var view in _list.Elements)
@@ -86,29 +85,15 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     }
 
     /// <summary>Scrolls to an award and shows it to the player.</summary>
-    /// <param name="index">The index of the award's stage.</param>
-    /// <param name="isGolden">Whether to show the golden award of the stage.</param>
     /// <param name="withArrow">True points an arrow at the award until the next click. False opens its tooltip.</param>
     public async Task ShowAward(int index, bool isGolden, bool withArrow)
     {
         if (GetAwardView(index, isGolden) is not { } view)
             return;
         if (withArrow)
-        {
-            await TutorialSystem.Start(async () =>
-            {
-                await Scroll();
-                await TutorialSteps.AnyTap().AddArrow(view);
-            });
-            return;
-        }
-        using (Owner.Lock())
-            await Scroll();
-        // The season may have ended in the meantime, which closes the screen.
-        if (view.Object.IsLive)
-            ShowTooltip(view.Rect, view.AwardData);
-
-        Task Scroll() => GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(index).Rect, .5f, Ease.InOutQuad);
+            await PointAt(view, index);
+        else
+            await Explain(view, index);
     }
 
     /// <summary>Scrolls from the last stage to the first. The season's tutorial uses this to show the player all awards.</summary>
@@ -118,41 +103,22 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         await GUIUtils.DoScrollTo(_scrollRect, 0, 2, Ease.InOutQuad).Ended;
     }
 
-    /// <summary>Returns the data of all stages. Values that are slow to compute are determined once, since a season can have many stages.</summary>
-    static IEnumerable<StageAwardData> GetStages(SeasonPassProgress season)
+    async Task PointAt(SeasonPassAwardView view, int stage) => await TutorialSystem.Start(async () =>
     {
-        var awards = season.data.awardsData;
-        var sections = awards.GetStageSectionMap();
-        bool hasPass = season.HasGoldenPass;
-        int last = season.lastCompletedStage;
-        var (next, points) = SeasonPassMainProgress.GetStageState(season);
-        for (int stage = 0; stage < awards.awards.Length; stage++)
-        {
-            var section = sections.GetValueOrDefault(stage);
-            bool isCompleted = stage <= last, isCurrent = stage == last, isLast = stage == awards.awards.Length - 1;
-            // The points on the way from this stage to the next one.
-            int cost = awards.GetTotalPoints(stage + 1), paid = next == stage + 1 ? points : 0;
-            float paidShare = cost > 0 ? paid / (float)cost : 0;
-            yield return new(
-                simpleAward: Get(isGold: false),
-                goldenAward: Get(isGold: true),
-                stageIndex: stage,
-                showLocker: isCurrent && !isLast,
-                completed: isCompleted,
-                section: section,
-                wire: isCurrent ? paidShare : isCompleted ? 1 : 0,
-                missingPoints: Math.Max(cost - paid, 0),
-                isLast: isLast);
+        await ScrollSlowlyTo(stage);
+        await TutorialSteps.AnyTap().AddArrow(view);
+    });
 
-            AwardItemBaseData Get(bool isGold) => AwardItemBaseData.Create(season, stage, isGold) with
-            {
-                section = section,
-                state = isGold && !hasPass ? SeasonPassAwardView.AwardItemState.Locked
-                    : season.IsReceived(stage, isGold) ? SeasonPassAwardView.AwardItemState.Taken
-                    : isCompleted ? SeasonPassAwardView.AwardItemState.Ready : SeasonPassAwardView.AwardItemState.NotAvailable,
-            };
-        }
+    async Task Explain(SeasonPassAwardView view, int stage)
+    {
+        using (Owner.Lock())
+            await ScrollSlowlyTo(stage);
+        // The season may have ended in the meantime, which closes the screen.
+        if (view.Object.IsLive)
+            ShowTooltip(view.Rect, view.AwardData);
     }
+
+    Task ScrollSlowlyTo(int stage) => GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, .5f, Ease.InOutQuad);
 
     static bool HasReadyAward(StageAwardData stage) =>
         stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
@@ -169,6 +135,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             if (fromStage >= 0)
             {
                 _list.GetElement(fromStage).SetLockerActive(true);
+                // The animation then fills the way to the next stage from the beginning.
                 _list.GetElement(fromStage).SetProgress(0);
                 CenterOn(fromStage);
             }

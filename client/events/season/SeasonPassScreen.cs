@@ -10,13 +10,12 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
 /// <remarks>
-/// Opens in the state that the player saw last. <see cref="OnChange"/>, which is also called when the screen has opened, then animates what has changed:
-/// finished tasks give their points, and these complete stages.
+/// Opens in the state that the player saw last. <see cref="OnChange"/>, which is also called when the screen has opened, then lets
+/// <see cref="SeasonPassNews"/> animate what has changed.
 /// </remarks>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
-    /// <summary>The size of the tabs' contents.</summary>
     const float Width = 1306, Height = 780;
 
     /// <summary>The distance from the top of the tabs' contents to the middle of the progress bar and the button beside it.</summary>
@@ -28,31 +27,19 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     readonly SeasonPassBaseTab[] _tabsContent;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
-
-    /// <summary>Runs the animations of finished tasks, new stages and a new golden pass.</summary>
-    readonly InterruptibleAnimation _animation;
-
-    SeasonPassBaseTab _currentTab;
-
-    /// <summary>The season's state before the changes that the screen must still animate. Null if nothing is left to show.</summary>
-    ScreenData? _screenData;
-
-    /// <summary>The award for which the screen was opened. An arrow points at it after the animations. Null if there is none, or afterwards.</summary>
-    RewardItemArrowData? _wantedAward;
-
-    /// <summary>Whether the season has ended while the screen was open.</summary>
+    readonly SeasonPassNews _news;
     bool _isOver;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         Window.Rect.Size = new(1660, 930);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab()];
-        _currentTab = TasksTab;
-        PassPanel = new(() => TryBuyGoldenTicket().Forget(), award => ShowAward(award.index, award.isGolden, withArrow: false).Forget());
+        CurrentTab = TasksTab;
+        PassPanel = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
         HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
         // The tabs and the close button aren't on the page, so they also work during animations.
         var page = new CanvasGroup();
-        _animation = new(page);
+        _news = new(this, page);
         Content.Add(
             CreateTabs().In(Anchor.TopLeft, new(20, 0, 0, 0)),
             new Panel
@@ -72,6 +59,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public override ScreenType screenType => ScreenType.SeasonPass;
 
+    public SeasonPassBaseTab CurrentTab { get; private set; }
+
     public SeasonPassTasksTab TasksTab { get; } = new();
 
     public SeasonPassRewardsTab RewardsTab { get; } = new();
@@ -79,31 +68,24 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
     /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
-    public bool IsWatched => _animation.IsRunning;
+    public bool IsWatched => _news.IsRunning;
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
 
-    /// <summary>The button that explains how a season works.</summary>
     public RoundButton HintButton { get; }
-
-    /// <summary>The panel that sells the golden pass, or says that the player has it.</summary>
     public SeasonPassTicketView PassPanel { get; }
 
     /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
-    public IReadOnlyList<SideTab> Tabs { get; } = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
+    public IReadOnlyList<SideTab> Tabs { get; } = [CreateTab("quest", Tasks), CreateTab("riverLantern", Awards), CreateTab("luck", PerksTab)];
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
-
-    /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
-    bool IsGone => IsDestroyed || Profile.current == null;
 
     /// <summary>Opens the tab with the awards if one is new or can be taken, unless tasks are finished. Otherwise, opens the tab with the tasks.</summary>
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        _screenData = data;
-        _wantedAward = data.arrowData;
+        _news.Setup(data);
         _isOver = false;
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
@@ -118,14 +100,14 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public void ChooseTab(TabType type)
     {
-        _currentTab = _tabsContent[(int)type];
+        CurrentTab = _tabsContent[(int)type];
         foreach (var tab in _tabsContent)
         {
-            Tabs[(int)tab.Type].IsChosen = tab == _currentTab;
-            tab.Object.Active = tab == _currentTab;
+            Tabs[(int)tab.Type].IsChosen = tab == CurrentTab;
+            tab.Object.Active = tab == CurrentTab;
         }
         if (Season is { } season)
-            _currentTab.SetView(season, _screenData, isTabUpdate: false);
+            CurrentTab.SetView(season, _news.Before, isTabUpdate: false);
     }
 
     /// <summary>Opens the offer for the golden pass. After a purchase, shows how the golden awards are unlocked.</summary>
@@ -134,30 +116,21 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (Season is not { HasGoldenPass: false } season)
             return;
         var before = new ScreenData(LastHasPass: false, season.lastCompletedStage);
-        using (Lock())
-        {
-            var opening = ScreenController.Screen<SeasonPassOfferScreen>().Show(screenType);
-            await opening;
-            Window.Object.Active = false;
-            PurchaseResult? result;
-            try
-            {
-                result = await opening.WaitForResult<SeasonPassOfferScreen, PurchaseResult?>();
-            }
-            finally
-            {
-                Window.Object.Active = true;
-            }
-            if (result == null)
-                return;
-            await result.Presented;
-        }
-        if (IsGone)
+        bool hasBought = await OfferPass();
+        if (!hasBought || IsDestroyed || Profile.current == null)
             return;
         ProgressBar.TryUpdateView();
         PassPanel.SetView(season);
         OpenAwardsTab();
-        await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
+        await _news.ShowAwards(season, before);
+    }
+
+    /// <summary>Shows an award in the list of all stages.</summary>
+    /// <param name="withArrow">True points an arrow at the award. False opens its tooltip.</param>
+    public Task ShowReward(int index, bool isGolden, bool withArrow)
+    {
+        OpenAwardsTab();
+        return RewardsTab.ShowAward(index, isGolden, withArrow);
     }
 
     /// <summary>Updates the award that the panel of the golden pass advertises.</summary>
@@ -177,7 +150,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     protected internal override Task OnDeactivate(bool pop)
     {
         if (pop)
-            SkipAnimation();
+            _news.Skip();
         return base.OnDeactivate(pop);
     }
 
@@ -190,14 +163,20 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         UpdateCounters();
     }
 
-    /// <summary>Creates the buttons of the tabs. The one of the awards has a badge with the number of available awards.</summary>
+    static SideTab CreateTab(string icon, Lkey name)
+    {
+        var tab = new SideTab(icon, "");
+        tab.Label.Localized(name);
+        return tab;
+    }
+
+    /// <summary>Adds the buttons of the tabs to a column. The one of the awards has a badge with the number of available awards.</summary>
     Column CreateTabs()
     {
         var column = new Column { Gap = 8 };
         for (int i = 0; i < Tabs.Count; i++)
         {
             var type = (TabType)i;
-            Tabs[i].Label.Localized(type switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
             Tabs[i].Clicked = () => TurnTo(type);
             column.Add(Tabs[i]);
         }
@@ -225,20 +204,33 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         ]
     }.Sized(Width + 24, Height + 30);
 
-    void OpenAwardsTab()
+    /// <summary>Opens the offer for the golden pass. The window is hidden until the player has decided.</summary>
+    /// <returns>True if the player has bought the pass and has seen what the purchase contains.</returns>
+    async Task<bool> OfferPass()
     {
-        if (_currentTab != RewardsTab)
-            ChooseTab(TabType.Awards);
+        using var busy = Lock();
+        var opening = ScreenController.Screen<SeasonPassOfferScreen>().Show(screenType);
+        await opening;
+        Window.Object.Active = false;
+        PurchaseResult? result;
+        try
+        {
+            result = await opening.WaitForResult<SeasonPassOfferScreen, PurchaseResult?>();
+        }
+        finally
+        {
+            Window.Object.Active = true;
+        }
+        if (result == null)
+            return false;
+        await result.Presented;
+        return true;
     }
 
-    /// <summary>Shows an award in the list of all stages.</summary>
-    /// <param name="index">The index of the award's stage.</param>
-    /// <param name="isGolden">Whether it is the golden award of the stage.</param>
-    /// <param name="withArrow">True points an arrow at the award. False opens its tooltip.</param>
-    Task ShowAward(int index, bool isGolden, bool withArrow)
+    void OpenAwardsTab()
     {
-        OpenAwardsTab();
-        return RewardsTab.ShowAward(index, isGolden, withArrow);
+        if (CurrentTab != RewardsTab)
+            ChooseTab(TabType.Awards);
     }
 
     void OnChange()
@@ -246,7 +238,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (Season is not { completed: false } season)
             return;
         PassPanel.SetView(season);
-        UpdateCurrentTab().Forget();
+        _news.Show(season).Forget();
     }
 
     void TryFinish()
@@ -260,7 +252,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         _isOver = true;
         await PromoEnd.Close(this);
-        if (IsGone)
+        if (IsDestroyed || Profile.current == null)
             return;
         if (GameSceneSeasonPass.Get() is { } scene)
             await scene.FinishWithNotify();
@@ -268,99 +260,17 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
 
-    /// <summary>Updates the open tab, and animates its news. Then points at the award for which the screen was opened, if any.</summary>
-    async Task UpdateCurrentTab()
-    {
-        if (Locked || IsWatched || ScreenController.Instance.Locked || Season is not { } season)
-            return;
-        if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
-            await FinishQuests(season);
-        else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
-            await ShowNewStages(season, news);
-        else
-            _currentTab.SetView(season, _screenData, isTabUpdate: true);
-        _screenData = null;
-        var wanted = _wantedAward;
-        _wantedAward = null;
-        if (wanted != null && !IsGone)
-            await ShowAward(wanted.index, wanted.isGolden, withArrow: true);
-    }
-
-    /// <summary>Gives the player the points of finished tasks, and animates them.</summary>
-    async Task FinishQuests(SeasonPassProgress season)
-    {
-        var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-        await FinishReadyQuests();
-        await PlayAnimation(leaving => ShowFinishedQuests(season, before, leaving));
-    }
-
-    /// <summary>Animates the stages that were completed since the player last saw them.</summary>
-    async Task ShowNewStages(SeasonPassProgress season, ScreenData before)
-    {
-        if (season.CanCompleteAnyQuest)
-            await FinishReadyQuests();
-        ProgressBar.SetView();
-        await PlayAnimation(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
-    }
-
-    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, animates it in the tab with the awards.</summary>
-    async Task ShowFinishedQuests(SeasonPassProgress season, ScreenData before, CancellationToken leaving)
-    {
-        await TasksTab.PlayFinishQuestsAnimation(season, leaving);
-        await ProgressBar.WaitComplete();
-        if (leaving.IsCancellationRequested || IsGone || !before.CanUpdateRewards(season))
-            return;
-        _screenData ??= before;
-        ChooseTab(TabType.Awards);
-        await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
-    }
-
-    /// <summary>Plays an animation of finished tasks, new stages or a new golden pass. Stops it if the player switches tabs or closes the screen.</summary>
-    async Task PlayAnimation(Func<CancellationToken, Task> play)
-    {
-        bool isInterrupted = await _animation.Play(play);
-        if (!isInterrupted || IsWatched || IsGone || Season is not { completed: false } season)
-            return;
-        // Shows the final state, because the animation has stopped halfway.
-        ProgressBar.SetView();
-        _currentTab.SetView(season, null, isTabUpdate: true);
-    }
-
     void TurnTo(TabType tab)
     {
-        SkipAnimation();
+        _news.Skip();
         ChooseTab(tab);
     }
 
-    /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
-    void SkipAnimation()
-    {
-        if (!IsWatched)
-            return;
-        _screenData = null;
-        _wantedAward = null;
-        _animation.Interrupt();
-    }
-
-    /// <summary>Asks the server to complete all finished tasks. The player then has their points, which the screen still has to animate.</summary>
-    async Task FinishReadyQuests()
-    {
-        using var busy = Lock();
-        await new SeasonPass.FinishReadyQuests();
-        GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
-    }
-
     /// <summary>The state of the season that the player saw last.</summary>
-    /// <param name="LastHasPass">Whether the player had the golden pass.</param>
-    /// <param name="LastCompletedStage">The last completed stage.</param>
-    /// <param name="arrowData">The award that an arrow should point at, or null.</param>
     public sealed record ScreenData(bool LastHasPass, int LastCompletedStage, RewardItemArrowData? arrowData = null)
     {
         public bool CanUpdateRewards(SeasonPassProgress season) => season.HasGoldenPass != LastHasPass || season.lastCompletedStage != LastCompletedStage;
     }
 
-    /// <summary>An award that an arrow should point at.</summary>
-    /// <param name="index">The index of the award's stage.</param>
-    /// <param name="isGolden">Whether it is the golden award of the stage.</param>
     public sealed record RewardItemArrowData(int index, bool isGolden);
 }

@@ -3,19 +3,26 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>A stage of the season with its awards, drawn as a lamp. A character marks the last completed stage as the current one.</summary>
+/// <remarks>
+/// To animate changes, the list first shows the state that the player saw last, with <see cref="SetUncompleted"/>, <see cref="SetLockerActive"/> and
+/// <see cref="SetGoldAwardLocked"/>. Then a new golden pass unlocks the golden awards of all stages (<see cref="PlayUnlockGold"/>), and each new stage is
+/// completed (<see cref="PlayCompleted"/>) and marked (<see cref="PlayLockerActive"/>).
+/// </remarks>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     /// <summary>The size of a stage. The current one is wider, because a character stands to the right of its lamp.</summary>
     const float Height = 780, Width = 206, MarkedWidth = 360;
 
-    /// <summary>The horizontal centre of the lamp and the awards.</summary>
     const float Middle = Width / 2;
 
     // The vertical positions of the drawing's parts, from the top: golden award, top of the lamp, stage number, normal award, and the ground.
     const float GoldenY = 200, LampY = 300, NumberY = 380, SimpleY = 556, Ground = 724;
 
+    /// <summary>The distance from the top of the drawing to the wire, and from the middle of a lamp to the end of the wire.</summary>
+    const float WireY = 340, WireInset = 54;
+
     /// <summary>How long the character who marks the current stage takes to appear or disappear, in seconds.</summary>
-    const float MarkerTime = .5f;
+    const float LockerTime = .5f;
 
     readonly ShapeImage _lamp = new() { TakesPointers = false };
 
@@ -27,16 +34,16 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     readonly Amount _missing = new("seasonPoint", "", 38);
 
     /// <summary>The character who marks the current stage, with a speech bubble.</summary>
-    readonly Panel _marker;
+    readonly Panel _locker;
 
-    readonly CanvasGroup _markerAlpha = new();
+    readonly CanvasGroup _lockerAlpha = new();
     SeasonPassRewardsTab.StageAwardData? _data;
 
     public SeasonPassStageAwardView()
     {
         Rect.Size = new(Width, Height);
         var bubble = new Bubble(_missing) { Padding = new(22, 16), TailLength = 24 };
-        _marker = new Panel { With = [_markerAlpha], Children = [_walker.OnFoot(304, 768), bubble.Over(290, 330)] }.At(0, 0, Width, Height);
+        _locker = new Panel { With = [_lockerAlpha], Children = [_walker.OnFoot(304, 768), bubble.Over(290, 330)] }.At(0, 0, Width, Height);
         Children =
         [
             _wire,
@@ -44,7 +51,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             _stageText.Around(Middle, NumberY),
             GoldenView.Around(Middle, GoldenY),
             SimpleView.Around(Middle, SimpleY),
-            _marker
+            _locker
         ];
     }
 
@@ -52,7 +59,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     public SeasonPassAwardGoldenView GoldenView { get; } = new();
 
-    /// <summary>The picture of the character who marks the current stage.</summary>
     public Sprite Person { set => _walker.Person = value; }
 
     public void SetData(SeasonPassRewardsTab.StageAwardData data)
@@ -78,9 +84,8 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Marks this stage as the current one, or removes the mark. The mark is a character who says how many points the next stage needs.</summary>
     public void SetLockerActive(bool active)
     {
-        _marker.Object.Active = active;
-        _markerAlpha.Alpha = 1;
-        SetWidth(active ? MarkedWidth : Width);
+        _locker.Object.Active = active;
+        ShowLocker(active ? 1 : 0);
     }
 
     /// <summary>Shows the stage as not completed, so that its completion can be animated.</summary>
@@ -98,8 +103,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Shows the golden award as locked, so that unlocking it can be animated.</summary>
     public void SetGoldAwardLocked() => GoldenView.SetState(SeasonPassAwardView.AwardItemState.Locked);
 
-    /// <summary>Shows the player's progress from this stage to the next one.</summary>
-    /// <param name="value">The progress, from 0 to 1.</param>
     public void SetProgress(float value)
     {
         // Each change redraws the light bulbs, so the value changes only in large steps.
@@ -108,7 +111,6 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             _wire.Shape = shape;
     }
 
-    /// <summary>Animates the player's progress from this stage to the next one.</summary>
     public Tween AnimateProgress(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetProgress, Ease.Linear).InRealTime();
 
     /// <summary>Animates the completion of this stage, and makes its awards available.</summary>
@@ -153,22 +155,19 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
     /// <summary>Marks this stage as the current one, or removes the mark, by fading the character beside it in or out.</summary>
     public async Task PlayLockerActive(bool active)
     {
-        _marker.Object.Active = true;
-        await _marker.Animate(0, 1, MarkerTime, time =>
-        {
-            float shown = active ? time : 1 - time;
-            _markerAlpha.Alpha = shown;
-            SetWidth(float.Lerp(Width, MarkedWidth, shown));
-        }, Ease.InOutQuad).InRealTime().Ended;
-        _marker.Alive()?.Object.Active = active;
+        _locker.Object.Active = true;
+        await _locker.Animate(active ? 0 : 1, active ? 1 : 0, LockerTime, ShowLocker, Ease.InOutQuad).InRealTime().Ended;
+        _locker.Alive()?.Object.Active = active;
     }
 
-    void SetWidth(float width)
+    /// <summary>Fades the character who marks the current stage, and makes room for him.</summary>
+    /// <param name="share">How much of him is visible, from 0 to 1.</param>
+    void ShowLocker(float share)
     {
-        // The wire begins and ends at the lamps, and hangs lower if it is longer.
-        const float lamp = 54;
-        float extra = (width - Width) / (MarkedWidth - Width);
+        float width = float.Lerp(Width, MarkedWidth, share);
+        _lockerAlpha.Alpha = share;
         Rect.Size = new(width, Height);
-        _wire.At(Middle + lamp, 340, width - 2 * lamp, 20 + 14 * extra);
+        // The wire hangs lower if it is longer.
+        _wire.At(Middle + WireInset, WireY, width - 2 * WireInset, 20 + 14 * share);
     }
 }

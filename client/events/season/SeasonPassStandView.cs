@@ -9,8 +9,11 @@ public sealed class SeasonPassStandView : UIComponent
 
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
 
-    /// <summary>The model that the season's record defines for some awards. It replaces the icon.</summary>
-    readonly UIPrefabView _customView = new();
+    /// <summary>Contains the models that the season's record defines for some awards. They replace the icon.</summary>
+    readonly Panel _customViewRoot = new();
+
+    /// <summary>The models that were already shown, by their ids. They are kept, so that none is loaded twice.</summary>
+    readonly Dictionary<string, UIPrefabView> _customViewByRef = [];
 
     /// <summary>The icon of the section to which the stage belongs. Each section of the season has its own colour.</summary>
     readonly SeasonStageSectionIcon _sectionIcon = new(51);
@@ -23,7 +26,7 @@ public sealed class SeasonPassStandView : UIComponent
         Rect.Size = new(Width, Height);
         _stagePanel = new(48, _sectionIcon, _stageText);
         With = [new Button { Clicked = OnClickShow }, new TouchArea()];
-        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customView.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 64, 198));
+        this.Add(_icon.Around(Width / 2, 110, 220, 220), _customViewRoot.Around(Width / 2, 110, 220, 220), _stagePanel.Around(Width - 64, 198));
     }
 
     public Action<SeasonPassProgress.SearchAwardData>? Clicked { get; init; }
@@ -43,11 +46,22 @@ public sealed class SeasonPassStandView : UIComponent
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
         bool hasModel = !model.IsNull();
         _icon.Object.Active = !hasModel;
-        _customView.Object.Active = hasModel;
+        _customViewRoot.Object.Active = hasModel;
         if (hasModel)
-            _customView.Set(model);
+            ShowModel(model);
         else
             _icon.Show(award.stack.GetIconSprite());
+    }
+
+    void ShowModel(AssetReferenceGameObject model)
+    {
+        foreach (var (guid, view) in _customViewByRef)
+            view.Object.Active = guid == model.guid;
+        if (_customViewByRef.ContainsKey(model.guid))
+            return;
+        var added = _customViewByRef[model.guid] = new UIPrefabView().In(Anchor.Fill);
+        _customViewRoot.Add(added);
+        added.Set(model);
     }
 
     void OnClickShow()

@@ -34,14 +34,15 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
     /// <summary>Opens the tooltip for a task. Does nothing if the task is finished.</summary>
     public void ShowTooltip(SeasonPassQuestView card)
     {
-        if (card.data is not { questProgress: { CanComplete: false } quest, questData: { } data } shown)
+        if (card.data is not { questProgress: { CanComplete: false } progress } shown)
             return;
+        var quest = shown.questData;
         _questView = card;
-        float missing = quest.GetTargetValue() - quest.GetProgress();
+        float missing = progress.GetTargetValue() - progress.GetProgress();
         var left = (LString)$"<color=#{Tone.Sky.Lip.ToHex()}>{missing:0.#}</color>";
-        _header.Localized(shown.GetItem() is { } item ? MissingOf[data.caption, item.caption, left] : Missing[data.caption, left]);
+        _header.Localized(shown.GetItem() is { } item ? MissingOf[quest.caption, item.caption, left] : Missing[quest.caption, left]);
         // Tasks of a season give only points.
-        _reward.SetData(data.awards.FirstOrDefault());
+        _reward.SetData(quest.awards.FirstOrDefault());
         Show(card.Card, changeEvent: null);
     }
 

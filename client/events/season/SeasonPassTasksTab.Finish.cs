@@ -6,8 +6,8 @@ namespace Corvane.Gui.Events;
 public sealed partial class SeasonPassTasksTab
 {
     /// <summary>The finished tasks that the tab still shows. Only one day's tasks are visible, but all days can have finished ones.</summary>
-    IEnumerable<SeasonPassQuestView.Data> FinishedTasks => Cards.Select(card => card.data).OfType<SeasonPassQuestView.Data>()
-        .Concat(_dailyQuests.SelectMany(day => day)).Where(quest => quest.CanComplete).Distinct();
+    IEnumerable<SeasonPassQuestView.Data> FinishedTasks => _longQuestsList.Elements.Select(card => card.data).OfType<SeasonPassQuestView.Data>()
+        .Concat(_dailyQuests.SelectMany(day => day)).Where(quest => quest.CanComplete);
 
     /// <summary>Animates the finished tasks, and replaces them with new ones. The season has already given their points.</summary>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
@@ -17,7 +17,8 @@ public sealed partial class SeasonPassTasksTab
         await animation.Play();
     }
 
-    /// <summary>Lets the points of finished tasks fly to the progress bar, task by task. Disposing it adds points that haven't flown to the counters.</summary>
+    /// <summary>Lets the points of finished tasks fly to the progress bar, task by task.</summary>
+    /// <remarks>The counters leave these points out as soon as an instance is created. Disposing it adds points that haven't flown.</remarks>
     sealed class FinishAnimation(SeasonPassTasksTab tab, SeasonPassProgress season, CancellationToken leaving) : IDisposable
     {
         /// <summary>The delay between the animations of two finished tasks, in seconds.</summary>
@@ -43,6 +44,7 @@ public sealed partial class SeasonPassTasksTab
         }
 
         /// <summary>Shows each day that has finished tasks, from the oldest to the newest, and then the current tasks.</summary>
+        /// <remarks>For example, yesterday's cards fall. Today's follow, and fall, too, if they are finished. Otherwise, they only appear.</remarks>
         async Task ShowDailyTasks()
         {
             var days = tab._dailyQuests;
@@ -67,8 +69,8 @@ public sealed partial class SeasonPassTasksTab
         async Task ShowLongTermTasks()
         {
             SeasonPassQuestView[] done = [.. tab._longQuestsList.Elements.Where(card => card.data is { } quest && _flying.ContainsKey(quest))];
-            QuestBaseData[] completed = [.. done.Select(card => card.data!.questData!)];
-            await AnimateComplete(done, tab._scrollRect);
+            QuestBaseData[] completed = [.. done.Select(card => card.data!.questData)];
+            await AnimateComplete(done, tab.LongRow);
             if (IsLeft)
                 return;
             if (completed.Length > 0)

@@ -21,17 +21,14 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList(), _longQuestsList = CreateList();
     readonly SeasonPassTaskTooltip _taskTooltip = new();
-    readonly TimeLabel _longTimer = new("", Palette.Cocoa, 28);
     readonly Pill _longTimerPill;
-    readonly ScrollView _scrollRect;
 
     /// <summary>The daily tasks as they were last shown, grouped by day. Only the oldest day is visible. The animation then goes on from day to day.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The long-term tasks whose completion was animated last. They are first in the list until the tab is opened again.</summary>
+    /// <summary>The long-term tasks whose completion was animated last. They stay first in the list until the tab is opened again.</summary>
     QuestBaseData[] _longTermLastCompleted = [];
 
-    /// <summary>When the next daily tasks start.</summary>
     Timestamp _dailyUpdateTime;
 
     /// <summary>The number of daily tasks that fit into their row.</summary>
@@ -39,10 +36,9 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 
     public SeasonPassTasksTab()
     {
-        _longTimerPill = new(50, _longTimer);
-        DailyTimer = new("", Palette.Cocoa, 28);
+        _longTimerPill = new(50, LongTimer);
         DailyRow = _dailyQuestViews.container.In(Anchor.TopLeft, new(Left, DailyY + CardsBelow, 0, 0));
-        LongRow = _scrollRect = new ScrollView
+        LongRow = new ScrollView
         {
             Horizontal = true,
             With = [new TouchArea()],
@@ -66,20 +62,13 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Tasks;
-
-    /// <summary>The row of daily tasks.</summary>
     public UIComponent DailyRow { get; }
-
-    /// <summary>The row of long-term tasks.</summary>
-    public UIComponent LongRow { get; }
-
-    /// <summary>Counts down to the next daily tasks.</summary>
-    public TimeLabel DailyTimer { get; }
+    public ScrollView LongRow { get; }
+    public TimeLabel DailyTimer { get; } = new("", Palette.Cocoa, 28);
 
     /// <summary>Counts down to the next long-term tasks. Hidden if the season ends before them.</summary>
-    public TimeLabel LongTimer => _longTimer;
+    public TimeLabel LongTimer { get; } = new("", Palette.Cocoa, 28);
 
-    /// <summary>The cards of all tasks. The daily ones come first.</summary>
     public IEnumerable<SeasonPassQuestView> Cards => _dailyQuestViews.Elements.Concat(_longQuestsList.Elements);
 
     /// <summary>Returns whether the tab has changes to animate: finished tasks or new daily tasks.</summary>
@@ -94,7 +83,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         SetDailyQuests(progress);
         SetLongTermQuests(progress);
         if (!isTabUpdate)
-            _scrollRect.Value = default;
+            LongRow.Value = default;
     }
 
     void SetDailyQuests(SeasonPassProgress progress)
@@ -103,7 +92,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         _slots = progress.data.dailyQuestsGeneratorData.maxQuests;
         _dailyQuests = [.. daily.quests.GroupBy(state => state.day)
             .OrderBy(day => day.Key)
-            .Select(day => day.Select(SeasonPassQuestView.Data.CreateDaily).ToArray())];
+            .Select(day => day.Select(SeasonPassQuestView.Data.CreateDaily).OfType<SeasonPassQuestView.Data>().ToArray())];
         SetDailyQuestViews(_dailyQuests.FirstOrDefault() ?? []);
         _dailyUpdateTime = progress.GetDailyQuestsUpdateTime(GameTime.timezone);
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));
@@ -125,7 +114,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         var next = progress.NextLongTermQuestStartTime;
         _longTimerPill.Object.Active = !next.IsNull && !next.Passed && next < progress.endTime;
         if (!next.IsNull)
-            _longTimer.Localized(NewOnes[new LTimeLeft(next, isShort: true)]);
+            LongTimer.Localized(NewOnes[new LTimeLeft(next, isShort: true)]);
     }
 
     static SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> CreateList() =>

@@ -17,20 +17,12 @@ public sealed class ArticleProgressView : UIComponent
     readonly Bar _bar;
     readonly Panel _rewards;
     readonly float _radius;
-    CoreEventPromoData.CoreEventAwardsData[] _awards = [];
-
-    /// <summary>The view of each award, or null before <see cref="Show"/>.</summary>
-    Award?[] _views = [];
-
-    /// <summary>The points that each award needs.</summary>
-    int[] _needs = [];
+    Step[] _steps = [];
 
     /// <summary>The number of awards that are shown as reached.</summary>
     int _reached;
     Tween? _motion;
 
-    /// <param name="radius">The radius of the awards.</param>
-    /// <param name="costItem">The name of the points' icon.</param>
     public ArticleProgressView(Tone tone, float width, float radius, string costItem)
     {
         _radius = radius;
@@ -41,38 +33,36 @@ public sealed class ArticleProgressView : UIComponent
         Children = [_bar, _rewards];
     }
 
-    /// <summary>The filled share of the bar, from 0 to 1.</summary>
     public float Value => _bar.Value;
 
+    /// <summary>The tooltip of the newspaper, of which this view is always a part.</summary>
+    ArticleAwardTooltip Tooltip => Object.GetAbove<ArticlesScreen>()!.RewardTooltip;
+
     /// <summary>Sets the awards. Call <see cref="Show"/> next, and then <see cref="Advance"/> for new points.</summary>
-    /// <param name="awards">The awards in order.</param>
     /// <param name="level">The player's level at the start of the article or week. It decides how many points the awards need.</param>
     public void Setup(CoreEventPromoData.CoreEventAwardsData[] awards, int level)
     {
-        _awards = awards;
         _rewards.Object.DestroyChildren();
-        _views = new Award?[awards.Length];
-        _needs = [.. awards.Select(award => award.NeedPointsAtLevel(level))];
+        _steps = [.. awards.Select(award => new Step(award, award.NeedPointsAtLevel(level)))];
     }
 
     /// <summary>Shows the progress without animation.</summary>
-    /// <param name="points">The player's points.</param>
-    /// <param name="steps">The number of awards that are shown as reached.</param>
+    /// <param name="steps">The number of awards that are shown as reached. The points may be enough for more, which <see cref="Advance"/> then animates.</param>
     public void Show(int points, int steps)
     {
         _motion?.Kill();
-        _reached = Math.Clamp(steps, 0, _awards.Length);
+        _reached = Math.Clamp(steps, 0, _steps.Length);
         _bar.Value = GetBarProgress(points);
-        for (int i = 0; i < _awards.Length; i++)
+        for (int i = 0; i < _steps.Length; i++)
             AddAward(i, isReached: i < _reached);
     }
 
     /// <summary>Animates the bar up to the points. Stops at each award on the way to mark it as reached.</summary>
     public async Task Advance(int points)
     {
-        while (_reached < _awards.Length && points >= _needs[_reached])
+        while (_reached < _steps.Length && points >= _steps[_reached].Need)
         {
-            if (!await MoveTo(_needs[_reached]))
+            if (!await MoveTo(_steps[_reached].Need))
                 return;
             SoundConfig.C.dropItem.PlayOnceInUI();
             var award = AddAward(_reached, isReached: true);
@@ -114,35 +104,34 @@ public sealed class ArticleProgressView : UIComponent
     /// <summary>Returns the filled share of the bar for a number of points.</summary>
     internal float GetBarProgress(int points)
     {
-        if (_needs.Length == 0 || points <= 0)
+        if (_steps.Length == 0 || points <= 0)
             return 0;
         int from = 0;
-        for (int i = 0; i < _needs.Length; i++)
+        for (int i = 0; i < _steps.Length; i++)
         {
-            if (points < _needs[i])
-                return GetShare(i + (points - from) / (float)(_needs[i] - from));
-            from = _needs[i];
+            int need = _steps[i].Need;
+            if (points < need)
+                return GetShare(i + (points - from) / (float)(need - from));
+            from = need;
         }
         return 1;
     }
 
     /// <summary>Returns the filled share of the bar for a number of reached awards. Fractions are for points towards the next award.</summary>
-    float GetShare(float awards) => minBarProgress + (1 - minBarProgress) * awards / _awards.Length;
-
-    ArticleAwardTooltip Tooltip => Object.GetAbove<ArticlesScreen>()!.RewardTooltip;
+    float GetShare(float awards) => minBarProgress + (1 - minBarProgress) * awards / _steps.Length;
 
     async Task ShowAwards(ITutorialStep step)
     {
-        for (int i = 0; i < _awards.Length; i++)
+        for (int i = 0; i < _steps.Length; i++)
         {
-            bool isShown = await MoveTo(_needs[i], ExplainTime);
+            bool isShown = await MoveTo(_steps[i].Need, ExplainTime);
             if (!isShown || step.IsCompleted)
                 return;
-            ShowTooltip(i);
+            ShowTooltip(_steps[i]);
         }
     }
 
-    void ShowTooltip(int index) => Tooltip.Show(_views[index]!.Rect, _awards[index].awards, _costItem, _needs[index]);
+    void ShowTooltip(Step step) => Tooltip.Show(step.View!.Rect, step.Data.awards, _costItem, step.Need);
 
     /// <summary>Animates the bar to a number of points.</summary>
     /// <returns>False if another animation has replaced this one.</returns>
@@ -156,17 +145,25 @@ public sealed class ArticleProgressView : UIComponent
         return await motion.Ended;
     }
 
-    /// <summary>Adds the view of an award, or replaces the existing one.</summary>
     Award AddAward(int index, bool isReached)
     {
-        var data = _awards[index];
-        var own = data.awards.FirstOrDefault(stack => stack.GetIcon() == data.awardIcon.guid);
-        var award = new Award(data.awardIcon.guid, own.amount > 1 ? $"{own.amount}" : "", _radius, isReached) { With = [new TouchArea()] };
-        award.Object.AddClickEvent(() => ShowTooltip(index));
+        var step = _steps[index];
+        string icon = step.Data.awardIcon.guid;
+        // An award can have several items. The amount belongs to the one in the picture, if any.
+        var pictured = step.Data.awards.FirstOrDefault(stack => stack.GetIcon() == icon);
+        var award = new Award(icon, pictured.amount > 1 ? $"{pictured.amount}" : "", _radius, isReached) { With = [new TouchArea()] };
+        award.Object.AddClickEvent(() => ShowTooltip(step));
         // The last award would extend beyond the end of the bar, so all awards are slightly to the left of their points.
         _rewards.Add(award.On(Anchor.Left, GetShare(index + 1) * Rect.Size.X - _radius * .95f));
-        _views[index]?.DestroyObject();
-        _views[index] = award;
+        step.View?.DestroyObject();
+        step.View = award;
         return award;
+    }
+
+    /// <param name="Need">The points that the award needs.</param>
+    sealed record Step(CoreEventPromoData.CoreEventAwardsData Data, int Need)
+    {
+        /// <summary>The award on the bar, or null before <see cref="Show"/>.</summary>
+        public Award? View { get; set; }
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Modules;
@@ -16,14 +15,9 @@ public sealed partial class ArticlesScreen
     /// </remarks>
     sealed class News(ArticlesScreen screen)
     {
-        /// <summary>Locked while changes are being animated.</summary>
         readonly NestedLock _showing = new();
 
-        /// <summary>What the newspaper showed last, for the articles and the whole week.</summary>
         static StorageData Seen => StorageData.Data;
-
-        /// <summary>The awards that the newspaper showed last as reached. They are stored with the rest of the event's state.</summary>
-        static CoreEventPromoBehaviour.StorageData SeenAwards => CoreEventPromoBehaviour.StorageData.Data;
 
         /// <summary>Animates the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing while it is already running.</summary>
         public async Task Show()
@@ -38,15 +32,8 @@ public sealed partial class ArticlesScreen
                 return;
             var today = screen._stages[week.CurrentArticleIndex];
             await TurnPage(week, today);
-            // Tutorials can't start during a transition. If another screen then covers the newspaper, this method runs again when that screen closes.
-            while (ScreenController.Instance.InTransition)
-                await 0f;
-            if (!screen.active || !IsCurrent(week))
+            if (await PlayTutorials(week) is not { } article)
                 return;
-            await CoreEventTutorial.TryStartMain();
-            if (week.GetCurrentArticleProgress() is not { } article)
-                return;
-            await CoreEventTutorial.TryStartAwards(article);
             await Wait.RealSeconds(.5f);
             if (IsCurrent(week))
                 await ShowPoints(week, article, today);
@@ -59,12 +46,27 @@ public sealed partial class ArticlesScreen
             Seen.LastArticleIndex = week.CurrentArticleIndex;
             if (last >= week.CurrentArticleIndex)
                 return;
-            Seen.LastPoints = 0;
+            Seen.SetArticle(points: 0, awards: 0);
             Seen.LastDoneState = false;
-            SeenAwards.lastAwardIndex = 0;
             await Wait.RealSeconds(.5f);
             if (IsCurrent(week))
                 await Task.WhenAll(screen._stages[last].SwitchToReady(), today.SwitchToCurrent());
+        }
+
+        /// <summary>Explains the newspaper to players who see it for the first time.</summary>
+        /// <returns>Today's article. Null if the newspaper has closed or another screen covers it. When that screen closes, the news start again.</returns>
+        async Task<ArticleProgress?> PlayTutorials(CoreEventPromoProgress week)
+        {
+            // Tutorials can't start during a transition.
+            while (ScreenController.Instance.InTransition)
+                await 0f;
+            if (!screen.active || !IsCurrent(week))
+                return null;
+            await CoreEventTutorial.TryStartMain();
+            var article = week.GetCurrentArticleProgress();
+            if (article != null)
+                await CoreEventTutorial.TryStartAwards(article);
+            return article;
         }
 
         /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week is still running.</summary>
@@ -74,8 +76,7 @@ public sealed partial class ArticlesScreen
         /// <summary>Animates the new points of today's article, and then those of the whole week.</summary>
         async Task ShowPoints(CoreEventPromoProgress week, ArticleProgress article, ArticlesStageView stage)
         {
-            Seen.LastPoints = article.points;
-            SeenAwards.lastAwardIndex = article.awardIndex;
+            Seen.SetArticle(article.points, article.awardIndex);
             stage.ShowPoints();
             if (stage.StageBar is { } bar)
                 await bar.Advance(article.points);
@@ -83,6 +84,7 @@ public sealed partial class ArticlesScreen
                 return;
             stage.SetDone(animate: !Seen.LastDoneState);
             Seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
+            // If the week is over, its last page gives the awards.
             if (week is { CanTakeReward: true, NeedSummarize: false })
                 await TakeAwards(week, stage);
             else
@@ -117,8 +119,7 @@ public sealed partial class ArticlesScreen
         async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
         {
             int points = week.GlobalProgress.points, earned = points - Seen.LastGlobalPoints;
-            Seen.LastGlobalPoints = points;
-            SeenAwards.lastGoldenAwardIndex = week.GlobalProgress.awardIndex;
+            Seen.SetGlobal(points, week.GlobalProgress.awardIndex);
             var target = screen._frontPage;
             if (earned > 0 && week.Data.goldAwardItem is { } sheet)
             {

@@ -6,8 +6,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
 /// <remarks>
-/// Opens in the state that the player saw last. <see cref="News"/>, in a file of its own, then animates the changes since. The newspaper itself stores
-/// the points that it showed last (<see cref="StorageData"/>), and the event stores the awards that were shown as reached.
+/// Opens in the state that the player saw last, which <see cref="StorageData"/> stores. <see cref="News"/> then animates the changes since. Both are in files
+/// of their own.
 /// </remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
@@ -47,7 +47,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         // Counters that appear when awards fly must not cover these parts.
         foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
             sight.Object.Add(new KeptClear());
-        AddRod();
+        AddTop();
         _container.Add(_paper.In(Anchor.TopLeft, new(10, 58, 0, 0)));
         fade = BlurredWorld();
         Children = [fade, new ScreenVeil(), _container, RewardTooltip];
@@ -58,10 +58,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     public IReadOnlyList<ArticlesStageView> StagesList => _stages;
 
     public ArticleProgressView GlobalProgressBar { get; }
-
-    /// <summary>The tooltip for awards. It is drawn above everything else on the screen.</summary>
     public ArticleAwardTooltip RewardTooltip { get; } = new();
-
     CoreEventPromoProgress? Week => _promoBehaviour.Progress;
 
     public async Task Setup(CoreEventPromoBehaviour promo)
@@ -69,6 +66,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         _promoBehaviour = promo;
         _news = new(this);
         promo.Ended.Follow(this);
+        // If the week is over, Follow closes the screen.
         if (Week is not { } week || !promo.IsOpen)
             return;
         // Today's article starts when the player does its first task or opens the newspaper, whichever comes first.
@@ -79,7 +77,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         _title.Localized(promo.Data.caption);
         _globalPoints.Text = $"{seen.LastGlobalPoints}";
         GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
-        GlobalProgressBar.Show(seen.LastGlobalPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastGoldenAwardIndex));
+        GlobalProgressBar.Show(seen.LastGlobalPoints, seen.GetGlobalAwards());
         ShowArticles(week);
     }
 
@@ -107,7 +105,6 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Shows the articles as the player saw them last.</summary>
     void ShowArticles(CoreEventPromoProgress week)
     {
         var seen = StorageData.Data;
@@ -118,21 +115,21 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             _columns.Add(stage);
             stage.Show();
         }
-        var today = _stages[week.CurrentArticleIndex];
         // The article that was today's when the player last opened the newspaper. If it's an older one, the news begin with the change to today's.
-        var shown = _stages[Math.Min(seen.LastArticleIndex, week.CurrentArticleIndex)];
-        if (shown != today)
+        int last = Math.Min(seen.LastArticleIndex, week.CurrentArticleIndex);
+        var shown = _stages[last];
+        if (last < week.CurrentArticleIndex)
         {
-            today.ShowSoon();
+            _stages[week.CurrentArticleIndex].ShowSoon();
             shown.ShowCurrent();
         }
-        shown.StageBar!.Show(seen.LastPoints, Math.Max(0, CoreEventPromoBehaviour.StorageData.Data.lastAwardIndex));
+        shown.StageBar!.Show(seen.LastPoints, seen.GetArticleAwards());
         if (seen.LastDoneState)
             shown.SetDone(animate: false);
     }
 
-    /// <summary>Adds the rod from which the newspaper hangs, with the character Ray behind it.</summary>
-    void AddRod()
+    /// <summary>Adds the rod from which the newspaper hangs, the character Ray behind it with his speech bubble, and the close button.</summary>
+    void AddTop()
     {
         var rod = new Panel
         {

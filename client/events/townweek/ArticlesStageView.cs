@@ -3,6 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Events;
 
 /// <summary>The column of one article in the newspaper. Today's article is wide and shows the progress; the others are narrow and only show a summary.</summary>
+/// <remarks>An article is ready when its day is over, and done when all its awards are reached.</remarks>
 public sealed class ArticlesStageView : UIComponent
 {
     public const int currentArticleWidth = 596, closedArticlesWidth = 172;
@@ -31,7 +32,6 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The visible article: a <see cref="CurrentArticle"/> or a <see cref="ClosedArticle"/>. Null before the first call of <see cref="Show"/>.</summary>
     UIComponent? _article;
 
-    /// <param name="index">The index of the article's day.</param>
     public ArticlesStageView(CoreEventPromoProgress week, int index)
     {
         _week = week;
@@ -54,9 +54,7 @@ public sealed class ArticlesStageView : UIComponent
     CoreEventDayData Day => _week.Data.dayData[_index];
 
     ArticleProgress? Progress => _week.GetArticleProgress(_index);
-
-    /// <summary>Whether the article has enough points for all its awards.</summary>
-    bool IsReady => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
+    bool HasAllAwards => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
 
     /// <summary>Shows the article as past, current or future, depending on the current day.</summary>
     public void Show()
@@ -70,7 +68,7 @@ public sealed class ArticlesStageView : UIComponent
             ShowSoon();
     }
 
-    public void ShowReady() => Replace(CreateReady());
+    public void ShowReady() => Replace(CreatePast());
 
     public void ShowSoon()
     {
@@ -88,7 +86,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
     public void SetDone(bool animate)
     {
-        if (!IsReady || Current is not { TasksButton.Object.Active: true } article)
+        if (!HasAllAwards || Current is not { TasksButton.Object.Active: true } article)
             return;
         var stamp = article.ReplaceProgressWithStamp();
         if (animate)
@@ -98,7 +96,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>Animates the column when its article is no longer today's: it becomes narrow and shows a summary.</summary>
     public async Task SwitchToReady()
     {
-        var article = CreateReady();
+        var article = CreatePast();
         await SwitchTo(article);
         if (!IsDestroyed && article.Stamp is { } stamp)
             Fall(stamp);
@@ -108,11 +106,12 @@ public sealed class ArticlesStageView : UIComponent
     public Task SwitchToCurrent()
     {
         var article = new CurrentArticle(_week, _index);
+        // Points that the article has already are animated afterwards.
         article.ProgressBar.Show(0, 0);
         return SwitchTo(article);
     }
 
-    ClosedArticle CreateReady() => new(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
+    ClosedArticle CreatePast() => new(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
 
     /// <summary>Animates a stamp as if it were pressed onto the paper.</summary>
     static void Fall(UIComponent stamp)

@@ -18,12 +18,11 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     readonly IAutoScreenJob _openScreenJob;
 
     /// <summary>Ends the subscription to changes of the events.</summary>
-    Action? _undo;
+    Action? _stopFollowing;
 
     /// <summary>Runs until the next newspaper article starts.</summary>
     Timer? _updateTimer;
 
-    /// <summary>Whether the newspaper is open.</summary>
     bool _isOpen;
 
     /// <summary>
@@ -41,13 +40,12 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>The current town week, or null. It can be announced, running, or over with awards still to give.</summary>
     public static CoreEventPromoBehaviour? Current => PromoSystem.CoreEvents.FirstOrDefault();
 
-    /// <summary>Returns the event's icon, or null before the first day.</summary>
     public override IPromoIconMediator? GetPromoIconMediator() => Progress is { StartTime.Passed: true } ? new CoreEventPromoIconMediator(this) : null;
 
     public override void Dispose()
     {
-        _undo?.Invoke();
-        _undo = null;
+        _stopFollowing?.Invoke();
+        _stopFollowing = null;
         _updateTimer?.Stop();
         base.Dispose();
     }
@@ -71,6 +69,12 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             await SummaryPromo();
             return;
         }
+        await OpenNewspaper(week);
+    }
+
+    async Task OpenNewspaper(CoreEventPromoProgress week)
+    {
+        // Also stores the current week.
         bool isNewWeek = StorageData.Data.CheckLastPromoId(week.StartTime.value);
         if (isNewWeek)
             ResetStorage(week);
@@ -88,14 +92,13 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     protected override void OnStart()
     {
         base.OnStart();
-        _undo?.Invoke();
-        _undo = Promotions.Follow(OnPromoChanged);
+        _stopFollowing?.Invoke();
+        _stopFollowing = Promotions.Follow(OnPromoChanged);
     }
 
     /// <summary>Opens the newspaper's last page at the end of the week, as soon as screens may open automatically.</summary>
     protected override void OnCompleteTimer() => OnPromoChanged();
 
-    /// <summary>Shows the newspaper's last page and gives the player the remaining awards.</summary>
     async Task SummaryPromo()
     {
         if (CompleteLock || Progress is not { } week)
@@ -145,6 +148,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
             return;
         AnimateEarned(article);
+        // Also stores the article, so that it opens the newspaper only once.
         bool isNewArticle = StorageData.Data.CheckArticleIndex(week.CurrentArticleIndex);
         if (isNewArticle || week.NeedSummarize || StorageData.Data.IsOlderThan(week.StartTime.value))
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
@@ -153,6 +157,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
     void AnimateEarned(ArticleProgress article)
     {
+        // Also stores the points. The first ones of an article aren't animated.
         bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
         if (hasEarned)
             TryDropSheets(points - _fakePoints);

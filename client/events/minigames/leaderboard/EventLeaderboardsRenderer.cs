@@ -9,19 +9,12 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>The number of rows that are visible above the player's own row when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>The height of the soft edges of the list, in UI units.</summary>
-    internal const float EdgeHeight = 34;
-
-    /// <summary>A soft edge fades out while less than this height of the player's row is still inside the list, in UI units.</summary>
-    const float EdgeFadeHeight = 50;
-
     static readonly Lkey defaultRatingHeader = "Competition results";
     static readonly Lkey NoRanking = "Nobody is here yet. Reach your first reward, and you'll be on the list!";
 
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list =
         new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
-    readonly ScrollView _listScrollRect;
-    readonly Image _topEdge = Edge(isTop: true), _bottomEdge = Edge(isTop: false);
+    readonly LeaderboardOwnRow _ownRow = new();
     readonly Panel _listBlock;
     readonly TitleBoard _header;
     IPromoLeaderboard? _leaderboard;
@@ -29,20 +22,25 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>Whether the list must scroll to the player's row, as soon as all rows have their places.</summary>
     bool _needsScroll;
 
-    /// <param name="header">The board that shows the leaderboard's title.</param>
     public EventLeaderboardsRenderer(TitleBoard header)
     {
         _header = header;
-        _listScrollRect = new()
+        var scroll = new ScrollView
         {
             Vertical = true,
             With = [new TouchArea()],
             Content = _list.container.Rect,
             Changed = _ => UpdateScrollView()
         };
-        _listBlock = new() { Children = [_listScrollRect.In(Anchor.Fill), PlayerBlock, _topEdge, _bottomEdge] };
+        _listBlock = new() { Children = [scroll.In(Anchor.Fill), _ownRow] };
         Children = [_listBlock.In(Anchor.Fill), LockingBlock];
         this.In(Anchor.Fill);
+    }
+
+    public enum CellType
+    {
+        Header = 0,
+        User = 1,
     }
 
     /// <summary>The text that is shown while there is no leaderboard.</summary>
@@ -52,7 +50,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
 
     /// <summary>A copy of the player's own row, shown at the edge of the list while the original is scrolled out of view.</summary>
-    public LeaderboardCellView PlayerBlock { get; } = new();
+    public LeaderboardCellView PlayerBlock => _ownRow.Copy;
 
     public IEnumerable<LeaderboardCellView> Lines => _list.Elements;
 
@@ -62,7 +60,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     {
         _leaderboard = leaderboard;
         if (Object.IsLive)
-            Fill();
+            Open();
         return Task.CompletedTask;
     }
 
@@ -78,14 +76,15 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         UpdateScrollView();
     }
 
+    /// <summary>Called each time that the player opens the leaderboard's tab.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
-        Fill();
+        Open();
     }
 
-    /// <summary>Shows the leaderboard, or a text if it is empty. Runs each time that the player opens the leaderboard's tab.</summary>
-    void Fill()
+    /// <summary>Shows the leaderboard, or a text if it is empty, and stores that the player has seen it.</summary>
+    void Open()
     {
         if (_leaderboard is not { } ranking)
             return;
@@ -97,13 +96,16 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         LockingBlock.Object.Active = isEmpty;
         if (isEmpty)
             return;
+        Fill([.. GetLines(ranking, players)]);
+        // The player has now seen how the ranks have changed. If the tab is opened again, it shows no changes until there is a new leaderboard.
+        ranking.SaveLeaderboard();
+    }
 
-        LeaderboardCellData[] lines = [.. GetLines(ranking, players)];
+    void Fill(LeaderboardCellData[] lines)
+    {
         _list.SetData(lines);
         if (lines.FirstOrDefault(line => line.User?.playerId == Profile.current!.id) is { } own)
             PlayerBlock.SetData(own);
-        // The player has now seen how the ranks have changed. If the tab is opened again, it shows no changes until there is a new leaderboard.
-        ranking.SaveLeaderboard();
         _needsScroll = true;
     }
 
@@ -114,40 +116,16 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         foreach (var player in players)
         {
             // Ranks have no gaps, so at most one award begins at each player.
-            if (ranking.AwardData.leaderboardAwards.At(block) is { } award && player.rank >= award.MinRank)
+            if (ranking.GetAward(block) is { } award && player.rank >= award.MinRank)
             {
-                yield return new(LeaderboardAward: award, Header: ranking.AwardData.GetHeader(block));
+                yield return new(CellType.Header, LeaderboardAward: award, Header: ranking.GetLeaderboardHeader(block));
                 block++;
             }
-            yield return new(player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
+            yield return new(CellType.User, player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
         }
     }
 
-    /// <summary>Shows the copy of the player's row at the upper or lower edge of the list while the original is scrolled out of view.</summary>
-    void UpdateScrollView()
-    {
-        if (PlayerCellView is not { } own)
-        {
-            PlayerBlock.Object.Active = false;
-            return;
-        }
-        var view = _listScrollRect.Rect.Local;
-        var line = own.Rect.In(_listScrollRect.Rect);
-        // When the row leaves the list, its copy appears, which has a soft edge of its own. So the edge of the list fades out there.
-        _topEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: view.Top - line.Y));
-        _bottomEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: line.Top - view.Y));
-
-        bool isCutOff = line.Top > view.Top || line.Y < view.Y;
-        bool isUp = line.Top > view.Center.Y;
-        PlayerBlock.Object.Active = isCutOff;
-        PlayerBlock.SetFade(isCutOff, isUp);
-        PlayerBlock.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
-        PlayerBlock.Rect.Position = new(0, isUp ? -20 : 14);
-    }
-
-    /// <summary>Returns the opacity of a soft edge of the list.</summary>
-    /// <param name="heightInside">The distance from the edge to the far side of the player's row. Negative if the row has left the list there.</param>
-    static float EdgeOpacity(float heightInside) => MathUtils.SmoothStep(heightInside / EdgeFadeHeight);
+    void UpdateScrollView() => _ownRow.Follow(PlayerCellView);
 
     static Bubble CreatePlaceholder()
     {
@@ -157,23 +135,10 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 
-    /// <summary>Creates a soft edge for the list. It hides rows behind the colour of the sky at the top, or of the water at the bottom.</summary>
-    internal static Image Edge(bool isTop)
-    {
-        var color = isTop ? SkyShape.Top : SkyShape.Bottom;
-        return new()
-        {
-            TakesPointers = false,
-            With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
-            Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, EdgeHeight) },
-        };
-    }
-
-    /// <summary>The data of one row: a player or a heading.</summary>
-    /// <param name="User">The player, or null for a heading.</param>
-    /// <param name="LeaderboardAward">The award of the players below the heading.</param>
+    /// <summary>The data of one row: a player with <c>User</c>, <c>Offset</c> and <c>ScoreSprite</c>, or a heading with the other values.</summary>
     /// <param name="Offset">The number of ranks that the player has gained.</param>
     public sealed record LeaderboardCellData(
+        CellType Type,
         TLEPlayerRank<TLEPlayerInfo>? User = null,
         EventLeaderboardAward? LeaderboardAward = null,
         int Offset = 0,

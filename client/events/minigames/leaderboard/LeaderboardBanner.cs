@@ -6,14 +6,11 @@ namespace Corvane.Gui.Events;
 public sealed class LeaderboardBanner : UIComponent
 {
     const float Height = 82, Width = 960, OwnWidth = 1020, PlaneSize = 140, OwnPlaneSize = 176;
-
-    /// <summary>The medals of the first ranks, which replace the numbers.</summary>
-    static readonly string[] Medals = ["goldMedal", "silverMedal", "bronzeMedal"];
-
+    static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
     readonly NewestLoad _avatars = new();
     readonly ShapeImage _banner = new() { TakesPointers = false, With = [new Row { Gap = 12, Align = new(0, .5f), Padding = new(24, 0) }] };
     readonly Label _rank = Lettering.Plain("", 38), _score = Lettering.Plain("", 36), _name = Lettering.Plain("", 34);
-    readonly Image _medal = Icons.Image(Medals[0], 78),
+    readonly Image _medal = Icons.Image(RateTopSprites[0], 78),
         _avatar = new() { KeepsAspect = true, TakesPointers = false },
         _scoreIcon = Icons.Image("trophy", 70),
         _plane = Icons.Image("hydroplane2", PlaneSize);
@@ -45,9 +42,7 @@ public sealed class LeaderboardBanner : UIComponent
     }
 
     /// <param name="player">The player. Ranks begin at 0.</param>
-    /// <param name="isMe">Whether this is the player of this game.</param>
     /// <param name="rankChange">The number of ranks that the player has gained. Negative if the player has lost ranks.</param>
-    /// <param name="scoreIcon">The icon of the event's points.</param>
     public void SetData(TLEPlayerRank<TLEPlayerInfo> player, bool isMe, int rankChange, Sprite? scoreIcon)
     {
         var tone = isMe ? Tone.Honey : Palette.Card;
@@ -57,12 +52,12 @@ public sealed class LeaderboardBanner : UIComponent
         _plane.Sprite = App.Assets.Get<Sprite>(isMe ? "hydroplane1" : player.rank % 2 == 0 ? "hydroplane2" : "hydroplane3");
         _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, width + planeSize / 2 + 22, 34);
 
-        bool hasMedal = player.rank < Medals.Length;
+        bool hasMedal = player.rank < RateTopSprites.Length;
         _medal.Object.Active = hasMedal;
         _rank.Object.Active = !hasMedal;
         _rank.Text = $"{player.rank + 1}";
         if (hasMedal)
-            _medal.Sprite = App.Assets.Get<Sprite>(Medals[player.rank]);
+            _medal.Sprite = App.Assets.Get<Sprite>(RateTopSprites[player.rank]);
         _name.Text = player.payload?.nickname ?? "";
         _name.On(tone);
         _scoreIcon.Show(scoreIcon);

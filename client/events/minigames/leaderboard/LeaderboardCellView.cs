@@ -24,28 +24,26 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         Children = [_headerBlock.In(Anchor.Fill, new(Left, 6, 0, 8)), _userBlock.In(Anchor.Fill)];
     }
 
-    /// <summary>Whether this is the player's own row.</summary>
     public bool isMe { get; private set; }
 
     public void SetData(EventLeaderboardsRenderer.LeaderboardCellData data)
     {
-        var player = data.User;
-        isMe = player != null && player.playerId == Profile.current?.id;
-        _headerBlock.Object.Active = player == null;
-        _userBlock.Object.Active = player != null;
-        Rect.PreferredHeight = player == null ? HeaderHeight : UserHeight;
-        SetFade(false, false);
-        if (player != null)
+        bool isHeader = data.Type == EventLeaderboardsRenderer.CellType.Header;
+        isMe = !isHeader && data.User!.playerId == Profile.current?.id;
+        _headerBlock.Object.Active = isHeader;
+        _userBlock.Object.Active = !isHeader;
+        Rect.PreferredHeight = isHeader ? HeaderHeight : UserHeight;
+        SetFade(fadeVisible: false, up: false);
+        if (isHeader)
         {
-            _banner.SetData(player, isMe, data.Offset, data.ScoreSprite);
-            return;
+            _headerText.Localized(data.Header);
+            _headerAwardsList.SetData(data.LeaderboardAward!.Awards);
         }
-        _headerText.Localized(data.Header);
-        _headerAwardsList.SetData(data.LeaderboardAward!.Awards);
+        else
+            _banner.SetData(data.User!, isMe, data.Offset, data.ScoreSprite);
     }
 
     /// <summary>Shows or hides a background that covers the other rows of the list. Used for the copy of the player's row at the edge of the list.</summary>
-    /// <param name="fadeVisible">Whether the background is visible.</param>
     /// <param name="up">Whether the copy is at the upper edge of the list, not at the lower one.</param>
     public void SetFade(bool fadeVisible, bool up)
     {
@@ -54,12 +52,11 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     }
 
     /// <summary>Creates the background for the copy of the player's row. It hides the rows behind the copy, and ends in a soft edge towards the list.</summary>
-    /// <param name="isUp">True for the upper edge of the list, false for the lower one.</param>
     static Panel Veil(bool isUp)
     {
-        var edge = EventLeaderboardsRenderer.Edge(isUp);
+        var edge = LeaderboardOwnRow.Edge(isUp);
         edge.Rect.Anchor = isUp ? Anchor.FillBottom : Anchor.FillTop;
-        edge.Rect.Position = new(0, isUp ? -EventLeaderboardsRenderer.EdgeHeight : EventLeaderboardsRenderer.EdgeHeight);
+        edge.Rect.Position = new(0, isUp ? -LeaderboardOwnRow.EdgeHeight : LeaderboardOwnRow.EdgeHeight);
         var sky = new Image { Color = isUp ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false };
         return new Panel { Children = [sky.In(Anchor.Fill), edge] }.In(Anchor.Fill, new(0, -20, 0, -20));
     }

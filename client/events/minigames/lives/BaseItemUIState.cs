@@ -11,7 +11,7 @@ public abstract class BaseItemUIState : UIComponent
 
     readonly ShapeImage _card = new BlockShape(Palette.Card, 26, 7).Drawn();
     readonly ShapeImage _plate = new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn();
-    readonly Label _countLabel = Lettering.Outlined("", 44, Tone.Honey.Ink);
+    readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly NestedLock _buyButtonLock;
 
     /// <summary>What the player gets for eating the item. Null if the item isn't food.</summary>
@@ -19,7 +19,7 @@ public abstract class BaseItemUIState : UIComponent
 
     protected BaseItemUIState(Tone tone)
     {
-        BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => Obtain().Forget() };
+        BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
         With = [_card];
         Rect.Size = ItemUIView.Size;
@@ -27,7 +27,7 @@ public abstract class BaseItemUIState : UIComponent
         [
             _plate.Sized(184, 184).On(Anchor.Top, y: 128),
             IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
-            _countLabel.On(Anchor.Top, y: 232),
+            _lifeCountArea.On(Anchor.Top, y: 232),
             BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)
         ];
     }
@@ -47,14 +47,13 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
-    /// <summary>The amount that the player gets.</summary>
     public int Count
     {
         get;
         protected set
         {
             field = value;
-            _countLabel.Localized(GlobalKeys.XValueMerged[value]);
+            _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]);
             _gain?.Text = $"+{value:N0}";
         }
     }
@@ -68,7 +67,7 @@ public abstract class BaseItemUIState : UIComponent
     public void PutOnPlate(string icon)
     {
         _card.Enabled = false;
-        _countLabel.Object.Active = false;
+        _lifeCountArea.Object.Active = false;
         _gain = new(icon, $"+{Count:N0}", 32);
         this.Add(new Pill(54, _gain).On(Anchor.Top, y: 226));
         _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
@@ -79,7 +78,7 @@ public abstract class BaseItemUIState : UIComponent
     public void ShowOnlyButton()
     {
         _card.Enabled = false;
-        _plate.Object.Active = IconArea.Object.Active = _countLabel.Object.Active = false;
+        _plate.Object.Active = IconArea.Object.Active = _lifeCountArea.Object.Active = false;
     }
 
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
@@ -87,7 +86,7 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Gets the item, for example by starting a purchase. The button is disabled until the task completes.</summary>
     protected abstract Task OnBuyLifeClick();
 
-    async Task Obtain()
+    async Task BuyLife()
     {
         if (_buyButtonLock.Locked)
             return;
@@ -95,7 +94,6 @@ public abstract class BaseItemUIState : UIComponent
         await OnBuyLifeClick();
     }
 
-    /// <summary>Shows the items that the player has got.</summary>
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;

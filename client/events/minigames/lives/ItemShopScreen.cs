@@ -3,27 +3,24 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A shop that offers all ways to get one item, such as lives for a game. Each way has a card.</summary>
+/// <summary>A shop that lifesList all ways to get one item, such as lives for a game. Each way has a card.</summary>
 /// <remarks>Subclasses decide what to offer, and place the cards in their window. The shop can stay open after the player has got something.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
-    readonly SimpleList<ItemUIView, LifeUIStateData> _offers;
+    readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
 
     /// <summary>Whether the player has got something since the shop was opened. The screen then keeps that result.</summary>
     bool _hasResult;
 
-    /// <param name="offers">An empty list for the cards. Its container must be added to the subclass's window.</param>
-    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> offers)
+    /// <param name="lifesList">The list of the cards, still empty. Its container must be added to the subclass's window.</param>
+    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
     {
-        _offers = offers;
+        _lifesList = lifesList;
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
-    /// <summary>The cards in the shop.</summary>
-    public IEnumerable<ItemUIView> Rows => _offers.Elements;
-
-    /// <summary>The container of the cards.</summary>
-    protected UIComponent Cards => _offers.container;
+    public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
+    protected UIComponent Cards => _lifesList.container;
 
     /// <summary>Returns the card of the item that is free at regular intervals. Tutorials point at it. Fails if the shop has no such card.</summary>
     public ItemUIView GetFreeItem() => Rows.First(row => row.StateType == ItemUIStateType.Free);
@@ -35,7 +32,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();
 
     /// <summary>Creates the cards. Subclasses call this when they know what to sell.</summary>
-    protected void SetupInternal() => _offers.SetData(GetLifesList().Where(row => row.CanShowState));
+    protected void SetupInternal() => _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
 
     /// <summary>Stores the result, unless the player has already got something. A failed purchase is replaced by the next result.</summary>
     protected override void SetResultInternal(PurchaseResult? result)
@@ -52,7 +49,6 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
         return base.OnOpen();
     }
 
-    /// <summary>Updates the prices, which show whether the player can pay them.</summary>
     void ShowCosts()
     {
         foreach (var row in Rows)

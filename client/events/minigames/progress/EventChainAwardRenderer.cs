@@ -5,11 +5,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards of an event's stages, and the player's progress to the next one.</summary>
-/// <remarks>
-/// After the last stage, an event is over (for its awards), or stages repeat in one of three ways, as <see cref="EventStageAwardData"/> says: With
-/// <c>useChain</c>, each round has new awards and counts its stages from 0. With <c>repeatAllStages</c>, the same awards follow again, but stages are
-/// counted on. With <c>repeatLastStage</c>, the last award can be won again and again.
-/// </remarks>
+/// <remarks>After the last stage, stages can repeat. <see cref="StageRounds"/> explains how.</remarks>
 public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
@@ -48,7 +44,8 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 
     EventStageAwardData Data => _progress!.AwardData;
 
-    /// <summary>Shows the player's current stage.</summary>
+    StageRounds Rounds => new(Data);
+
     public void Init(PromoView.Data data)
     {
         _progress = data.promo?.Progress as IEventStageAwardsProgress;
@@ -75,7 +72,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     public void SetCurrentAward(int offset)
     {
         int stage = _currentStage - offset;
-        int end = GetEnd(stage);
+        int end = Rounds.GetEnd(stage);
         Trail.Show(GetAward, Math.Min(stage, end), end);
     }
 
@@ -97,18 +94,6 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _wonOverlay.Object.Active = false;
     }
 
-    /// <summary>Returns the index of the last stage. If the stages repeat, returns the last one of the round that contains the given stage.</summary>
-    int GetEnd(int stage)
-    {
-        int last = Data.AwardAmount - 1;
-        if (Data.useChain || Data.repeatAllStages)
-        {
-            int startOfRound = stage - Modulo(stage, Data.AwardAmount);
-            return startOfRound + last;
-        }
-        return Data.repeatLastStage ? Math.Max(stage, last) : last;
-    }
-
     /// <summary>Returns a stage's award, or an empty stack if it isn't known any more.</summary>
     /// <param name="stage">The index of the stage. Negative for stages of the previous round of a chain, whose awards are known only if just given.</param>
     ItemStack GetAward(int stage)
@@ -118,20 +103,18 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             return _given[stage - firstGiven].raw.FirstOrDefault();
         if (stage < 0)
             return default;
-        int index = Data.repeatLastStage ? Math.Min(stage, Data.AwardAmount - 1) : stage % Data.AwardAmount;
+        int index = Rounds.GetIndex(stage);
         return Data.useChain ? _progress!.Awards.At(index) : Data.GetAwardBlock(Data.personalAwards[index].blockIndex).awards.FirstOrDefault();
     }
 
     void OpenAwardsScreen()
     {
-        int end = GetEnd(_currentStage);
+        int end = Rounds.GetEnd(_currentStage);
         int first = end - Data.AwardAmount + 1;
         int stage = Math.Min(_currentStage, end);
         ItemStack[] awards = [.. Enumerable.Range(first, Data.AwardAmount).Select(GetAward)];
+        // The last stage, because the screen shows the points towards the next award, even directly after a completed stage.
         var points = StageInfo.StageScoreFromTotal(Data, _progress!.StageProgressScore, _progress.StageProgressScore).Last();
         ScreenController.Screen<RewardsChainScreen>().Show(new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total)).Forget();
     }
-
-    /// <summary>Returns the remainder of a division. Unlike the operator %, it is never negative.</summary>
-    static int Modulo(int number, int count) => (number % count + count) % count;
 }

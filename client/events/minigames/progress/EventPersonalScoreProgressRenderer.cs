@@ -22,8 +22,6 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     Promotions.CompleteMinigameResponse? _shownResult;
 
     readonly NestedLock _lock = new();
-
-    /// <summary>Moves the picture that marks the progress along the path.</summary>
     Tween? _flight;
 
     public EventPersonalScoreProgressRenderer()
@@ -45,29 +43,27 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         _promoData = data;
         _progress = data.promo?.Progress as IEventStageAwardsProgress;
         Trail.ProgressIcon.Show(data.promo?.Data.icon.GetSprite());
+        // A running animation has already read the stages that it shows.
         if (Locked)
             return;
         _chainRenderer.Init(data);
         if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } result } page && result != _shownResult)
         {
             _shownResult = result;
-            bool hasShownAll = await AnimateResult(result);
-            if (hasShownAll)
-                await MiniGameTutorial.StartLeaderboard(page);
+            await ShowScoreAward(result, page);
         }
         else
             ShowScore(animate: data.autoshow).Forget();
     }
 
     /// <summary>Animates points that the player has gained while the screen is open.</summary>
-    /// <param name="response">The server's response with the new points and awards.</param>
     public async Task UpdateView(Promotions.CompleteMinigameResponse response)
     {
         if (_promoData is not { } data)
             return;
         _chainRenderer.Init(data);
         if (response.PossibleAwards != null)
-            await AnimateResult(response);
+            await ShowScoreAward(response, page: null);
         else
             await ShowScore(animate: true);
     }
@@ -84,6 +80,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         if (_progress == null || Locked)
             return;
         using var busy = Lock();
+        // The first stage, so that the path stays full after a completed one, until there are more points.
         var stage = StageInfo.StageScoreFromTotal(_progress.AwardData, _progress.StageProgressScore, _progress.StageProgressScore).First();
         if (animate && Trail.Progress != stage.Share)
             await Fly(stage, Trail.Progress);
@@ -92,40 +89,43 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Animates the points of a game stage by stage, and shows the award of each completed stage.</summary>
-    /// <returns>False if there was nothing to show, or the player left before the end.</returns>
-    async Task<bool> AnimateResult(Promotions.CompleteMinigameResponse response)
+    /// <param name="page">The page that was opened to show the game's result. The tutorial about the leaderboard can follow there. Otherwise null.</param>
+    async Task ShowScoreAward(Promotions.CompleteMinigameResponse response, MinigamesMainScreen.Data? page)
     {
         if (_progress is not { AwardData: var awards } || Locked || response.Stages is not { Length: > 0 } won)
-            return false;
-        using var busy = Lock();
-        using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
-        _chainRenderer.Rewind(won);
-        int shown = 0;
-        var stages = StageInfo.StageScoreFromTotal(awards, response.LastScore, response.CurrentScore);
-        foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
+            return;
+        using (Lock())
+        using (Object.GetAbove<UIScreen>(inactive: true)?.Lock())
         {
-            await Fly(stage, (float)stage.startCurrent / stage.total);
-            if (IsDestroyed)
-                return false;
-            if (stage.IsCompletedNow && shown < won.Length)
+            _chainRenderer.Rewind(won);
+            int shown = 0;
+            var stages = StageInfo.StageScoreFromTotal(awards, response.LastScore, response.CurrentScore);
+            foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
             {
-                bool leadsToTown = await ShowAward(response, shown, awards.useChain);
-                if (leadsToTown || IsDestroyed)
-                    return false;
-                shown++;
+                await Fly(stage, (float)stage.startCurrent / stage.total);
+                if (IsDestroyed)
+                    return;
+                if (stage.IsCompletedNow && shown < won.Length)
+                {
+                    bool leadsToTown = await ShowCurrentAward(response, shown, awards.useChain);
+                    if (leadsToTown || IsDestroyed)
+                        return;
+                    shown++;
+                }
+                _chainRenderer.SetCurrentAward(won.Length - shown);
             }
-            _chainRenderer.SetCurrentAward(won.Length - shown);
         }
-        return true;
+        if (page != null)
+            await MiniGameTutorial.StartLeaderboard(page);
     }
 
     /// <summary>Shows the award of a stage that was just completed.</summary>
-    /// <param name="response">The server's response to the game.</param>
     /// <param name="index">The index of the stage among those that the game has completed.</param>
     /// <param name="isChain">Whether the award is the next one of a chain, which this view shows itself. Otherwise, the event opens a screen.</param>
     /// <returns>True if the event's main screen was closed to show a new decoration in the town.</returns>
-    async Task<bool> ShowAward(Promotions.CompleteMinigameResponse response, int index, bool isChain)
+    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index, bool isChain)
     {
+        // A short pause between the full stage and its award.
         await .1f;
         var promo = _promoData?.promo as TLEEventPromoBehaviour;
         if (promo != null)
@@ -138,7 +138,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Shows an award on the path until the next click. Then a decoration is placed in the town, and other items fly to their counters.</summary>
-    /// <returns>The same as <see cref="ShowAward"/>.</returns>
+    /// <returns>The same as <see cref="ShowCurrentAward"/>.</returns>
     async Task<bool> ShowChainAward(Promotions.StageAwards won)
     {
         await _chainRenderer.ShowAward(won);
@@ -153,7 +153,6 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
     }
 
     /// <summary>Animates the progress within a stage.</summary>
-    /// <param name="stage">The stage, with the points at the end of the animation.</param>
     /// <param name="from">The share of the stage that is complete at the start, from 0 to 1.</param>
     async Task Fly(StageInfo stage, float from)
     {

@@ -14,30 +14,29 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
 
     /// <summary>Returns all stages between two scores.</summary>
     /// <remarks>
-    /// If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both.
+    /// If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both: the completed one, which a bar
+    /// shows as full until there are more points, and the next one.
     /// If the score is beyond the last stage, returns the last stage as complete.
     /// </remarks>
-    /// <param name="newScore">The new score. It is lower than the old one if a new round of stages has started.</param>
-    public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int oldScore, int newScore)
+    /// <param name="maxScore">The new score. It is lower than the old one if a new round of stages has started, which counts its points from 0.</param>
+    public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int score, int maxScore)
     {
-        if (newScore < oldScore)
-            newScore += data.TotalAwardsScore;
-        var last = new StageInfo();
-        int end = 0;
-        bool isAny = false;
-        foreach (int period in GetPeriods(data, newScore))
+        if (maxScore < score)
+            maxScore += data.TotalAwardsScore;
+        int[] periods = [.. GetPeriods(data, maxScore)];
+        int start = 0;
+        foreach (int period in periods)
         {
-            int start = end;
-            end += period;
-            last = new(period, period, period);
-            if (end < oldScore)
-                continue;
-            isAny = true;
-            yield return new(Math.Max(oldScore - start, 0), Math.Min(newScore - start, period), period);
+            if (start + period >= score)
+                yield return new(Math.Max(score - start, 0), Math.Min(maxScore - start, period), period);
+            start += period;
         }
-        // The old score is beyond the last stage.
-        if (!isAny)
-            yield return last;
+        bool isBeyondLast = start < score || periods.Length == 0;
+        if (isBeyondLast)
+        {
+            int last = periods.LastOrDefault();
+            yield return new(last, last, last);
+        }
     }
 
     /// <summary>Returns how many points each stage needs, from the first stage to the one that contains the score.</summary>

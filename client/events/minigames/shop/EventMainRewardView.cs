@@ -13,8 +13,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     readonly ThingView _rewardView = new(276);
     readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink);
     readonly NeedItemStackLite _rewardCostView = new(62) { defaultMode = ItemStackView.ViewMode.InventoryRequired };
-    readonly ShapeImage _dome = new DomeShape().Drawn();
-    readonly UIComponent _boughtMark = Badge.Check(34);
+    readonly ShapeImage _inStockState = new DomeShape().Drawn();
+    readonly UIComponent _outOfStockState = Badge.Check(34);
     readonly NestedLock _buying = new();
     Data? _data;
 
@@ -30,9 +30,9 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         [
             board.Sized(height: 66).In(Anchor.FillTop, new(0, 282, 0, 0)),
             _rewardView.On(Anchor.Top, y: 164),
-            _dome.Sized(280, 254).In(Anchor.Top, new(0, 30, 0, 0)),
+            _inStockState.Sized(280, 254).In(Anchor.Top, new(0, 30, 0, 0)),
             BuyButton.Sized(300, 78).On(Anchor.Bottom, y: ButtonY),
-            _boughtMark.On(Anchor.Bottom, y: ButtonY)
+            _outOfStockState.On(Anchor.Bottom, y: ButtonY)
         ];
     }
 
@@ -45,8 +45,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         if (data.behavior.MainRewardProgress is not { } prizes || !prizes.TryGetRewardByIndex(data.index, out var prize))
             return;
         bool isAvailable = prizes.IsAvailableReward(data.index);
-        _dome.Object.Active = BuyButton.Object.Active = isAvailable;
-        _boughtMark.Object.Active = !isAvailable;
+        _inStockState.Object.Active = BuyButton.Object.Active = isAvailable;
+        _outOfStockState.Object.Active = !isAvailable;
         BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         _rewardView.SetData(prize!.reward);
         _name.Localized(prize.reward.GetName());
@@ -74,7 +74,5 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         data.screen.Close();
     }
 
-    /// <param name="index">The index of the reward in its event.</param>
-    /// <param name="screen">The screen that closes after the player has got the reward.</param>
     public sealed record Data(int index, IEventWithMainRewardBehavior behavior, UIScreen screen);
 }

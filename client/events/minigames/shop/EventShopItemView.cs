@@ -56,7 +56,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <summary>The index of the offer, or -1 before <see cref="SetData"/>.</summary>
     public int ItemIndex => _data?.Index ?? -1;
 
-    public bool CanBuy => _data is { IsSoldOut: false, Requirement: null };
+    public bool CanBuy => _data is { Obstacle: null };
 
     public void SetData(Data data)
     {
@@ -69,16 +69,9 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         _padlock.Object.Active = data.Requirement != null;
         _limitCounter.Localized(GlobalKeys.XValue[data.InStockAmount]);
         _costView.SetData(data.Cost);
-        _inactiveDesc.Localized(data switch
-        {
-            { Requirement: { type: Requirement.Type.Level, value: var level } } => GlobalKeys.LevelNumber[level],
-            { Requirement: { } missing } => missing.ToLStringShort(),
-            { PlayerHasSkin: true, InStockAmount: > 0 } => PlayerHasItemText,
-            _ => AllBoughtText,
-        });
+        _inactiveDesc.Localized(data.Obstacle);
     }
 
-    /// <summary>Explains the item, or the requirement that the player doesn't meet.</summary>
     public void Explain()
     {
         if (_data?.Requirement is { } missing)
@@ -120,8 +113,6 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     }
 
     /// <summary>An offer as it was when the shop was last updated. After a purchase, the shop creates new data.</summary>
-    /// <param name="itemInfo">The offer, and how often the player has bought it.</param>
-    /// <param name="onBuyItemCallback">Called after a purchase with the index of the offer.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {
         /// <summary>Stands for the next copy of a decoration that the player will place, instead of the index of an existing copy.</summary>
@@ -140,7 +131,16 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         public Requirement? Requirement { get; } =
             itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(NextCopy) : null;
 
-        /// <summary>Whether the player can't buy any more of the item.</summary>
         public bool IsSoldOut => PlayerHasSkin || InStockAmount == 0;
+
+        /// <summary>A short text that says why the player can't buy the item. Null if the player can.</summary>
+        public LString? Obstacle => this switch
+        {
+            { Requirement: { type: Requirement.Type.Level, value: var level } } => GlobalKeys.LevelNumber[level],
+            { Requirement: { } missing } => missing.ToLStringShort(),
+            { InStockAmount: 0 } => AllBoughtText,
+            { PlayerHasSkin: true } => PlayerHasItemText,
+            _ => null,
+        };
     }
 }

@@ -26,7 +26,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
         _promoList = new(() => new PromoView().Sized(PageSize.X, PageSize.Y), _dots);
-        _pages = new(_promoList) { Closing = Close, ClickedBeside = OnClickBeside };
+        _pages = new(_promoList) { Closing = Close, ClickedOutsidePage = OnClickOutsidePage };
         _container = new() { Children = [_pages] };
         LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
         RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
@@ -38,9 +38,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     public RoundButton LeftButton { get; }
 
     public RoundButton RightButton { get; }
-
-    /// <summary>The open page.</summary>
     public PromoView? Current => _promoList.current as PromoView;
+    bool HasArrows => _promoList.count > 1;
 
     /// <summary>Whether the player hasn't opened the offers today.</summary>
     public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
@@ -67,7 +66,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>Closes the screen if it has only one page. Otherwise ignores the click, because the player may have meant the arrow to another page.</summary>
     public override void OutsideClick()
     {
-        if (_promoList.count < 2)
+        if (!HasArrows)
             base.OutsideClick();
     }
 
@@ -78,7 +77,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
-    protected override void Arrange() => _container.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(HasArrows ? FullWidth : WindowWidth));
 
     void OnLeftClick()
     {
@@ -93,16 +92,15 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Handles clicks outside the open page. Goes to the next or previous page, or closes the screen if there is only one page.</summary>
-    /// <param name="side">Negative for a click on the left, positive on the right. Clicks above or below have 0 and don't change the page.</param>
-    void OnClickBeside(float side)
+    /// <summary>Handles clicks outside the open page. Beside the page, the player may have meant the arrow there.</summary>
+    void OnClickOutsidePage(ClickedSide side)
     {
-        if (_promoList.count < 2)
-            OutsideClick();
-        else if (side < 0)
+        if (side == ClickedSide.Left && HasArrows)
             OnLeftClick();
-        else if (side > 0)
+        else if (side == ClickedSide.Right && HasArrows)
             OnRightClick();
+        else
+            OutsideClick();
     }
 
     /// <summary>Removes the pages of offers that have ended or that the player no longer needs. Closes the screen if no page is left.</summary>
@@ -129,6 +127,14 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     static RoundButton Arrow(string glyph, Anchor side, float x, Action click) =>
         new(Tone.Milk, glyph, 46) { Clicked = click, Rect = { Anchor = side with { Pivot = new(.5f) }, Position = new(x, -40) } };
 
+    /// <summary>Where the player has clicked outside the open page.</summary>
+    enum ClickedSide
+    {
+        AboveOrBelow = 0,
+        Left = 1,
+        Right = 2,
+    }
+
     /// <summary>Opens and closes all pages together, like one window.</summary>
     sealed class Pages : UIComponent, IWindow, IPointerClick
     {
@@ -143,17 +149,16 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public required Action? Closing { get; init; }
 
-        /// <summary>Called for clicks outside the open page. The argument is negative on the left, positive on the right, and 0 above and below.</summary>
-        public required Action<float> ClickedBeside { get; init; }
+        public required Action<ClickedSide> ClickedOutsidePage { get; init; }
 
         public void OnPointerClick(PointerEvent e)
         {
             if (!Rect.FromScreen(e.Position, out var position))
                 return;
-            bool isBeside = MathF.Abs(position.X) >= PageSize.X / 2;
-            bool isAboveOrBelow = MathF.Abs(position.Y) >= PageSize.Y / 2;
-            if (isBeside || isAboveOrBelow)
-                ClickedBeside(isBeside ? position.X : 0);
+            if (MathF.Abs(position.X) >= PageSize.X / 2)
+                ClickedOutsidePage(position.X < 0 ? ClickedSide.Left : ClickedSide.Right);
+            else if (MathF.Abs(position.Y) >= PageSize.Y / 2)
+                ClickedOutsidePage(ClickedSide.AboveOrBelow);
         }
 
         public Tween Open() => _motion.Open();

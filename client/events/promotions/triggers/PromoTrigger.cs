@@ -1,7 +1,10 @@
 namespace Corvane.Events;
 
 /// <summary>Watches for actions of the player that can start promotions. Created at login and disposed at a restart.</summary>
-public abstract class PromoTrigger : IDisposable
+public interface IPromoTrigger : IDisposable;
+
+/// <inheritdoc/>
+public abstract class PromoTrigger : IPromoTrigger
 {
     Action? _undo;
 

@@ -7,6 +7,8 @@ namespace Corvane.Gui.Events;
 /// <summary>A block that shows one package of an offer with several packages.</summary>
 public abstract class MultiPromoRenderer(int packageIndex) : PromoBlockRenderer
 {
+    protected int PackageIndex => packageIndex;
+
     protected sealed override void Show(PromoView.Data data)
     {
         if (data.promo is MultiOfferMultiPromoBehaviour promo && promo.Data.packages.At(packageIndex) is { } package)
@@ -58,8 +60,6 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     readonly int _heap;
     readonly Panel _things = new(), _counts = new() { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true }] };
 
-    /// <param name="holder">The icon of the container, such as a crate.</param>
-    /// <param name="size">The size of the container's picture.</param>
     /// <param name="heap">The number of items that stick out of the container. At least 2.</param>
     public MultiPromoPackageAwardRenderer(int packageIndex, string holder, float size, int heap) : base(packageIndex)
     {
@@ -108,6 +108,9 @@ public sealed class MultiPromoTicketRenderer : MultiPromoRenderer
 
     public MultiPromoTicketRenderer(int packageIndex) : base(packageIndex) => Children = [_ticket];
 
-    protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought) =>
-        _ticket.SetTicket(package.ticketType, package.discount);
+    protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
+    {
+        var ticket = promo.Tickets[PackageIndex];
+        _ticket.SetTicket(ticket.ticketType, ticket.ticketDiscount);
+    }
 }

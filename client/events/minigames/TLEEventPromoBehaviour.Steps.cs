@@ -1,0 +1,35 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+
+namespace Corvane.Events;
+
+// What each mini-game can add to the event, in the order in which the event's main screen calls it: when it has opened, when the player starts a game,
+// and when it shows the points of the game.
+public abstract partial class TLEEventPromoBehaviour
+{
+    /// <summary>If the program was closed during a level, tells the player that the level was lost.</summary>
+    public virtual Task ShowLossMessage() => Task.CompletedTask;
+
+    /// <summary>Starts the tutorial for the player's first game.</summary>
+    public virtual Task StartGameTutorial() => Task.CompletedTask;
+
+    public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
+
+    /// <summary>Called before the main screen closes.</summary>
+    public virtual Task LeaveMainScreen() => Task.CompletedTask;
+
+    /// <summary>Plays the next level. Called only while the event is running.</summary>
+    /// <returns>True if the level was played.</returns>
+    protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
+
+    /// <summary>Starts the tutorial about stages, if the player hasn't seen it. Called before each stage's award.</summary>
+    public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
+
+    /// <summary>Shows a completed stage's award. Not called for events with <see cref="EventStageAwardData.useChain"/>, which animate it differently.</summary>
+    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
+        ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
+
+    public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
+}

@@ -1,0 +1,31 @@
+using Corvane.Modules;
+
+namespace Corvane.Events;
+
+/// <summary>The requirements that the player must meet before a promotion can start its next run.</summary>
+readonly record struct PromoPrerequisites(PromoData Data)
+{
+    public bool AreMet => FirstUnmet() is null;
+
+    /// <summary>Returns what must happen next: the first unmet requirement must be met. There may be further ones after it.</summary>
+    public IAwaitable WaitForNext()
+    {
+        if (FirstUnmet() is not { } missing)
+            return AlwaysAwaitable.Instance;
+        // Only players who have paid get such a promotion, so it waits for the first payment.
+        return missing.type == Requirement.Type.Paying
+            ? Await.GetAwaiter<Payments>(_ => !IsUnmet(missing))
+            : Await.GetSingleRequirementAwaiter(missing);
+    }
+
+    Requirement? FirstUnmet()
+    {
+        var requirement = Data.GetRequirement(Data.NearestSchedule.id);
+        while (requirement is not null && !IsUnmet(requirement))
+            requirement = requirement.next;
+        return requirement;
+    }
+
+    /// <summary>Returns whether a requirement is still unmet, which is when its <c>Check</c> returns true.</summary>
+    static bool IsUnmet(Requirement requirement) => requirement.Check();
+}
