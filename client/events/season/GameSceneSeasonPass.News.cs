@@ -34,6 +34,8 @@ public sealed partial class GameSceneSeasonPass
 
     public int RewardsCount { get; private set; }
 
+    bool HasChanges => _screenData != null && Module.IsActiveNotCompleted;
+
     /// <summary>Handles all changes of the wallet and the season that were made in this frame.</summary>
     public void LateUpdate()
     {
@@ -74,6 +76,14 @@ public sealed partial class GameSceneSeasonPass
         EarnResourcesStep step => step.stack.item,
         _ => null,
     };
+
+    /// <summary>Returns the state that the player saw last. The season's screen animates the changes since then, so they count as seen.</summary>
+    SeasonPassScreen.ScreenData TakeScreenData(SeasonPassProgress season)
+    {
+        var before = _screenData ?? new(season.HasGoldenPass, season.lastCompletedStage);
+        _screenData = null;
+        return before;
+    }
 
     void StartWatching()
     {

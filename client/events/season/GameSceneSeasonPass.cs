@@ -12,7 +12,7 @@ namespace Corvane.Events;
 /// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
 /// <remarks>
 /// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. <c>FinishedData</c> is set there until the player has seen the end.
-/// GameSceneSeasonPass.News.cs notices what the player can collect. <c>_screenData</c> is set there while the season's screen has changes to animate.
+/// GameSceneSeasonPass.News.cs notices what the player can collect. <c>HasChanges</c> is true while the season's screen has some to animate.
 /// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
@@ -42,8 +42,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     /// <summary>Whether a screen of the season should open automatically.</summary>
     public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || HasChanges || CanShowStartScreen);
-
-    bool HasChanges => _screenData != null && Module.IsActiveNotCompleted;
 
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
@@ -82,9 +80,8 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         }
         if (Module.progress is not { } season)
             return;
-        var data = (_screenData ?? new(season.HasGoldenPass, season.lastCompletedStage)) with { arrowData = showArrowData };
+        var data = TakeScreenData(season) with { arrowData = showArrowData };
         _needToShowWindow = false;
-        _screenData = null;
         var screen = await ScreenController.Screen<SeasonPassScreen>().Show(data);
         IsAlreadyShow = true;
         if (waitForClose)

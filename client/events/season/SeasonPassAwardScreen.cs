@@ -35,6 +35,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>The golden awards on the screen. Empty if only the main award is shown.</summary>
     public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GoldenAwards => _goldenAwards.Awards;
 
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
+
     public Task Setup(ViewData data)
     {
         _data = data;
@@ -56,8 +58,6 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         await base.OnClose();
         _panel.Close();
     }
-
-    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     protected override Task PlayOpenAnim()
     {

@@ -51,6 +51,8 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     public BlockButton CollectButton { get; }
 
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
+
     public Task Setup(ItemStack[] awards)
     {
         ItemStack[] stacks = [.. awards.Group()];
@@ -82,8 +84,6 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
                 DropSystem.DropFrom(coupon.Rect, [coupon.Stack]);
         return base.OnClose();
     }
-
-    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
 

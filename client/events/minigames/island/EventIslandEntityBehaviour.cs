@@ -13,6 +13,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     Timer? _timer;
 
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
+
     protected override Vector3 UICenterOffset => ActiveIsland?.UICenterOffset ?? base.UICenterOffset;
 
     ITimedPromoProgress? Progress => _promoBehaviour?.Progress as ITimedPromoProgress;
@@ -28,22 +29,6 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         : slotData.mainView;
 
     public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
-
-    /// <inheritdoc cref="UpdateTooltips"/>
-    /// <param name="isAnnounceInfo">Whether the tooltip describes the event, because the player has clicked the island.</param>
-    void UpdateTooltip(bool isAnnounceInfo)
-    {
-        if (_promoBehaviour?.Data is not EventData data || Progress is not { EndTime.Passed: false } progress)
-        {
-            _islandTooltip.Alive()?.Close();
-            return;
-        }
-        if (_islandTooltip.Alive() == null)
-            _islandTooltip = AddTooltip(new MiniGameIslandAnnounceTooltip());
-        if (activeTooltip != _islandTooltip)
-            SetActiveTooltip(_islandTooltip!);
-        _islandTooltip!.Show(this, data, progress.StartTime, isAnnounceInfo).Forget();
-    }
 
     protected override AssetReferenceScriptableObject GetAreaData() => ActiveIsland is { Area: var area } && !area.IsNull() ? area : base.GetAreaData();
 
@@ -79,6 +64,21 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         UpdateTooltips();
         if (GetView() is { } view && !IsCurrentView(view.guid))
             ReplaceView().Forget();
+    }
+
+    /// <param name="isAnnounceInfo">Whether the tooltip describes the event, because the player has clicked the island.</param>
+    void UpdateTooltip(bool isAnnounceInfo)
+    {
+        if (_promoBehaviour?.Data is not EventData data || Progress is not { EndTime.Passed: false } progress)
+        {
+            _islandTooltip.Alive()?.Close();
+            return;
+        }
+        if (_islandTooltip.Alive() == null)
+            _islandTooltip = AddTooltip(new MiniGameIslandAnnounceTooltip());
+        if (activeTooltip != _islandTooltip)
+            SetActiveTooltip(_islandTooltip!);
+        _islandTooltip!.Show(this, data, progress.StartTime, isAnnounceInfo).Forget();
     }
 
     async Task ReplaceView()

@@ -58,8 +58,8 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     {
         var look = start.Passed ? Look.Started : isAnnounceInfo ? Look.Description : Look.Short;
         // Updates ask for the short text. They mustn't replace the description while the player reads it.
-        bool isShown = _look == look || _look == Look.Description && look == Look.Short;
-        if (Shown && _event == data && isShown)
+        bool keepsText = _look == look || _look == Look.Description && look == Look.Short;
+        if (Shown && _event == data && keepsText)
             return Task.CompletedTask;
         _event = data;
         _look = look;

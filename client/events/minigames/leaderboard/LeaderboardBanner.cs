@@ -6,6 +6,9 @@ namespace Corvane.Gui.Events;
 public sealed class LeaderboardBanner : UIComponent
 {
     const float Height = 82, Width = 960, OwnWidth = 1020, PlaneSize = 140, OwnPlaneSize = 176;
+
+    /// <summary>The distance from the banner to the plane, and from the top of the banner to the middle of the plane, in UI units.</summary>
+    const float Rope = 22, PlaneY = 34;
     static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
     readonly NewestLoad _avatars = new();
     readonly ShapeImage _banner = new() { TakesPointers = false, With = [new Row { Gap = 12, Align = new(0, .5f), Padding = new(24, 0) }] };
@@ -50,7 +53,7 @@ public sealed class LeaderboardBanner : UIComponent
         _banner.Shape = new BannerShape(tone);
         _banner.Sized(width, Height).In(Anchor.TopLeft);
         _plane.Sprite = App.Assets.Get<Sprite>(isMe ? "hydroplane1" : player.rank % 2 == 0 ? "hydroplane2" : "hydroplane3");
-        _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, width + planeSize / 2 + 22, 34);
+        _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, width + planeSize / 2 + Rope, PlaneY);
 
         bool hasMedal = player.rank < RateTopSprites.Length;
         _medal.Object.Active = hasMedal;

@@ -61,6 +61,9 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Shows an offer. Subclasses set the icon, the <see cref="Count"/>, and the text or price on the button.</summary>
     public abstract void SetData(LifeUIStateData data);
 
+    /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
+    public virtual void ShowCost() { }
+
     /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
     /// <remarks>Call it at most once.</remarks>
     /// <param name="icon">The icon of what the player gets for eating the food.</param>
@@ -86,6 +89,8 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Gets the item, for example by starting a purchase. The button is disabled until the task completes.</summary>
     protected abstract Task OnBuyLifeClick();
 
+    protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
+
     async Task BuyLife()
     {
         if (_buyButtonLock.Locked)
@@ -93,8 +98,6 @@ public abstract class BaseItemUIState : UIComponent
         using var busy = LockBuyButton();
         await OnBuyLifeClick();
     }
-
-    protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
 }

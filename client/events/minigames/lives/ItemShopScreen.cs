@@ -52,6 +52,6 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     void ShowCosts()
     {
         foreach (var row in Rows)
-            (row.CurrentState as ItemUIOfferState)?.ShowCost();
+            row.CurrentState?.ShowCost();
     }
 }

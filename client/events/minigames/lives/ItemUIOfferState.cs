@@ -23,7 +23,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
         ShowCost();
     }
 
-    public void ShowCost() => _costList.SetData(_data.LifeData.cost);
+    public override void ShowCost() => _costList.SetData(_data.LifeData.cost);
 
     protected override async Task OnBuyLifeClick()
     {

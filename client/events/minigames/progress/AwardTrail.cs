@@ -33,7 +33,7 @@ public sealed class AwardTrail : UIComponent
     readonly ShapeImage _targetDot = (new PlateShape(Tone.Honey.Light, 17) { Rim = (Palette.White, 6), HasShadow = true }).Drawn().Sized(34, 34);
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
-    TrailShape _shape = new([], 0);
+    TrailShape _shape = new([], Done: 0);
 
     /// <summary>The shares of the path's length up to the last reached award and up to the next one.</summary>
     float _lastAwardShare, _nextAwardShare;
@@ -87,7 +87,7 @@ public sealed class AwardTrail : UIComponent
     public void Show(Func<int, ItemStack> getAward, int stage, int end)
     {
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);
-        _shape = new([Start, .. Reached, .. Ahead[..ahead], End], 0);
+        _shape = new([Start, .. Reached, .. Ahead[..ahead], End], Done: 0);
         // The start has the index 0, so the last reached award has the index Reached.Length.
         _lastAwardShare = _shape.Until(Reached.Length);
         _nextAwardShare = _shape.Until(Reached.Length + 1);
@@ -98,10 +98,11 @@ public sealed class AwardTrail : UIComponent
         for (int i = 0; i < Reached.Length; i++)
             if (getAward(stage - Reached.Length + i) is { exists: true } reached)
                 _awards.Add(new Award(reached.GetIcon(), radius: Radius, isReached: true).Around(Reached[i].X, Reached[i].Y));
-        for (int i = 0; i < ahead; i++)
-            AddAward(getAward(stage + i), Ahead[i], i == 0 ? NextRadius : Radius, isNext: i == 0);
+        Award[] upcoming = [.. Ahead[..ahead].Select((point, i) => AddAward(getAward(stage + i), point, i == 0 ? NextRadius : Radius))];
         _awards.Add(Icons.Image("finishFlag", 124).Around(End.X - 98, End.Y - 110));
-        AddAward(getAward(end), End, FinalRadius, isNext: ahead == 0).Color = Color.Hex(0xFFE28A);
+        var final = AddAward(getAward(end), End, FinalRadius);
+        final.Color = Color.Hex(0xFFE28A);
+        Next = upcoming.FirstOrDefault() ?? final;
         ShowProgress();
     }
 
@@ -117,13 +118,11 @@ public sealed class AwardTrail : UIComponent
     /// <summary>Returns the position on the path at a value of <see cref="Progress"/>, and the direction of the path there in degrees.</summary>
     (Vector2 Position, float Angle) GetPlace(float progress) => _shape.At(_lastAwardShare + (_nextAwardShare - _lastAwardShare) * progress);
 
-    Award AddAward(ItemStack award, SKPoint position, float radius, bool isNext)
+    Award AddAward(ItemStack award, SKPoint position, float radius)
     {
         var plate = new Award(award.GetIcon(), award.amount > 1 ? $"{award.amount}" : "", radius).Around(position.X, position.Y);
         plate.Object.Add(new TouchArea());
         plate.Object.Add(new Button { Clicked = () => Clicked?.Invoke() });
-        if (isNext)
-            Next = plate;
         _awards.Add(plate);
         return plate;
     }

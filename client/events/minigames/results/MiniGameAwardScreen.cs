@@ -41,6 +41,8 @@ public abstract class MiniGameAwardScreen
     public bool CanChoose => _progress == Progress.CanChoose;
     public IReadOnlyList<UIComponent> AwardViews => _awardViews;
 
+    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
+
     /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
     public static bool HasChoice(Promotions.CompleteMinigameResponse response) =>
         (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
@@ -78,8 +80,6 @@ public abstract class MiniGameAwardScreen
     }
 
     protected override void Arrange() => _awardsRoot.Object.Scale = new(FitWidth(Boxes * Step));
-
-    protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
     /// <summary>Returns the pictures that the gift boxes show before they close. One of them is the award that the player gets.</summary>
     static List<Sprite> ChoosePictures(Promotions.CompleteMinigameResponse response)

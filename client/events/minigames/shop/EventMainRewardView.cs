@@ -44,6 +44,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         // The showcase creates views only for existing rewards.
         if (data.behavior.MainRewardProgress is not { } prizes || !prizes.TryGetRewardByIndex(data.index, out var prize))
             return;
+        // False if the player has bought the reward. CanGetMainReward says whether the player can pay for one.
         bool isAvailable = prizes.IsAvailableReward(data.index);
         _inStockState.Object.Active = BuyButton.Object.Active = isAvailable;
         _outOfStockState.Object.Active = !isAvailable;

@@ -58,7 +58,8 @@ public sealed class EventGamesPage : GamePage
     static LeaderboardCellView CreateLine(int rank, string name, int score, int offset)
     {
         var line = new LeaderboardCellView();
-        line.SetData(new(Player(rank, (name, score, offset)), Offset: offset, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
+        line.SetData(new(EventLeaderboardsRenderer.CellType.User, Player(rank, (name, score, offset)),
+            Offset: offset, ScoreSprite: App.Assets.Get<Sprite>("trophy")));
         return line;
     }
 
