@@ -11,6 +11,18 @@ public sealed partial class Expansions
 
         protected override void Process(Expansions module)
         {
+            var price = GetPrice(module);
+            Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
+            // Analytics and the town week count only expansions that were cleared.
+            if (price.time.IsZero)
+                module.Open(id);
+            else
+                module.inProgress[id] = new() { order = module.GetUnlockOrder(id), endTime = Timestamp.Now + price.time };
+        }
+
+        /// <summary>Returns the price and the duration of the clearing. Fails the request if the player can't buy the expansion.</summary>
+        FarmExpansionRequirements GetPrice(Expansions module)
+        {
             if (id < 0 || (int)id >= Zones.Length)
                 Fail($"Undefined expansion id {(int)id}");
             if (module.GetState(id) != UnlockState.Locked)
@@ -24,13 +36,7 @@ public sealed partial class Expansions
             var requirement = price.prerequisites.GetRequirement();
             if (!requirement.Satisfied())
                 Fail($"Requirements for expansion {(int)id}: {requirement}");
-
-            Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
-            // Analytics and the town week count only expansions that were cleared.
-            if (price.time.IsZero)
-                module.Open(id);
-            else
-                module.inProgress[id] = new() { order = module.GetUnlockOrder(id), endTime = Timestamp.Now + price.time };
+            return price;
         }
     }
 

@@ -90,7 +90,8 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
         protected override void Process(Manufacture module, Inventory.RewardsResponse response)
         {
             var mill = module.GetMill(sceneId);
-            // The town week counts portions with the same feed together. The feed is the first item of a portion.
+            // The town week counts portions with the same feed together. The feed is the first item of a portion. This must happen before the portions
+            // are collected, because then their slots are empty.
             var portions = slots.Select(mill.storage.At).Where(slot => slot.isOccupied)
                 .GroupBy(slot => slot.stack!.FirstOrDefault(stack => stack.IsAnyItem));
             foreach (var same in portions)

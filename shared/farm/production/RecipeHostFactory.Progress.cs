@@ -64,12 +64,27 @@ public sealed partial class RecipeHostFactory
         return !finish.IsNull && finish.Passed;
     }
 
+    /// <summary>Returns a copy of the factory's current state, for its panel.</summary>
+    public RecipesHostFactorySnapState SnapState()
+    {
+        Collapse();
+        var shelf = new IdRecipeData?[GetUpgradedStorageCount()];
+        for (int i = 0; i < shelf.Length && i < collapseReady; i++)
+            shelf[i] = Snap(i);
+        var waiting = new IdRecipeData?[slotCount];
+        for (int i = 0; i < waiting.Length; i++)
+            waiting[i] = Snap(collapseReady + i);
+        return new(shelf, waiting, canUpgrade: slotCount < MaxSlotCount);
+    }
+
     /// <summary>Returns the current number of products on the shelf.</summary>
     int CountReady()
     {
         Collapse();
         return collapseReady;
     }
+
+    IdRecipeData? Snap(int index) => queue.At(index) is { } entry ? new(entry.id, RecipeFromSlot(index)) : null;
 
     /// <summary>Returns the time at which the recipe at an index of the queue is finished, or null for a free slot.</summary>
     /// <remarks>Recipes that no longer exist are finished immediately. Otherwise they would block the factory forever.</remarks>

@@ -158,22 +158,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
 
-    /// <summary>Returns a copy of the factory's current state, for its panel.</summary>
-    public RecipesHostFactorySnapState SnapState()
-    {
-        Collapse();
-        var shelf = new IdRecipeData?[GetUpgradedStorageCount()];
-        for (int i = 0; i < shelf.Length && i < collapseReady; i++)
-            shelf[i] = Snap(i);
-        var waiting = new IdRecipeData?[slotCount];
-        for (int i = 0; i < waiting.Length; i++)
-            waiting[i] = Snap(collapseReady + i);
-        return new(shelf, waiting, canUpgrade: slotCount < MaxSlotCount);
-    }
-
     static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
-
-    IdRecipeData? Snap(int index) => queue.At(index) is { } entry ? new(entry.id, RecipeFromSlot(index)) : null;
 
     IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
 
