@@ -11,7 +11,7 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
-    // Profiles store the following members in this order.
+    // Profiles store the following members in the order of the code, so they aren't sorted by topic.
 
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];

@@ -34,7 +34,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
     }
 
     /// <summary>Returns how many tracks must be skipped until one comes whose <see cref="LevelSettings.requirements"/> the player meets.</summary>
-    /// <remarks>If the player doesn't meet those of any track, logs an error and returns the number of the track that was tried last.</remarks>
+    /// <remarks>If the player doesn't meet those of any track, logs an error and stops at the track that was tried last.</remarks>
     /// <param name="start">The index of the first track to try.</param>
     /// <param name="playerStage">The number of award stages that the player has reached.</param>
     /// <param name="disableRequirements">Whether to try only the first track, and to use it in any case. An error is still logged if it fails.</param>

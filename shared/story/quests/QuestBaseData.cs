@@ -41,7 +41,7 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
 
     public bool CanComplete(QuestProgress? progress) => progress is { CanComplete: true };
 
-    /// <summary>Returns the awards that <see cref="Completed"/> gives. Empty for quests without awards.</summary>
+    /// <summary>Returns the awards that <see cref="Completed"/> gives.</summary>
     public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
 
     /// <summary>Returns what screens show: the awards and, for <see cref="DailyQuestData"/>, the experience that the quest gives besides.</summary>

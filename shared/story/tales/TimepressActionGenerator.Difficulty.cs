@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The difficulties of timed actions. The same cost leaves the player more or less time.
+// The difficulties of timed actions. They determine how much time the player has for the same cost.
 public partial class TimepressActionGenerator
 {
     public enum Difficulty : byte

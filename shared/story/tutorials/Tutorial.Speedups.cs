@@ -12,8 +12,7 @@ public sealed partial class Tutorial
     /// <summary>Returns whether a tutorial sets the price for finishing something at once, such as a construction or a recipe.</summary>
     /// <remarks>
     /// A running tutorial sets the price of all speed-ups. A tutorial that has ended sets it only for the buildings, ships or planes that the
-    /// tutorial was about, until its speed-ups are used up. If two of these end in the same second, they can't be told apart. That does no harm: the
-    /// price is the same.
+    /// tutorial was about, until its speed-ups are used up. Anything else that ends in the same second can't be told apart, so it has the same price.
     /// </remarks>
     /// <param name="end">The time at which the construction, recipe or journey would end. It also identifies the building, ship or plane.</param>
     /// <param name="cost">The price in diamonds.</param>
