@@ -1,7 +1,10 @@
 namespace Corvane.Trade;
 
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
-/// <remarks>It also prepares scenarios in which the ship or plane leaves: it must be at home before.</remarks>
+/// <remarks>
+/// The ship or plane can also leave in a scenario. The scenario calls <see cref="ArriveForScenario"/>, shows how the ship or plane leaves, and
+/// calls <see cref="EndScenario"/> when it must come home again.
+/// </remarks>
 /// <param name="duration">The duration of the animation, in seconds.</param>
 /// <param name="lastPart">The length of the animation's last part, in seconds. If the journey ends early, the animation skips to this part.</param>
 sealed class ArrivalAnimation(float duration, float lastPart)

@@ -30,6 +30,7 @@ public static partial class AltCommands
             Send(new Cheat.Spend { values = [promo.Life] }, "Reset lives", promo.Life.amount).Forget();
     }
 
+    /// <summary>Adds points to the current time-limited event (TLE), and shows the result on its screen.</summary>
     [AltVorn("Add score example")]
     public static void AddMiniGameScore(int score) => Start(async () =>
     {

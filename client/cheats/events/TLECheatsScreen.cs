@@ -34,6 +34,7 @@ public sealed class TLECheatsScreen
         return UpdateEvents();
     }
 
+    /// <summary>Loads all events, and the leaderboards on which the player is.</summary>
     public async Task UpdateEvents()
     {
         var found = await new Cheat.GetTLEEvents();

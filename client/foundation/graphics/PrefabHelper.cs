@@ -24,12 +24,12 @@ public sealed class PrefabHelper : Component
 
     public Vector3[] vertices { get; private set; } = [];
 
-    /// <summary>The texture coordinates of each vertex, relative to the sprite, from 0 to 1.</summary>
+    /// <summary>The texture coordinates of each vertex, relative to the sprite, from 0 to 1. They don't depend on its place in the texture.</summary>
     public Vector2[] uv { get; private set; } = [];
 
     public int[] triangles { get; private set; } = [];
 
-    /// <summary>The closed outlines of the areas that can be tapped.</summary>
+    /// <summary>The closed outlines of the areas that can be tapped. <see cref="Scale"/> and <see cref="flip"/> don't change them.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>

@@ -15,6 +15,7 @@ public sealed class ClipInfo
 
     public AudioSource source { get; }
 
+    /// <summary>Whether the sound has started and hasn't ended.</summary>
     public bool IsPlaying => source is { IsDestroyed: false, isPlaying: true };
 
     /// <summary>Fades from the current volume to another one.</summary>

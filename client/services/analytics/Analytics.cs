@@ -15,13 +15,13 @@ public static class Analytics
     /// <summary>Whether this is the first run after the installation or an update.</summary>
     public static bool IsNewVersion => lastProfile.isNewVersion ??= ReplaceLastVersion();
 
-    /// <summary>The data that is stored about the last player on this device. It is always the same object, even after a restart of the game.</summary>
+    /// <summary>The data that is stored about the last player on this device. Changes are stored by the next <see cref="LocalStorage.Save"/>.</summary>
     static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
 
     /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
     /// <remarks>
     /// Install attribution already starts here if the last player used this device ID. Otherwise, <see cref="InitWithProfile"/> starts it after
-    /// the login.
+    /// the login if the player is another one.
     /// </remarks>
     public static void Init(string? deviceId)
     {
@@ -39,7 +39,8 @@ public static class Analytics
         }
     }
 
-    /// <summary>Stores data about the current player for <see cref="GetLastProfileData"/>. Called at each start of the game, after the login.</summary>
+    /// <summary>Starts install attribution for a new player, and stores the player's data for <see cref="GetLastProfileData"/>.</summary>
+    /// <remarks>Called at each start of the game, after the login.</remarks>
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;

@@ -240,6 +240,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _sheet.Shape = new BlueprintShape(isRolledUp ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
     }
 
+    /// <param name="person">The customer, or null in the pause, which shows William with the next plans.</param>
     async Task ShowPerson(CharacterData? person)
     {
         _orderTimerText.Localized(person == null ? null : TimerText[person.caption]);

@@ -10,8 +10,9 @@ namespace Corvane.Trade;
 // Opens the chests of the bureau, which contain decorations for the town.
 public sealed partial class GameSceneBureau
 {
-    /// <inheritdoc cref="OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data, ArchitectureBureauScreen)"/>
+    /// <summary>Lets the player open a chest that wasn't bought in the bureau, such as one from an event.</summary>
     /// <param name="awards">The contents of the chest. They must include a decoration.</param>
+    /// <returns>False if the player already had the decoration.</returns>
     public static Task<bool> OpenSurpriseDecorChest(SurpriseDecorChest chest, IReadOnlyCollection<ItemStack> awards)
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
@@ -26,6 +27,7 @@ public sealed partial class GameSceneBureau
     /// <returns>False if the player already had the decoration.</returns>
     public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
     {
+        // Until the end of this block, the counters don't include the rewards. ShowInTown extends this for a new decoration.
         using (data.rewardFakeStack)
         {
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
@@ -51,7 +53,7 @@ public sealed partial class GameSceneBureau
 
     static void ShowInTown(ArchitectureBureauAwardScreen.Data data)
     {
-        // The counters must not include the rewards before the player has seen the decoration.
+        // With the second FakeStack, the counters don't include the rewards until the player has seen the decoration.
         if (GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour decoration)
             decoration.ShowUpgrade(new FakeStack(data.rewardFakeStack.items).Fly()).Forget();
     }

@@ -5,6 +5,7 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>Starts the bureau's series of orders when they are due. Its other part opens the bureau's chests.</summary>
+/// <remarks>A series ends at a fixed time. After a pause, the profile's NeedValidate is true: the next series is due, and a request starts it.</remarks>
 public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
 {
     Timer? _timer;
@@ -42,11 +43,10 @@ public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
         if (IsDestroyed || Profile.current == null)
             return;
         var bureau = ArchitectureBureau.InstanceReadonly;
-        // NeedValidate means that the next series is due.
         if (bureau.NeedValidate)
             await new ArchitectureBureau.Update();
         else if (!bureau.CooldownPassed)
-            // The series has ended. The next one starts after a pause.
+            // The series has ended, which doesn't change the profile. So the timer for the pause must be started here.
             TryStartTimer();
         // The open screen then shows the new orders, or the pause.
         EventManager.Instance.Dispatch(new TimerComplete());
