@@ -150,6 +150,7 @@ public sealed class CargoportScreen
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => _sweep.MoveTo(e.Position);
 
     /// <summary>Sends a request for the awards that the player has taken, as soon as the pointer is released.</summary>
+    /// <remarks>The end of a drag isn't enough for this: clicks also take awards, sometimes only after the player has enlarged the barn.</remarks>
     void IUpdate.Update()
     {
         if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasMarks) >= 0)
@@ -194,6 +195,7 @@ public sealed class CargoportScreen
         _offer.Rect.Position = new((count - .5f) * width, 66);
     }
 
+    /// <summary>Returns the captain's hint. Ships without an order are ignored.</summary>
     static Lkey GetWords()
     {
         var ships = (Module.ships ?? []).OfType<CargoportShip>().ToArray();

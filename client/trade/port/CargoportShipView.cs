@@ -4,7 +4,6 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
-using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
@@ -16,22 +15,13 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
     const float WaterLine = 344;
 
-    /// <summary>The time in which a ship enters or leaves the screen, and the pause before it leaves, in which its last crate closes. In seconds.</summary>
-    const float SailTime = 3, LoadTime = 1.2f;
-
-    /// <summary>How much further away from the quay a ship is while it passes another one, in UI units.</summary>
-    const float PassingDistance = 70;
+    /// <summary>The time in which the last crate closes before the ship leaves, in seconds.</summary>
+    const float LoadTime = 1.2f;
 
     /// <summary>The scale of a ship that the player doesn't have yet.</summary>
     const float OfferedScale = .68f;
 
-    /// <summary>The width of a ship, and how far it moves beyond the edge of the screen, in UI units.</summary>
-    const float ShipWidth = 560, OffScreen = 400;
-
     readonly CargoportScreen _screen;
-
-    /// <summary>The picture of the ship. The outer panel sails, while the inner one bobs up and down.</summary>
-    readonly Panel _berth = new(), _ship;
     readonly CargoportSkinGroupShipView _look = new();
 
     /// <summary>The buoy that keeps the ship's place while it is at sea.</summary>
@@ -39,25 +29,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem());
-    readonly Bar _time = new(Tone.Sky);
-
-    /// <summary>The remaining time of the journey, with the buttons that end it.</summary>
-    readonly Row _voyageSign = new()
-    {
-        Gap = 12,
-        Align = new(.5f),
-        Padding = new(16, 0, 16, 8),
-        FitsWidth = true,
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }]
-    };
-
+    readonly VoyageSign _voyageSign;
     readonly TakenAwards _taken = new();
-    Tween? _sailing;
-
-    LastSeen _lastSeen;
-
-    /// <summary>Whether the ship has returned and isn't completely unloaded.</summary>
-    bool _isUnloading;
+    Phase _phase;
 
     /// <summary>The creation time of the order that was last reported to analytics. Prevents reporting it again.</summary>
     Timestamp _trackedOrder;
@@ -65,21 +39,35 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public CargoportShipView(CargoportScreen screen)
     {
         _screen = screen;
-        _ship = new() { With = [_look] };
+        Ship = new(screen, this, _look);
+        _voyageSign = new(screen, this);
         _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore });
-        SpeedupButton.Clicked = () => Speedup().Forget();
-        SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
-        _voyageSign.Add(_time.Sized(150, 42), SpeedupButton.Sized(164, 72), SpeedupAdsButton.Sized(84, 72));
-        _berth.Add(_ship.In(Anchor.Fill));
         this.Add(
-            _berth.Sized(ShipWidth, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
+            Ship.Sized(SailingShip.Width, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
             _buoy.Sized(90, 130).In(Anchor.Bottom, new(0, 0, 0, WaterLine + 60)),
             _requiredList.container.In(Anchor.Fill),
             _awardList.container.In(Anchor.Fill),
             _voyageSign.Sized(0, 112).In(Anchor.Bottom, new(0, 0, 0, CrateRows.Floor)));
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
-        _ship.Bob();
         _buoy.Bob();
+    }
+
+    /// <summary>What the ship is doing. The player sees each change if the screen is open.</summary>
+    enum Phase
+    {
+        /// <summary>The screen has just opened. The next update shows the ship's state without an animation.</summary>
+        Unknown,
+
+        /// <summary>At the quay, with the crates that the player must fill. Ships that the player can buy are in this phase, too, without crates.</summary>
+        Loading,
+
+        /// <summary>Still at the quay until the last crate has closed, although the journey has begun.</summary>
+        Leaving,
+
+        AtSea,
+
+        /// <summary>Back at the quay, with awards.</summary>
+        Unloading,
     }
 
     /// <summary>What a place at the quay shows.</summary>
@@ -92,10 +80,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     }
 
     /// <summary>The button with which the player pays diamonds to end the journey.</summary>
-    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30 };
+    public BlockButton SpeedupButton => _voyageSign.SpeedupButton;
 
     /// <summary>The button with which the player watches a video to end the journey. Hidden if no video is available.</summary>
-    public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30 };
+    public BlockButton SpeedupAdsButton => _voyageSign.SpeedupAdsButton;
 
     /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
@@ -113,11 +101,14 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public bool HasMarks => _taken.Next.Count > 0;
 
     /// <summary>Whether the last crate is closing, before the ship leaves.</summary>
-    public bool IsLeaving { get; private set; }
+    public bool IsLeaving => _phase == Phase.Leaving;
 
-    bool IsAtSea => data.ship is { finishTime.IsActive: true };
+    bool IsAway => _phase is Phase.Leaving or Phase.AtSea;
 
-    int SpeedupCost => SharedUtils.GetSpeedupCashCost(data.ship!.finishTime);
+    /// <summary>Whether the ship is on its journey now. The phase follows at the next update.</summary>
+    internal bool IsAtSea => data.ship is { finishTime.IsActive: true };
+
+    internal SailingShip Ship { get; }
 
     public void SetData(Data data)
     {
@@ -140,18 +131,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         Rect.Position = new(middle, 0);
         Rect.Size = new(width, 900);
-        _berth.Object.Scale = new(MathF.Min(1, (width - 16) / ShipWidth) * (data.NeedToBuy ? OfferedScale : 1));
+        Ship.Object.Scale = new(MathF.Min(1, (width - 16) / SailingShip.Width) * (data.NeedToBuy ? OfferedScale : 1));
         bool hasTwoRequiredRows = CrateRows.Arrange([.. Required], width);
         bool hasTwoAwardRows = CrateRows.Arrange([.. Awards], width);
         return hasTwoRequiredRows || hasTwoAwardRows;
-    }
-
-    /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
-    void ShowTooltip(CargoNeedItemView crate)
-    {
-        int index = _requiredList.IndexOf(crate);
-        if (!_screen.IsLoading && CanLoad(index))
-            _screen.ToolTip.SetAndShow(crate, data.ship!.required[index].item, useTicket => SpendRequired(index, useTicket).Forget());
     }
 
     /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>
@@ -164,6 +147,41 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             await SpendRequired(index, useTicket: false);
         else
             crate.Refuse();
+    }
+
+    /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
+    void ShowTooltip(CargoNeedItemView crate)
+    {
+        int index = _requiredList.IndexOf(crate);
+        if (!_screen.IsLoading && CanLoad(index))
+            _screen.ToolTip.SetAndShow(crate, data.ship!.required[index].item, useTicket => SpendRequired(index, useTicket).Forget());
+    }
+
+    bool CanLoad(int index) => data.ship is { finishTime.IsNull: true } ship && !ship.required[index].done;
+
+    async Task SpendRequired(int index, bool useTicket)
+    {
+        if (_screen.IsLoading || !CanLoad(index))
+            return;
+        _screen.IsLoading = true;
+        try
+        {
+            var item = data.ship!.required[index].item;
+            var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
+            if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
+                return;
+            CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
+            await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
+            DropSystem.Drop(
+                [ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
+            // After the last crate, the ship's horn is played instead, when the ship leaves.
+            if (!IsAtSea)
+                SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
+        }
+        finally
+        {
+            _screen.IsLoading = false;
+        }
     }
 
     /// <summary>Takes an award from the ship, if there is enough space in the barn.</summary>
@@ -199,9 +217,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     protected override void OnEnable()
     {
-        _lastSeen = LastSeen.Never;
-        _isUnloading = false;
-        IsLeaving = false;
+        _phase = Phase.Unknown;
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
@@ -216,157 +232,76 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return required.Take(index).Where(slot => !slot.done && slot.item.itemId == required[index].item.itemId).Sum(slot => slot.item.amount);
     }
 
-    bool CanLoad(int index) => data.ship is { finishTime.IsNull: true } ship && !ship.required[index].done;
-
     void UpdateView()
     {
-        bool isAtSea = IsAtSea, hasReturned = data.ship is { IsFinish: true };
-        // The crates stay visible until the last one has closed.
-        bool isLeaving = isAtSea && _lastSeen == LastSeen.Home || IsLeaving;
-        _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
-        _awardList.SetData(!hasReturned
-            ? []
-            : data.ship!.award.Select((slot, index) =>
-                new CargoRewardItem.Data(slot.done || _taken.Contains(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
+        var before = _phase;
+        _phase = GetPhase();
+        _requiredList.SetData(_phase is Phase.Loading or Phase.Leaving ? data.ship?.required ?? [] : []);
+        _awardList.SetData(_phase == Phase.Unloading ? data.ship!.award.Select(GetReward) : []);
         // The player has collected the last award, and the ship has a new order.
-        if (_isUnloading && data.ship is { RequiredDone: false })
+        if (before == Phase.Unloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
-        _isUnloading = hasReturned;
-        var before = _lastSeen;
-        _lastSeen = isAtSea ? LastSeen.Away : LastSeen.Home;
-        if (before == LastSeen.Never)
-            Stay(isAtSea);
-        else if (before != _lastSeen)
-            Sail(isAtSea).Forget();
+        if (before == Phase.Unknown)
+            Stay();
+        else if (_phase == Phase.Leaving && before != Phase.Leaving)
+            Leave().Forget();
+        else if (before is Phase.Leaving or Phase.AtSea && !IsAway)
+            Return();
         Tick();
     }
 
-    /// <summary>Shows the ship in front of the quay or at sea, without an animation.</summary>
-    void Stay(bool isAtSea)
+    Phase GetPhase()
     {
-        _sailing?.Kill();
-        _berth.Object.Active = !isAtSea;
-        _berth.Rect.Shift = default;
-        _voyageSign.Object.Active = isAtSea;
-        _buoy.Object.Active = isAtSea;
+        if (IsAtSea)
+            return _phase is Phase.Unknown or Phase.AtSea ? Phase.AtSea : Phase.Leaving;
+        return data.ship is { IsFinish: true } ? Phase.Unloading : Phase.Loading;
     }
 
-    /// <summary>Moves the ship out of the screen to the left, or back to its place from the right.</summary>
-    async Task Sail(bool isAtSea)
+    CargoRewardItem.Data GetReward(CargoportItem slot, int index) =>
+        new(slot.done || _taken.Contains(index) ? slot.item.WithAmount(0) : slot.item, index, this);
+
+    /// <summary>Shows the ship in front of the quay or at sea, without an animation.</summary>
+    void Stay()
     {
-        _sailing?.Kill();
+        Ship.Stay(IsAway);
+        _voyageSign.Object.Active = IsAway;
+        _buoy.Object.Active = IsAway;
+    }
+
+    void Return()
+    {
         _voyageSign.Object.Active = false;
         _buoy.Object.Active = false;
-        _berth.Object.Active = true;
-        if (!isAtSea)
-        {
-            IsLeaving = false;
-            _sailing = Move(_screen.Rect.Width - Rect.Position.X + OffScreen, 0, Ease.OutQuad);
-            return;
-        }
-        // Waits until the last crate has closed. The ship may return meanwhile, if the player pays for that.
-        IsLeaving = true;
+        Ship.Return();
+    }
+
+    /// <summary>Waits until the last crate has closed, then shows the ship leaving.</summary>
+    async Task Leave()
+    {
         await Wait.RealSeconds(LoadTime);
-        if (!IsLeaving)
+        // The ship may have returned in the meantime, if the player has paid for that.
+        if (_phase != Phase.Leaving)
             return;
-        IsLeaving = false;
+        _phase = Phase.AtSea;
         SoundConfig.C.cargoportStartRecipeEvent.PlayOnceInUI();
         _screen.ShowWords();
         _requiredList.Clear();
         _voyageSign.Object.Active = true;
         _voyageSign.Pop();
-        _sailing = Move(0, -Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
+        Ship.Leave(() =>
         {
-            if (!isOut)
-                return;
-            _berth.Object.Active = false;
             _buoy.Object.Active = true;
             _buoy.Pop();
         });
     }
 
-    /// <summary>Moves the ship horizontally, behind all other ships.</summary>
-    Tween Move(float from, float to, Ease ease)
-    {
-        Object.SiblingIndex = 0;
-        return this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
-    }
-
-    /// <summary>Returns how close the ship is to the nearest other ship, from 0 (enough space between them) to 1 (passing each other).</summary>
-    /// <param name="shift">The horizontal distance of the ship from its usual position, in UI units.</param>
-    float GetNearness(float shift)
-    {
-        float most = 0;
-        foreach (var other in _screen.Ships)
-            if (other != this && other._berth.Object.Active)
-            {
-                float apart = MathF.Abs(Rect.Position.X + shift - other.Rect.Position.X - other._berth.Rect.Shift.X) / Rect.Size.X;
-                most = MathF.Max(most, MathUtils.SmoothStep(Math.Clamp((1 - apart) / .5f, 0, 1)));
-            }
-        return most;
-    }
-
     void Tick()
     {
-        if (_lastSeen != LastSeen.Away)
+        if (!IsAway)
             return;
-        if (!IsAtSea)
-        {
+        if (IsAtSea)
+            _voyageSign.Tick();
+        else
             _screen.Refresh();
-            return;
-        }
-        var left = data.ship!.finishTime.TimeLeft;
-        _time.Text = left.GetFormatter().Countdown;
-        _time.Value = 1 - left.value / (float)CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime.value;
-        int cost = SpeedupCost;
-        SpeedupButton.ShowSpeedupCost(cost);
-        SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
-    }
-
-    /// <summary>Lets the player pay diamonds to end the journey. A double click pays only once, and doesn't hit the crates that replace the button.</summary>
-    Task Speedup() => _screen.PayOnce(async () =>
-    {
-        if (!IsAtSea)
-            return false;
-        int cash = SpeedupCost;
-        if (!await UserGlobal.SendRequestIfEnough(
-            cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
-            return false;
-        SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
-        return true;
-    });
-
-    async Task SpeedupByVideo()
-    {
-        if (_screen.Locked || !IsAtSea || SpeedupCost == 0)
-            return;
-        using var busy = _screen.Lock();
-        if (await IronSourceHandler.Instance.Watch(CargoportConfig.Instance.speedupAdvertisementData, new(data.shipId)) != null)
-            SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
-    }
-
-    async Task SpendRequired(int index, bool useTicket)
-    {
-        if (_screen.IsLoading || !CanLoad(index))
-            return;
-        _screen.IsLoading = true;
-        try
-        {
-            var item = data.ship!.required[index].item;
-            var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
-            if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
-                return;
-            CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
-            await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
-            DropSystem.Drop(
-                [ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-            // After the last crate, the ship's horn is played instead, when the ship leaves.
-            if (!IsAtSea)
-                SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
-        }
-        finally
-        {
-            _screen.IsLoading = false;
-        }
     }
 }
