@@ -1,4 +1,3 @@
-using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Kit;
@@ -6,11 +5,9 @@ using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
 using Corvane.Story;
-using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Trade;
 using Corvane.Tutorials;
-using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
@@ -20,9 +17,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 {
     static readonly Lkey Orders = "Orders";
     static readonly Lkey Deliver = "Deliver";
-
-    /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
-    const float ThanksTime = .9f;
 
     /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
     const int MinSlots = 9;
@@ -38,8 +32,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     };
     readonly SkinButton _skinButton = new();
     readonly ScooterCountdown _countdown;
+    readonly OrderDelivery _delivery;
 
-    /// <summary>The index of the selected order on the board, or -1. It is kept while the screen is closed.</summary>
+    /// <summary>The index of the selected order on the board, or -1. It isn't <see cref="Order.i"/>. It is kept while the screen is closed.</summary>
     int _orderId = -1;
 
     /// <summary>Whether analytics know that the player has seen the selected order.</summary>
@@ -51,20 +46,18 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Whether the screen was opened for one particular order. If so, a tutorial that points at another order doesn't start.</summary>
     bool _isForOne;
 
-    /// <summary>Whether the selected order is being delivered. Its details stay visible until the screen has closed.</summary>
-    bool _isDelivering;
-
     /// <summary>The views of all slots, by their index on the board.</summary>
     OrderSlotView[] _views = [];
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
+        _delivery = new(this);
         CollectButton = new BlockButton(Tone.Leaf)
         {
             Icon = "scooter",
             FontSize = 40,
             IgnoresDoubleClicks = true,
-            Clicked = () => Collect().Forget()
+            Clicked = () => _delivery.Collect().Forget()
         }.Localized(Deliver);
         _countdown = new(CollectButton);
         DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget() };
@@ -113,7 +106,10 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The number of slots that are still waiting for their next order.</summary>
     static int Waiting => Board.orders.Count(order => order is { IsCooldown: true });
 
-    Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
+    internal int ChosenIndex => _orderId;
+
+    /// <summary>The selected order. Null if none is selected, or if its slot is waiting for the next order.</summary>
+    internal Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
 
     /// <summary>Opens the board with the order that was selected last. If only other orders can be completed, one of them is selected.</summary>
     public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
@@ -192,8 +188,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (Chosen == null)
             Select(FindBest());
         ShowSlots();
-        if (!_isDelivering)
+        if (!_delivery.IsRunning)
             ShowDetails();
+        // The order for this tutorial can also appear while the board is open.
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
     }
@@ -216,7 +213,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
     }
 
-    void ShowDetails()
+    internal void ShowDetails()
     {
         var order = Chosen;
         Details.Show(order);
@@ -228,7 +225,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             return;
         // Missing items don't disable the button, because the player can buy them.
         CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
-        _countdown.Update();
+        _countdown.UpdateCollectTime();
         if (!_viewOrderTracked)
             AnalyticsEvent.ViewOrder(order).ClientTrack();
         _viewOrderTracked = true;
@@ -244,8 +241,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         }
         foreach (var view in GetAllOrders)
             view.UpdateSpeedupCost();
-        if (!_isDelivering)
-            _countdown.Update();
+        if (!_delivery.IsRunning)
+            _countdown.UpdateCollectTime();
     }
 
     public void Choose(int index)
@@ -254,56 +251,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (index != _orderId)
             Select(index);
         Refresh();
-    }
-
-    /// <summary>Completes the selected order. If items are missing, the player can buy them first.</summary>
-    async Task Collect()
-    {
-        if (Locked || Chosen is not { } order || !Board.collectTime.Passed)
-            return;
-        using var busy = Lock();
-        var rewards = OrderDetailsView.GetRewards(order);
-        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard)
-            || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
-            return;
-        // The order may have changed while the player was buying missing items.
-        if (Chosen?.i != order.i || !Board.collectTime.Passed)
-            return;
-        _isDelivering = true;
-        try
-        {
-            await Send(order);
-        }
-        finally
-        {
-            _isDelivering = false;
-            if (active)
-                ShowDetails();
-        }
-        if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
-            GameSceneFarmDog.Get()?.TryStartDogQuest();
-    }
-
-    /// <summary>Sends the request for an order, then closes the screen, so that the player sees the scooter that delivers it, and the rewards.</summary>
-    async Task Send(Order order)
-    {
-        order.required.PlaySpendResources();
-        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
-        Details.ShowThanks();
-        DropSystem.Fly(order.required, _views[_orderId].View.Rect.ScreenAt(.5f, .5f), CollectButton.Rect.ScreenAt(.8f, .5f), this);
-        // The scooter starts before the request, so that it is on its way when the screen closes.
-        if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
-            GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, ForceFullPathDelivery).Forget();
-        var response = await new Orderboard.CollectOrderRequest { orderId = _orderId, required = order.required };
-        using (new FakeStack([.. response.rewards ?? []]).Fly())
-        {
-            await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
-            await ScreenController.Instance.PopScreen(this);
-            // The game has restarted in the meantime, and its counters already include the rewards.
-            if (IsDestroyed)
-                return;
-            DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
-        }
     }
 
     async Task Remove()

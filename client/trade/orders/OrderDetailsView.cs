@@ -43,10 +43,12 @@ public sealed class OrderDetailsView : UIComponent
         new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
 
     /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
-    public static ItemStack[] GetRewards(Order order) =>
-        Tales.InstanceReadonly.GetReward(order) is { exists: true } find
-            ? [.. order.AwardWithPerks.WithoutUselessExperience(), find]
-            : [.. order.AwardWithPerks.WithoutUselessExperience()];
+    public static ItemStack[] GetRewards(Order order)
+    {
+        var rewards = order.AwardWithPerks.WithoutUselessExperience();
+        var taleItem = Tales.InstanceReadonly.GetReward(order);
+        return taleItem.exists ? [.. rewards, taleItem] : [.. rewards];
+    }
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;

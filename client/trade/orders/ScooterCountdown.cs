@@ -16,7 +16,8 @@ sealed class ScooterCountdown(BlockButton button)
     /// <summary>Must be called when the screen opens. If the scooter is already back, the button then doesn't pulse.</summary>
     public void Begin() => _wasBack = Board.collectTime.Passed;
 
-    public void Update()
+    /// <summary>Must be called every second while the screen is open.</summary>
+    public void UpdateCollectTime()
     {
         bool isBack = Board.collectTime.Passed;
         button.Interactable = isBack;

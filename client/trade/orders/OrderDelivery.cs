@@ -1,0 +1,70 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
+using Corvane.Spending;
+using Corvane.Streets;
+using Corvane.Town;
+using Corvane.World;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Completes the selected order of the board, then closes the screen, so that the player sees the scooter that delivers it, and the rewards.</summary>
+sealed class OrderDelivery(OrderBoardScreen screen)
+{
+    /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
+    const float ThanksTime = .9f;
+
+    /// <summary>Whether the request was sent and the screen hasn't closed yet. Meanwhile, the details of the order stay visible.</summary>
+    public bool IsRunning { get; private set; }
+
+    static Orderboard Board => Orderboard.InstanceReadonly;
+
+    /// <summary>Completes the selected order. If items are missing, the player can buy them first.</summary>
+    public async Task Collect()
+    {
+        if (screen.Locked || screen.Chosen is not { } order || !Board.collectTime.Passed)
+            return;
+        using var busy = screen.Lock();
+        var rewards = OrderDetailsView.GetRewards(order);
+        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard)
+            || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
+            return;
+        // The order may have changed while the player was buying missing items.
+        if (screen.Chosen?.i != order.i || !Board.collectTime.Passed)
+            return;
+        IsRunning = true;
+        try
+        {
+            await Send(order);
+        }
+        finally
+        {
+            IsRunning = false;
+            if (screen.active)
+                screen.ShowDetails();
+        }
+        if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
+            GameSceneFarmDog.Get()?.TryStartDogQuest();
+    }
+
+    async Task Send(Order order)
+    {
+        order.required.PlaySpendResources();
+        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
+        screen.Details.ShowThanks();
+        var note = screen.GetAllOrders.ElementAt(screen.ChosenIndex);
+        DropSystem.Fly(order.required, note.Rect.ScreenAt(.5f, .5f), screen.CollectButton.Rect.ScreenAt(.8f, .5f), screen);
+        // The scooter starts before the request, so that it is on its way when the screen closes.
+        if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
+            GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, screen.ForceFullPathDelivery).Forget();
+        var response = await new Orderboard.CollectOrderRequest { orderId = screen.ChosenIndex, required = order.required };
+        using (new FakeStack([.. response.rewards ?? []]).Fly())
+        {
+            await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
+            await ScreenController.Instance.PopScreen(screen);
+            // The game has restarted in the meantime, and its counters already include the rewards.
+            if (screen.IsDestroyed)
+                return;
+            DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
+        }
+    }
+}
