@@ -32,19 +32,13 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     readonly RoundButton _closeButton;
     readonly List<HydroAwardStackView> _awardsList = [];
 
-    /// <summary>The indices of the items that the player has touched, until they are collected. So no item can be collected twice.</summary>
-    readonly Queue<int> _swept = [];
-
+    readonly CargoSweep _sweep;
     int _planeId;
-    bool _chestOpened, _isCollecting;
-
-    /// <summary>Whether the player is dragging the pointer over the open chest. The drag has reached <see cref="_lastPoint"/>.</summary>
-    bool _dragActive;
-
-    Vector2 _lastPoint;
+    bool _chestOpened;
 
     public ChestScreenHydro() : base(new(-122, -32))
     {
+        _sweep = new(index => Plane.award?.At(index) is { done: false }, Collect);
         DrawChest();
         var hint = new Row { Gap = 14, Align = new(.5f), Children = [Icons.Inline("handUp", 142), _tapText] };
         _chest.Add(_slots.In(Anchor.Fill), _board.On(Anchor.Top, y: -200), hint.Sized(900, 100).On(Anchor.Top, y: 590));
@@ -90,7 +84,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _boxUp.Object.Active = !_chestOpened;
         _boxUp.Rect.Shift = default;
         _boxUp.Object.Angles = default;
-        _swept.Clear();
+        _sweep.Clear();
         _board.Localized(Plane.island!.caption);
         while (_awardsList.Count < Plane.award!.Length)
         {
@@ -104,7 +98,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (_dragActive)
+        if (_sweep.dragActive)
             return;
         if (!_chestOpened)
             Open();
@@ -112,28 +106,13 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             OnAwardClick(slot.Index);
     }
 
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
-    {
-        _dragActive = _chestOpened;
-        _lastPoint = e.PressPosition;
-    }
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => _sweep.Begin(e.PressPosition, _chestOpened);
 
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep(e.Position);
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => _sweep.MoveTo(e.Position);
 
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
-    {
-        Sweep(e.Position);
-        _dragActive = false;
-    }
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => _sweep.End(e.Position);
 
-    public void OnAwardClick(int index)
-    {
-        if (Plane.award?.At(index) is not { done: false } || _swept.Contains(index))
-            return;
-        _swept.Enqueue(index);
-        if (!_isCollecting)
-            CollectSwept().Forget();
-    }
+    public void OnAwardClick(int index) => _sweep.Add(index);
 
     protected override SoundData? openSound => SoundConfig.C.hydroplaneGetAwardEvent;
 
@@ -190,34 +169,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _tapText.Localized(_chestOpened ? CollectAwards : GlobalKeys.TapToContinue);
     }
 
-    void Sweep(Vector2 point)
-    {
-        if (!_dragActive)
-            return;
-        foreach (var slot in GUIUtils.GetElementsInSegment<HydroAwardStackView>(_lastPoint, point, 100).ToArray())
-            OnAwardClick(slot.Index);
-        _lastPoint = point;
-    }
-
-    /// <summary>Collects the items that the player has clicked or dragged over, one after another.</summary>
-    async Task CollectSwept()
-    {
-        _isCollecting = true;
-        try
-        {
-            while (_swept.TryPeek(out int index) && await Collect(index))
-                _ = _swept.Dequeue();
-        }
-        finally
-        {
-            _isCollecting = false;
-            _swept.Clear();
-        }
-        if (Plane.IsReadyToFly)
-            Close();
-    }
-
-    /// <summary>Collects one item.</summary>
+    /// <summary>Collects one item. Closes the screen after the last one.</summary>
     /// <returns>False if there isn't enough space in the barn.</returns>
     async Task<bool> Collect(int index)
     {
@@ -227,6 +179,8 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         await new Hydroplanes.GetItemsRequest { planeId = _planeId, slotIndex = index };
         DropSystem.Drop(award, _awardsList[index].GoodPosition, TooltipOverlayCanvas.Instance);
         ShowState();
+        if (Plane.IsReadyToFly)
+            Close();
         return true;
     }
 

@@ -75,18 +75,18 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         view.SetHydroplaneBuildingLevel(Module.CurrentPlaneCount);
         int count = Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length);
         for (int i = 0; i < count; i++)
-        {
-            if (i == _slots.Count)
-                AddPlane();
-            _slots[i].UpdateView();
-        }
+            UpdateSlot(i);
     }
 
-    void AddPlane()
+    /// <summary>Shows the current state of a plane. Adds its view if the player has just bought it.</summary>
+    void UpdateSlot(int index)
     {
-        var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));
-        _slots.Add(plane);
-        plane.Spawn(Scene!).Forget();
+        if (index == _slots.Count)
+        {
+            _slots.Add(Object.AddChild(new HydroplanePlaneView(this, index)));
+            _slots[index].Spawn(Scene!).Forget();
+        }
+        _slots[index].UpdateView();
     }
 
     void OnIslandPrerequisitesCompleted()

@@ -38,10 +38,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <summary>The remaining time of the flight, and the button that ends it. Null unless the sign shows them.</summary>
     (Bar Time, BlockButton SpeedUp)? _voyage;
 
-    /// <summary>The progress of the flight that is visible, in half percents. -1 to show it anew.</summary>
-    int _shownShare = -1;
-
-    /// <summary>What the sign shows about the player's plane. Null for other places.</summary>
+    /// <summary>What the sign shows about the player's plane. Null for other places, whose signs are replaced at each update.</summary>
     Look? _shown;
 
     public HydroplanePierView(HydroplanScreen screen)
@@ -105,7 +102,6 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Rect.Position = new(middle, 0);
         Rect.Size = new(width, 520);
         _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
-        _shownShare = -1;
         ShowFlight();
     }
 
@@ -120,8 +116,10 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <param name="angle">The direction in degrees. At 0 the plane faces left, at 90 it faces the viewer.</param>
     internal static async Task<SceneObject> Build(string name, float angle)
     {
+        // The angle at which these models face left.
+        const float facesLeft = 58;
         var plane = await App.Assets.BuildAsync(name);
-        plane.Angles = new(0, 58 - angle, 0);
+        plane.Angles = new(0, facesLeft - angle, 0);
         return new("plane") { Children = [plane] };
     }
 
@@ -140,28 +138,21 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _voyage = null;
         ActionButton = null;
         _tap.Clicked = null;
-        bool isFlying = data.plane is { IsFlying: true };
-        _plane.Object.Active = data.planeState != PlaneState.OnlyPlate && !isFlying;
+        bool isEmpty = data.planeState == PlaneState.OnlyPlate, isFlying = data.plane is { IsFlying: true };
+        bool isPlaneHere = !isEmpty && !isFlying;
+        _plane.Object.Active = isPlaneHere;
+        _buoy.Object.Active = !isPlaneHere;
         _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
-        _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || isFlying;
-        _sign.Object.Active = data.planeState != PlaneState.OnlyPlate;
+        _sign.Object.Active = !isEmpty;
         _route.IsShown = isFlying;
-        switch (data)
-        {
-            case { planeState: PlaneState.Sale }:
-                ShowSale();
-                break;
-            case { plane: not null } when isFlying:
-                ShowVoyage();
-                break;
-            case { plane: { IsFinishFly: true } landed }:
-                ShowCargo(landed);
-                break;
-            case { plane: not null }:
-                _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
-                _tap.Clicked = TapReadyPlane;
-                break;
-        }
+        if (data.planeState == PlaneState.Sale)
+            ShowSale();
+        else if (isFlying)
+            ShowVoyage();
+        else if (data.plane is { IsFinishFly: true } landed)
+            ShowCargo(landed);
+        else if (data.plane != null)
+            ShowReady();
     }
 
     /// <summary>Updates the sign of the next plane, which shows whether the player can afford it.</summary>
@@ -169,6 +160,12 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     {
         if (data.planeState == PlaneState.Sale)
             UpdateView();
+    }
+
+    void ShowReady()
+    {
+        _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
+        _tap.Clicked = TapReadyPlane;
     }
 
     void ShowSale()
@@ -203,7 +200,6 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _voyage = (time, speedUp);
         ActionButton = speedUp;
         _sign.Add(time, speedUp);
-        _shownShare = -1;
         Tick();
     }
 
@@ -241,26 +237,20 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         ShowFlight();
     }
 
-    /// <summary>Shows the progress of a flight. The plane reaches the island after half of the time, and then flies back.</summary>
+    /// <summary>Shows the progress of a flight on the sign and on the way to the island.</summary>
     void ShowFlight()
     {
         if (data.plane is not { IsFlying: true, island: { } island } plane || _screen.Islands.FirstOrDefault(view => view.Island == island) is not { } target)
             return;
         float done = 1 - plane.finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value);
         _voyage?.Time.Value = done;
-        int share = (int)(done * 200);
-        if (share == _shownShare)
-            return;
-        _shownShare = share;
-        bool isOut = done < .5f;
-        float progress = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
-        // The buoy that keeps the plane's place appears when the plane has left the pier.
-        _buoy.Object.Active = progress > .3f;
+        // The buoy keeps the plane's place while the plane is far enough from the pier.
+        _buoy.Object.Active = done is > .15f and < .85f;
 
         // The route begins high enough above this plane's berth to pass over the other planes, and ends at the lower edge of the island.
         var from = new Vector2(Rect.Position.X, Shore + 236);
         var to = new Vector2(target.Rect.Position.X, _screen.Rect.Height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
-        _route.Show(ModelName, from, to, progress, isOut);
+        _route.Show(ModelName, from, to, done);
     }
 
     Task OnBuyPlane() => _screen.PayOnce(async () =>
@@ -302,7 +292,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
     }
 
-    /// <summary>Everything that the sign shows about one of the player's planes.</summary>
+    /// <summary>Everything that the sign shows about one of the player's planes. The sign is replaced only if a value changes.</summary>
+    /// <param name="FinishTime">The end of the flight. It also distinguishes two flights with the same cargo.</param>
     /// <param name="Cargo">The number of items that aren't unloaded yet.</param>
     /// <param name="IsNew">Whether the plane has landed and the player hasn't opened the chest with its cargo yet.</param>
     readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);

@@ -48,6 +48,9 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>The priority of clicks. It is higher than that of the pier behind the plane. A flying plane can't be clicked.</summary>
     public override int tapPriority => PlaneData.IsFlying ? IDefaultTapHandler.Untappable : _pier.tapPriority + 1;
 
+    /// <summary>Whether a flying plane is on the last part of its way home, where the player sees it.</summary>
+    bool IsLanding => PlaneData.finishTime.TimeLeft.value <= LandTime;
+
     public void UpdateView()
     {
         if (View.Alive() is not { } view)
@@ -58,7 +61,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _lastSeen = isFlying ? LastSeen.Away : LastSeen.Home;
         if (!isFlying)
             ShowAtPier(before);
-        else if (PlaneData.finishTime.TimeLeft.value <= LandTime)
+        else if (IsLanding)
             ShowLanding();
         else
             ShowAway(view, before);
@@ -75,6 +78,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     }
 
     /// <summary>Brings the plane back after a scenario in which it left. If the player has really sent the plane away, it stays away.</summary>
+    /// <remarks>Does nothing if no scenario has called <see cref="Leave"/>.</remarks>
     public void Return()
     {
         if (!_arrival.EndScenario())
@@ -208,7 +212,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     {
         if (delay > 0)
             await delay;
-        if (IsDestroyed || !PlaneData.IsFlying || PlaneData.finishTime.TimeLeft.value <= LandTime || _speedupTooltip.Alive() is { Shown: true })
+        if (IsDestroyed || !PlaneData.IsFlying || IsLanding || _speedupTooltip.Alive() is { Shown: true })
             return;
         _speedupTooltip = ui.AddUI(new HydroplaneSpeedupTooltip(this), SignHeight);
         await _speedupTooltip.Show(this);

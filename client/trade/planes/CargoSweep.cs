@@ -1,0 +1,67 @@
+namespace Corvane.Gui.Trade;
+
+/// <summary>Collects the items of a plane that the player clicks or drags the pointer over, one after another.</summary>
+/// <param name="canCollect">Returns whether the item with this index is still in the chest.</param>
+/// <param name="collect">Collects the item with this index. Returns false if there isn't enough space, which also ends the collection of the others.</param>
+sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect)
+{
+    /// <summary>The indices of the items that the player has touched, until they are collected.</summary>
+    readonly Queue<int> _touched = [];
+
+    bool _isCollecting;
+    Vector2 _lastPoint;
+
+    /// <summary>Whether the player is dragging the pointer over the open chest.</summary>
+    public bool dragActive { get; private set; }
+
+    /// <param name="isOpen">Whether the chest is open. Otherwise, the drag has no effect.</param>
+    public void Begin(Vector2 point, bool isOpen)
+    {
+        dragActive = isOpen;
+        _lastPoint = point;
+    }
+
+    /// <summary>Collects all items between the last position of the pointer and the current one.</summary>
+    public void MoveTo(Vector2 point)
+    {
+        if (!dragActive)
+            return;
+        foreach (var slot in GUIUtils.GetElementsInSegment<HydroAwardStackView>(_lastPoint, point, 100).ToArray())
+            Add(slot.Index);
+        _lastPoint = point;
+    }
+
+    public void End(Vector2 point)
+    {
+        MoveTo(point);
+        dragActive = false;
+    }
+
+    public void Add(int index)
+    {
+        if (!canCollect(index) || _touched.Contains(index))
+            return;
+        _touched.Enqueue(index);
+        if (!_isCollecting)
+            CollectTouched().Forget();
+    }
+
+    /// <summary>Forgets the items that aren't collected yet.</summary>
+    public void Clear() => _touched.Clear();
+
+    async Task CollectTouched()
+    {
+        _isCollecting = true;
+        try
+        {
+            // An item stays in the queue while it is collected, so that it can't be added again.
+            while (_touched.TryPeek(out int index) && await collect(index))
+                _ = _touched.Dequeue();
+        }
+        finally
+        {
+            _isCollecting = false;
+            _touched.Clear();
+        }
+    }
+}
