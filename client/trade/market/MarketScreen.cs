@@ -3,7 +3,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Services;
 using Corvane.Spending;
 using Corvane.Town;
 using Corvane.Trade;
@@ -26,11 +25,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     readonly MarketList _slotsList = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 46);
 
-    /// <summary>The indices of the offers that the player has seen since the screen opened. Each is reported to analytics once.</summary>
-    readonly HashSet<int> _trackedSlots = [];
-
-    /// <summary>Whether analytics know that the screen was opened.</summary>
-    bool _onOpenAnalyticSended;
+    readonly MarketTracking _tracking;
 
     /// <summary>The number of stalls at the last update.</summary>
     int _slotCount;
@@ -54,11 +49,12 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         };
         _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         _keeper.Rect.Position = new(244, -96);
+        _tracking = new(_slotsList);
         _slotsList.Clicked = (card, index) => OnSlotClick(card, index).Forget();
         _slotsList.scroll.OnAreaChanged += () =>
         {
             if (active)
-                TrackOffers();
+                _tracking.Track();
         };
         // Stalls that are scrolled to the left disappear behind this post.
         var post = new BlockShape(Palette.Wood, 12, 8).Drawn();
@@ -104,8 +100,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     {
         GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
         _slotCount = Module.slots?.Length ?? 0;
-        _trackedSlots.Clear();
-        _onOpenAnalyticSended = false;
+        _tracking.Begin();
         _slotsList.scroll.Value = default;
         return base.OnOpen();
     }
@@ -127,8 +122,10 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     {
         var slots = Module.slots ?? [];
         bool isNew = HasNewOffers;
+        // From now on, the player counts as having seen these offers, so HasNewOffers is false.
+        Storage.Player().updated = Timestamp.Now;
         if (isNew)
-            _trackedSlots.Clear();
+            _tracking.ForgetOffers();
         _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
         ShowTime();
         // Scrolls to the first of the new offers, or to the stall that the player has just bought, which is the last one.
@@ -137,9 +134,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         else if (slots.Length > _slotCount)
             _slotsList.scroll.Value = new(1, 0);
         _slotCount = slots.Length;
-        // From now on, the player counts as having seen these offers.
-        Storage.Player().updated = Timestamp.Now;
-        TrackOffers();
+        _tracking.Track();
     }
 
     void ShowTime()
@@ -149,21 +144,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (isWaiting)
             SpeedupButton.ShowSpeedupCost(SpeedupCashCost);
         _time.Text = (isWaiting ? Module.UpdateTime.TimeLeft : Duration.Zero).GetFormatter().Countdown;
-    }
-
-    void TrackOffers()
-    {
-        if (!_onOpenAnalyticSended)
-            AnalyticsEvent.Create(DetailType.OpenMarketWindow).ClientTrack();
-        _onOpenAnalyticSended = true;
-        foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
-        {
-            if (card.data.offer == null || !_trackedSlots.Add(index))
-                continue;
-            // The index runs down each column. Analytics count columns from the left and rows from the bottom, both from 1.
-            int lines = _slotsList.lineCount;
-            AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / lines, lines - index % lines).ClientTrack();
-        }
     }
 
     Task Speedup() => this.PayOnce(() =>
@@ -199,6 +179,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     async Task Buy(MarketOffer offer, int index, Vector2 position)
     {
+        // The player confirms special offers in a screen of their own. Their items fit into the barn even if it is full.
         bool isSpecial = offer.type == MarketGeneratorType.Special;
         var renewed = Module.updated;
         bool isAgreed = isSpecial ? await Confirm(offer) : await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market);

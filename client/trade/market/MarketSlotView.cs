@@ -26,8 +26,11 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
         /// <summary>Several items together for a lower price.</summary>
         SpecialOffer = 2,
+
+        /// <summary>One item for a lower price.</summary>
         SingleSpecialOffer = 3,
 
+        /// <summary>The place after the last stall, where the player can buy another stall.</summary>
         AddSlot = 4,
     }
 
@@ -36,7 +39,8 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <param name="addSlot">Whether this is the empty place after the last stall, where the player can buy another one.</param>
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
-    /// <summary>The items and the price that are visible now. This is a copy, because the objects in the profile change.</summary>
+    /// <summary>The items and the price that are visible now, or empty while the shutter is closed. Only used to notice changes.</summary>
+    /// <remarks>This is a copy, because the objects in the profile change.</remarks>
     ItemStack[] _goods = [];
 
     /// <summary>Whether the player has seen the current offer. If the view is hidden meanwhile, the next offer appears without the shutter.</summary>
@@ -48,14 +52,13 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     Color Awning => Awnings[data.index % Awnings.Length];
 
+    /// <summary>Shows an offer. If the player sees how it replaces another one in the same stall, the shutter closes in between.</summary>
     public void SetData(Data data)
     {
         bool isSameStall = this.data.index == data.index && !this.data.addSlot && !data.addSlot;
         bool isReplaced = _isSeen && isSameStall;
         this.data = data;
         _isSeen = true;
-        // Nothing depends on this state at present, because Show creates all parts anew.
-        state = GetState(data).ToString();
         var before = _goods;
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
         if (isReplaced && goods.SequenceEqual(before))
@@ -98,12 +101,18 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     {
         Object.DestroyChildren();
         Rect.Size = new(Width, Height);
-        if (data.addSlot)
-            ShowFree();
-        else if (data.offer == null)
-            ShowSold();
-        else
-            ShowOffer(data.offer);
+        switch (GetState(data))
+        {
+            case StateType.AddSlot:
+                ShowFree();
+                break;
+            case StateType.Empty:
+                ShowSold();
+                break;
+            default:
+                ShowOffer(data.offer!);
+                break;
+        }
     }
 
     static StateType GetState(Data data) => data switch
