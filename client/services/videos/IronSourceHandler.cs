@@ -8,27 +8,20 @@ namespace Corvane.Services;
 /// <summary>Shows rewarded videos, one at a time. If the game ends before the server has given the reward, the player gets it after the next login.</summary>
 /// <remarks>
 /// For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
-/// The other part of the class, in <c>IronSourceHandler.Rewards.cs</c>, requests the rewards, and saves the last video until its reward is given.
+/// The other part of the class, in <c>IronSourceHandler.Rewards.cs</c>, requests the rewards. It saves the last video (<c>Pending</c>) until its
+/// reward is given, and knows whether that is still to come (<c>_isRewardExpected</c>).
 /// </remarks>
-public sealed partial class IronSourceHandler : IVideoListener
+public sealed partial class IronSourceHandler
 {
     static readonly Lkey NoRewardTitle = "No video just now", NoRewardMessage = "Try again a little later: there may be one then.";
 
     static readonly PerRun<IronSourceHandler> Run = new(() => new());
 
-    IVideoService? _service;
+    /// <summary>Plays the videos of the service. Null until <see cref="Initialize"/> is called, or if videos are disabled.</summary>
+    VideoPlayback? _playback;
 
     /// <summary>Whether a requested video hasn't ended yet, so that further requests are refused.</summary>
     bool _isTaken;
-
-    /// <summary>The video whose revenue hasn't been reported to analytics yet, or null.</summary>
-    AdvertisementDataBase? _currentAdData;
-
-    /// <summary>The result of the current video, which is true if the player has earned the reward. Null while no video is playing.</summary>
-    TaskCompletionSource<bool>? _reward;
-
-    /// <summary>Completes when the current video closes. Null while no video is open.</summary>
-    TaskCompletionSource? _close;
 
     public static IronSourceHandler Instance => Run.Value;
 
@@ -49,7 +42,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         }
     }
 
-    public bool IsRewardedAvailable => _service is { IsRewardedAvailable: true };
+    public bool IsRewardedAvailable => _playback is { Service.IsRewardedAvailable: true };
 
     /// <summary>The settings of this platform, or null on desktops.</summary>
     static GlobalAdvertisementConfig.PlatformAdvertisementConfig? PlatformConfig => AppVersion.Platform switch
@@ -64,15 +57,15 @@ public sealed partial class IronSourceHandler : IVideoListener
     {
         if (!IsEnabled)
             return;
-        _service = service;
+        _playback = new(service, ForgetVideo);
         var keys = AdvertisementConfig.instance;
-        service.Initialize((AppVersion.Platform == AppPlatform.iOS ? keys?.iOSAppId : keys?.androidAppId) ?? "", this);
+        service.Initialize((AppVersion.Platform == AppPlatform.iOS ? keys?.iOSAppId : keys?.androidAppId) ?? "", _playback);
         service.SetUserId(Profile.current!.id!);
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(service.OnApplicationPause));
     }
 
     /// <inheritdoc cref="IVideoService.ValidateIntegration"/>
-    public void ValidateIntegration() => _service?.ValidateIntegration();
+    public void ValidateIntegration() => _playback?.Service.ValidateIntegration();
 
     /// <summary>Shows a video and requests its reward from the server.</summary>
     /// <returns>The reward, or null if the player hasn't watched the video to the end.</returns>
@@ -98,12 +91,7 @@ public sealed partial class IronSourceHandler : IVideoListener
         _isTaken = true;
         try
         {
-            await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-            EndClose();
-            // The new video will overwrite the saved data of the last one, so wait until the server has given the reward for that one.
-            await TakePendingReward().Settled();
-            while (_isRewardExpected && !_run.IsOver)
-                await Wait.NextFrame;
+            await FinishLastVideo();
             if (_run.IsOver || !data.CanGetReward())
                 return false;
             if (GetObstacle() is { } obstacle)
@@ -112,7 +100,7 @@ public sealed partial class IronSourceHandler : IVideoListener
                 MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
                 return false;
             }
-            _currentAdData = data;
+            _playback!.currentAdData = data;
             if (data.needConfirmation
                 && !await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>())
             {
@@ -120,7 +108,7 @@ public sealed partial class IronSourceHandler : IVideoListener
                 return false;
             }
             SendAdsViewWindowEvent(data, AdvResultType.Start);
-            return await Show(data, rewardParams);
+            return await Play(data, rewardParams);
         }
         finally
         {
@@ -129,11 +117,21 @@ public sealed partial class IronSourceHandler : IVideoListener
     }
 
     /// <summary>Waits until the last video has closed.</summary>
-    public Task WaitVideoClose() => _close?.Task ?? Task.CompletedTask;
+    public Task WaitVideoClose() => _playback?.Closed ?? Task.CompletedTask;
 
     /// <summary>Reports to analytics whether a requested video was shown, or why not.</summary>
     public static void SendAdsViewWindowEvent(AdvertisementDataBase data, AdvResultType result) =>
         AnalyticsEvent.AdsViewWindow(data, result, MemoryController.GetMemoryInfo()).ClientTrack();
+
+    /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
+    async Task FinishLastVideo()
+    {
+        await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
+        _playback?.EndClose();
+        await TakePendingReward().Settled();
+        while (_isRewardExpected && !_run.IsOver)
+            await Wait.NextFrame;
+    }
 
     /// <summary>Returns the reason why no video can be played now, or null.</summary>
     AdvResultType? GetObstacle()
@@ -143,84 +141,11 @@ public sealed partial class IronSourceHandler : IVideoListener
         return HasAvailableMemory ? null : AdvResultType.NoMemory;
     }
 
-    async Task<bool> Show(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
+    Task<bool> Play(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
     {
         // Save the data of the video before it starts. If the game ends during the video, the player can still get the reward after the next login.
         Pending.Set(data, rewardParams);
         _isRewardExpected = true;
-        _reward = new();
-        _close = new();
-        var reward = _reward.Task;
-        try
-        {
-            _service!.ShowRewarded(data.placement);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            OnShowFailed(0, failure.Message);
-        }
-        return await reward;
-    }
-
-    /// <summary>Ends the wait for the result of a video. Only the first call has an effect.</summary>
-    void Answer(bool isRewarded)
-    {
-        if (_reward is not { } reward)
-            return;
-        _reward = null;
-        if (!isRewarded)
-            ForgetVideo();
-        reward.SetResult(isRewarded);
-    }
-
-    void EndClose()
-    {
-        var close = _close;
-        _close = null;
-        close?.SetResult();
-    }
-
-    void IVideoListener.OnOpened() => Log.Info("Rewarded video opened");
-
-    void IVideoListener.OnStarted() => Log.Info("Rewarded video started");
-
-    void IVideoListener.OnEnded() => Log.Info("Rewarded video ended");
-
-    void IVideoListener.OnRewarded(string placement)
-    {
-        Log.Info($"Rewarded video success. Placement {placement}");
-        Answer(isRewarded: true);
-    }
-
-    void IVideoListener.OnClosed()
-    {
-        Log.Info("Rewarded video closed");
-        EndClose();
-        // Has no effect if the player has earned the reward: OnRewarded was then called before.
-        Answer(isRewarded: false);
-    }
-
-    void IVideoListener.OnShowFailed(int code, string description) => OnShowFailed(code, description);
-
-    void OnShowFailed(int code, string description)
-    {
-        EndClose();
-        Log.Info($"Rewarded video failed to show. Code {code} description: {description}");
-        Answer(isRewarded: false);
-    }
-
-    void IVideoListener.OnClicked(string placement) => Log.Info($"Rewarded video clicked. Placement {placement}");
-
-    void IVideoListener.OnAvailableChanged(bool isAvailable) => Log.Info($"Rewarded video available changed {isAvailable}");
-
-    void IVideoListener.OnImpression(string? details, double? revenue)
-    {
-        if (details == null)
-            return;
-        Log.Info($"impression received {details}");
-        if (_currentAdData is { } data)
-            AnalyticsEvent.AdsGetRevenue(data, details, revenue).ClientTrack();
-        _currentAdData = null;
+        return _playback!.Play(data.placement);
     }
 }

@@ -6,11 +6,11 @@ namespace Corvane.Services;
 /// <summary>The video service for desktops, which have no videos. Shows a picture of the player's farm instead.</summary>
 public sealed class NewsreelVideos : IVideoService
 {
-    IVideoListener _listener = null!;
+    VideoPlayback _playback = null!;
 
     public bool IsRewardedAvailable => true;
 
-    public void Initialize(string appKey, IVideoListener listener) => _listener = listener;
+    public void Initialize(string appKey, VideoPlayback playback) => _playback = playback;
 
     public void SetUserId(string id)
     {
@@ -33,16 +33,16 @@ public sealed class NewsreelVideos : IVideoService
         }
         catch (Exception failure)
         {
-            _listener.OnShowFailed(0, failure.Message);
+            _playback.OnShowFailed(0, failure.Message);
             return;
         }
-        _listener.OnOpened();
-        _listener.OnStarted();
+        _playback.OnOpened();
+        _playback.OnStarted();
         if (await screen)
         {
-            _listener.OnEnded();
-            _listener.OnRewarded(placement);
+            _playback.OnEnded();
+            _playback.OnRewarded(placement);
         }
-        _listener.OnClosed();
+        _playback.OnClosed();
     }
 }

@@ -297,13 +297,13 @@ public sealed class VideoTests : GameTests
     /// <summary>A video service that reports the events that the test passes to <see cref="Tell"/>.</summary>
     sealed class Script : IVideoService
     {
-        IVideoListener _listener = null!;
+        VideoPlayback _playback = null!;
 
         public bool IsRewardedAvailable { get; init; }
 
         public int Shown { get; private set; }
 
-        public void Initialize(string appKey, IVideoListener listener) => _listener = listener;
+        public void Initialize(string appKey, VideoPlayback playback) => _playback = playback;
 
         public void SetUserId(string id) { }
 
@@ -316,11 +316,11 @@ public sealed class VideoTests : GameTests
         public void Tell(string told)
         {
             if (told == "rewarded")
-                _listener.OnRewarded("");
+                _playback.OnRewarded("");
             else if (told == "closed")
-                _listener.OnClosed();
+                _playback.OnClosed();
             else
-                _listener.OnShowFailed(1, told);
+                _playback.OnShowFailed(1, told);
         }
     }
 }

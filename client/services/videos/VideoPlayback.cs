@@ -1,0 +1,99 @@
+namespace Corvane.Services;
+
+/// <summary>Plays the videos of a service, and turns the events of each video into one result.</summary>
+/// <param name="forget">Called when a video has ended without a reward, before <see cref="Play"/> returns.</param>
+public sealed class VideoPlayback(IVideoService service, Action forget)
+{
+    /// <summary>The result of the current video, which is true if the player has earned the reward. Null while no video is playing.</summary>
+    TaskCompletionSource<bool>? _reward;
+
+    /// <summary>Completes when the current video closes, which is usually after its result is known. Null while no video is open.</summary>
+    TaskCompletionSource? _close;
+
+    public IVideoService Service => service;
+
+    /// <summary>The offer whose video brings the next revenue that the service reports. Null after the report.</summary>
+    public AdvertisementDataBase? currentAdData { get; set; }
+
+    /// <summary>Completes when the last video has closed.</summary>
+    public Task Closed => _close?.Task ?? Task.CompletedTask;
+
+    /// <summary>Plays a video.</summary>
+    /// <returns>Whether the player has earned the reward.</returns>
+    public async Task<bool> Play(string placement)
+    {
+        _reward = new();
+        _close = new();
+        var reward = _reward.Task;
+        try
+        {
+            service.ShowRewarded(placement);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            OnShowFailed(0, failure.Message);
+        }
+        return await reward;
+    }
+
+    /// <summary>Completes <see cref="Closed"/>, even if the service hasn't reported that the video has closed.</summary>
+    public void EndClose() => Interlocked.Exchange(ref _close, null)?.SetResult();
+
+    public void OnOpened() => Log.Info("Rewarded video opened");
+
+    public void OnStarted() => Log.Info("Rewarded video started");
+
+    public void OnEnded() => Log.Info("Rewarded video ended");
+
+    /// <summary>Must be called when the player has watched enough of the video to get the reward.</summary>
+    public void OnRewarded(string placement)
+    {
+        Log.Info($"Rewarded video success. Placement {placement}");
+        Answer(isRewarded: true);
+    }
+
+    /// <summary>Must be called when the video has closed, with or without a reward.</summary>
+    public void OnClosed()
+    {
+        Log.Info("Rewarded video closed");
+        EndClose();
+        // Has no effect if the player has earned the reward: OnRewarded was then called before.
+        Answer(isRewarded: false);
+    }
+
+    public void OnShowFailed(int code, string description)
+    {
+        EndClose();
+        Log.Info($"Rewarded video failed to show. Code {code} description: {description}");
+        Answer(isRewarded: false);
+    }
+
+    public void OnClicked(string placement) => Log.Info($"Rewarded video clicked. Placement {placement}");
+
+    public void OnAvailableChanged(bool isAvailable) => Log.Info($"Rewarded video available changed {isAvailable}");
+
+    /// <summary>Must be called when the service has counted a video that was shown.</summary>
+    /// <param name="details">All data about the video, or null if there is none.</param>
+    /// <param name="revenue">The developer's revenue from the video, or null if it isn't known.</param>
+    public void OnImpression(string? details, double? revenue)
+    {
+        if (details == null)
+            return;
+        Log.Info($"impression received {details}");
+        if (currentAdData is { } data)
+            AnalyticsEvent.AdsGetRevenue(data, details, revenue).ClientTrack();
+        currentAdData = null;
+    }
+
+    /// <summary>Sets the result of the current video. Only the first call has an effect.</summary>
+    void Answer(bool isRewarded)
+    {
+        if (_reward is not { } reward)
+            return;
+        _reward = null;
+        if (!isRewarded)
+            forget();
+        reward.SetResult(isRewarded);
+    }
+}
