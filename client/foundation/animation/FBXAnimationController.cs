@@ -78,26 +78,19 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {
-        var replaced = _end;
-        _end = null;
+        var replaced = TakeEnd();
         var previous = _playback;
         _playback = null;
         CurrentState = stateIndex;
-        bool blends = BlendsInto(stateIndex);
-        if (!blends)
-            previous?.Remove();
-        if (stateIndex >= states.Length)
+        if (states.ElementAtOrDefault(stateIndex) is { } next)
         {
-            Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
+            Begin(next, previous, startTime, done, speed);
         }
-        else if (stateIndex >= 0)
+        else
         {
-            var state = states[stateIndex];
-            ChangeRoot(state);
-            if (state.totalClips > 0)
-                _playback = new(GetAnimator(state), state, startTime, speed, done);
-            if (blends && previous != null)
-                Blend(previous, _playback);
+            previous?.Remove();
+            if (stateIndex >= 0)
+                Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
         }
         // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
@@ -111,8 +104,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         if (_playback.Time <= _playback.Length)
             return;
         _playback.Time -= _playback.Length;
-        var ended = _end;
-        _end = null;
+        var ended = TakeEnd();
         try
         {
             _playback.FinishCallback?.Invoke();
@@ -138,9 +130,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     protected override void OnDisable()
     {
         _playback?.IsInterrupted = true;
-        var hidden = _end;
-        _end = null;
-        hidden?.Callback();
+        TakeEnd()?.Callback();
     }
 
     protected override void OnDestroy()
@@ -153,8 +143,22 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     int IndexOf(string name) => Array.FindIndex(states, state => state.name == name);
 
-    /// <summary>Returns whether the transition to a state is smooth. A state that shows an object of its own appears immediately.</summary>
-    bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
+    /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
+    CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
+
+    /// <param name="previous">The playback of the previous state, or null. It is removed, after a transition if there is one.</param>
+    void Begin(FBXState next, Playback? previous, float startTime, Action? done, float speed)
+    {
+        // A state that shows an object of its own appears immediately.
+        bool blends = IsRunning && next is { root: null, original: null };
+        if (!blends)
+            previous?.Remove();
+        ChangeRoot(next);
+        if (next.totalClips > 0)
+            _playback = new(GetAnimator(next), next, startTime, speed, done);
+        if (blends && previous != null)
+            Blend(previous, _playback);
+    }
 
     /// <summary>Fades from the clips of the previous state to those of the current one, and then removes the previous ones.</summary>
     void Blend(Playback previous, Playback? current)
@@ -173,7 +177,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Shows the object that belongs to the new state, and hides that of the previous one.</summary>
     void ChangeRoot(FBXState state)
     {
-        // A state with only an original also ends here if no object is shown: it then animates the model itself.
+        // If no object is shown, a state with only an original also ends here: its object can replace another one, but not the model itself.
         if (_currentRoot == state.root)
             return;
         bool isCopy = state is { root: null, original: not null };

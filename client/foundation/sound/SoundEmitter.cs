@@ -11,7 +11,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     /// <summary>The number of sounds that are loading. Meanwhile, no other sound starts automatically, because their durations aren't known yet.</summary>
     int _loading;
 
-    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>. A sound isn't played if it is loaded after a newer call.</summary>
+    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>.</summary>
     int _turn;
 
     /// <summary>The sound that <see cref="PlayNextSound"/> has chosen last, so that it isn't played twice in a row.</summary>
@@ -45,16 +45,38 @@ public sealed class SoundEmitter : SoundEmitterPermanent
         Play(_last).Forget();
     }
 
-    /// <summary>Plays a sound. The current one fades out.</summary>
+    /// <summary>Plays a sound when it is loaded, unless this method or <see cref="Pause"/> is called meanwhile. The current sound fades out.</summary>
     public async Task Play(SoundData sound)
     {
-        var source = await Load(sound);
+        _turn++;
+        int turn = _turn;
+        AudioSource? source = null;
+        float seconds = 0;
+        _loading++;
+        try
+        {
+            source = await CreateAudioSource(sound, loop: false);
+            if (source != null)
+                seconds = sound.GetSeconds(source);
+        }
+        finally
+        {
+            _loading--;
+            // If a sound can't be loaded, the next one follows after a pause.
+            if (turn == _turn)
+                ScheduleNext(seconds);
+        }
         if (source == null)
             return;
+        if (turn != _turn)
+        {
+            source.DestroyComponent();
+            return;
+        }
         FadeAllSound();
         var clip = Start(source, sound);
         _playing.Add(clip);
-        EndAfter(clip, sound.GetSeconds(source)).Forget();
+        EndAfter(clip, seconds).Forget();
     }
 
     /// <summary>Fades out the current sound and starts a pause.</summary>
@@ -85,30 +107,13 @@ public sealed class SoundEmitter : SoundEmitterPermanent
             clip.ToVolume(0, fadeTime);
     }
 
-    /// <summary>Loads a sound that starts immediately afterwards, and sets the start of the next one.</summary>
-    /// <returns>The source, or null if the sound has no clip, or if <see cref="Play"/> or <see cref="Pause"/> was called meanwhile.</returns>
-    async Task<AudioSource?> Load(SoundData sound)
+    /// <summary>Sets the start of the next sound.</summary>
+    /// <param name="seconds">The duration of the sound that starts now.</param>
+    void ScheduleNext(float seconds)
     {
         // Without a pause, the next sound fades in while this one fades out.
         float pause = Between(minPause, maxPause) - fadeTime;
-        _loading++;
-        _turn++;
-        int turn = _turn;
-        AudioSource? source = null;
-        try
-        {
-            source = await CreateAudioSource(sound, loop: false);
-        }
-        finally
-        {
-            _loading--;
-            float seconds = source == null ? 0 : sound.GetSeconds(source);
-            if (turn == _turn)
-                _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
-        }
-        if (turn == _turn)
-            return source;
-        source?.DestroyComponent();
-        return null;
+        // A later time stays: the scene may not have loaded yet, or the sound that fades out now may have been much longer.
+        _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
     }
 }

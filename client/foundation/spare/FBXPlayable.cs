@@ -40,6 +40,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
 
     /// <summary>Plays a state. Does nothing if it is the current one. A name that no state has stops the model.</summary>
+    /// <param name="done">Called at the end of the state, but not if another state interrupts it.</param>
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = Array.FindIndex(states, entry => entry.name == name);
@@ -78,8 +79,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             return;
         // The movements continue until another state is played, but the callbacks run only once.
         playback.HasEnded = true;
-        var ended = _end;
-        _end = null;
+        var ended = TakeEnd();
         playback.FinishCallback?.Invoke();
         ended?.Callback();
     }
@@ -97,20 +97,17 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         Setup(state, 0, null, 1);
     }
 
-    protected override void OnDisable()
-    {
-        var hidden = _end;
-        _end = null;
-        hidden?.Callback();
-    }
+    protected override void OnDisable() => TakeEnd()?.Callback();
 
     protected override void OnDestroy() => Reset();
+
+    /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
+    CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
 
     void Setup(int index, float startTime, Action? done, float speed)
     {
         _currentState = index;
-        var replaced = _end;
-        _end = null;
+        var replaced = TakeEnd();
         Reset();
         if (index >= 0)
             Begin(states[index], startTime, done, speed);

@@ -18,11 +18,11 @@ sealed class FBXPlayableBehaviour
     readonly Random _random;
     readonly float _cachedRandomTotalWeight;
 
-    /// <summary>The random movement that was started last. Null after the pause that follows it.</summary>
+    /// <summary>The random movement that was started last, or null before the first one.</summary>
     AnimationInfo? _currentRandom;
 
-    /// <summary>The duration of the pause after <see cref="_currentRandom"/>, in seconds.</summary>
-    float _lastPeriod;
+    /// <summary>When the next random movement starts, in seconds since the state began. The first one starts immediately.</summary>
+    float _nextRandom = float.MinValue;
 
     /// <param name="entries">The movements of this part in that state.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
@@ -75,13 +75,8 @@ sealed class FBXPlayableBehaviour
     /// <param name="time">The time since the state began, in seconds.</param>
     public void UpdateWeights(float time)
     {
-        if (_currentRandom is { } ending && time > _lastPeriod + ending.FinishTime + blendTime)
-        {
-            ending.Unschedule();
-            _currentRandom = null;
-        }
-        if (_currentRandom == null && _cachedRandomTotalWeight > 0)
-            Schedule(Draw(), time);
+        if (_cachedRandomTotalWeight > 0 && time > _nextRandom)
+            StartRandom(time);
         float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
         int mask = randomWeight > 0 ? _currentRandom!.GroupMask : 0;
         foreach (var (clip, info) in _clipPlayables)
@@ -107,12 +102,12 @@ sealed class FBXPlayableBehaviour
     }
 
     /// <summary>Starts a random movement, and chooses the pause after it.</summary>
-    void Schedule(AnimationInfo info, float time)
+    void StartRandom(float time)
     {
-        _currentRandom = info;
-        _lastPeriod = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
-        info.BeginTime = time;
-        info.FinishTime = time + info.Length;
+        _currentRandom = Draw();
+        _currentRandom.BeginTime = time;
+        float pause = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
+        _nextRandom = time + _currentRandom.Length + blendTime + pause;
     }
 
     /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
@@ -140,15 +135,17 @@ sealed class FBXPlayableBehaviour
         /// <summary>The length of the longest clip, in seconds.</summary>
         public float Length { get; set; }
 
-        /// <summary>The time at which a random movement starts to fade in. At <see cref="FinishTime"/>, it starts to fade out.</summary>
-        public float BeginTime { get; set; } = float.MinValue;
+        /// <summary>When a random movement was started last, in seconds since the state began. Null if it never was.</summary>
+        public float? BeginTime { get; set; }
 
-        public float FinishTime { get; set; } = float.MinValue;
-
-        public void Unschedule() => (BeginTime, FinishTime) = (float.MinValue, float.MinValue);
-
-        /// <summary>Returns how strongly the movement is visible, from 0 to 1. A random one is invisible unless it is scheduled.</summary>
-        public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop ? 1
-            : Math.Clamp((time - BeginTime) / blendTime, 0, 1) * Math.Clamp((FinishTime - time) / blendTime + 1, 0, 1);
+        /// <summary>Returns how strongly the movement is visible, from 0 to 1. A random one fades in at its beginning, and out after its end.</summary>
+        public float GetWeight(float time)
+        {
+            if (animation.type == FBXPlayable.AnimationType.Loop)
+                return 1;
+            if (BeginTime is not { } begin)
+                return 0;
+            return Math.Clamp((time - begin) / blendTime, 0, 1) * Math.Clamp((begin + Length - time) / blendTime + 1, 0, 1);
+        }
     }
 }
