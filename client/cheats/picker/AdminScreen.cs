@@ -7,7 +7,10 @@ using Corvane.Services;
 namespace Cheats;
 
 /// <summary>Lets developers choose the server and the player when the game starts.</summary>
-/// <remarks>Automated tests find the buttons by their labels, so don't translate them.</remarks>
+/// <remarks>
+/// Automated tests find the buttons by their labels, so don't translate them. "Погнали" starts the game. "Сервера" and "Все доступные сервера"
+/// load the list of servers again.
+/// </remarks>
 public sealed class AdminScreen
 {
     readonly AppVersion _build;
@@ -19,16 +22,11 @@ public sealed class AdminScreen
     /// <summary>The selected server. Null if the server of the last start isn't available.</summary>
     ServerVersionInfo? _server;
 
-    /// <summary>The selected snapshot. Null if an existing player is selected instead.</summary>
-    Snapshot? _snapshot;
-
-    /// <summary>The index of the selected player. -1 if a snapshot is selected, or if the developer has typed the ID of a player.</summary>
-    int _profile;
-
+    Selection _selected;
     string _typedId = "";
     int _idType;
 
-    /// <summary>Whether the button that refreshes the list of servers has its second label. The list is the same either way.</summary>
+    /// <summary>Whether the button that refreshes the list of servers has its second label. The list is the same, but tests click both labels.</summary>
     bool _allServersList;
 
     Task _applying = Task.CompletedTask;
@@ -38,8 +36,13 @@ public sealed class AdminScreen
         _build = build;
         _servers = servers;
         _server = servers.Find(_prefs.IsCurrent);
-        _profile = _prefs.SelectedProfileIndex;
+        _selected = new(_prefs.SelectedProfileIndex);
     }
+
+    /// <summary>The player with whom the game starts. If both values are null, this is the player whose ID the developer has typed.</summary>
+    /// <param name="Profile">The index of a player in the list. 0 is a new player.</param>
+    /// <param name="Snapshot">The farm for a new player.</param>
+    readonly record struct Selection(int? Profile, Snapshot? Snapshot = null);
 
     public static AdminScreen? Current { get; private set; }
 
@@ -122,11 +125,11 @@ public sealed class AdminScreen
         gui.Separator();
         var profiles = _prefs.ProfilesList.ToList();
         for (int i = 0; i < profiles.Count; i++)
-            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(i == _profile)))
-                SelectProfile(i);
+            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(i == _selected.Profile)))
+                _selected = new(i);
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
-            SelectProfile(_typedId == "" ? _prefs.SelectedProfileIndex : -1);
+            _selected = new(_typedId == "" ? _prefs.SelectedProfileIndex : null);
         if (_server is { IsRemote: true })
             gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))
@@ -140,49 +143,36 @@ public sealed class AdminScreen
         gui.Separator();
         foreach (var snapshot in _snapshots)
         {
-            if (!gui.Button(snapshot.ToString(), GetFill(snapshot == _snapshot)))
-                continue;
-            if (snapshot == _snapshot)
-                SelectProfile(0);
-            else
-                SelectSnapshot(snapshot);
+            bool isSelected = snapshot == _selected.Snapshot;
+            if (gui.Button(snapshot.ToString(), GetFill(isSelected)))
+                _selected = isSelected ? new(0) : new(null, snapshot);
         }
         if (!gui.Button("Remove snapshots"))
             return;
         Snapshot.RemoveAll();
-        if (_snapshot != null)
-            SelectProfile(0);
+        if (_selected.Snapshot != null)
+            _selected = new(0);
         _snapshots = [];
-    }
-
-    /// <summary>Selects a player instead of a snapshot. With -1, the typed ID is used.</summary>
-    void SelectProfile(int index)
-    {
-        _profile = index;
-        _snapshot = null;
-    }
-
-    void SelectSnapshot(Snapshot snapshot)
-    {
-        _profile = -1;
-        _snapshot = snapshot;
     }
 
     string Describe()
     {
         string server = _server?.ShortName ?? "<color=red>Выберите сервер</color>";
-        string player = _snapshot != null ? $"из снэпшота {_snapshot.ProfileName}"
-            : _profile >= 0 ? _prefs.ProfilesList.ElementAt(_profile).GetProfileName()
-            : _typedId;
+        string player = _selected switch
+        {
+            { Snapshot: { } snapshot } => $"из снэпшота {snapshot.ProfileName}",
+            { Profile: { } index } => _prefs.ProfilesList.ElementAt(index).GetProfileName(),
+            _ => _typedId,
+        };
         return $"{server}; Профиль {player}";
     }
 
     Task Apply(ServerVersionInfo server)
     {
-        var profile = _profile >= 0
-            ? _prefs.ProfilesList.ElementAt(_profile).ToProfileConfig()
+        var profile = _selected.Profile is { } index
+            ? _prefs.ProfilesList.ElementAt(index).ToProfileConfig()
             : new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_idType : ProfileConfig.IdType.DeviceId);
-        return ApplySettings(profile, server, _snapshot);
+        return ApplySettings(profile, server, _selected.Snapshot);
     }
 
     async Task Refresh()
@@ -198,7 +188,7 @@ public sealed class AdminScreen
         LocalServerControllerBinding.DeleteProfiles(except: accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
         _prefs.ClearProfiles();
         _prefs = ProfilePrefs.Get();
-        SelectProfile(_prefs.SelectedProfileIndex);
+        _selected = new(_prefs.SelectedProfileIndex);
     }
 
     static Color? GetFill(bool isChosen) => isChosen ? Color.Hex(0x2C7A3A) : null;
