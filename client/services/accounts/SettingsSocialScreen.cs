@@ -28,7 +28,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         FacebookButton = new(this);
         AppleAuthButton = new(this);
         GoogleGameServicesButton = new(this);
-        var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
+        var buttons = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
         // This button is hidden at present, because players ask the support to delete their account.
         var deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
         deleteAccountButton.Object.Active = false;
@@ -36,7 +36,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
             _postman.OnFoot(206, 668),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(396, 222, 780, 34),
-            keys.At(396, 284, 780, 372),
+            buttons.At(396, 284, 780, 372),
             deleteAccountButton.At(396, 668, 300, 72));
         Children = [popup];
     }

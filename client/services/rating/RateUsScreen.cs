@@ -80,7 +80,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public override void OutsideClick()
     {
-        Note(showSecondWindow ? RateUsCloseType.SecondWindowOutsideClose : RateUsCloseType.FirstWindowOutsideClose);
+        NoteRefusal(showSecondWindow ? RateUsCloseType.SecondWindowOutsideClose : RateUsCloseType.FirstWindowOutsideClose);
         base.OutsideClick();
     }
 
@@ -167,12 +167,12 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     void Decline(RateUsCloseType how)
     {
-        Note(how);
+        NoteRefusal(how);
         Close();
     }
 
     /// <summary>Stores how the player has refused. After several refusals, the game stops asking as if the player had answered.</summary>
-    void Note(RateUsCloseType how)
+    void NoteRefusal(RateUsCloseType how)
     {
         closeType = how;
         if (StorageData.Data.showIndex > GlobalConfigs.Instance.NoRateUsMaxCount)

@@ -71,7 +71,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public static async Task ShowGoldCompassTutorial()
     {
         var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
-        await TutorialSystem.Start(screen.PointAtGoldCompassChests);
+        await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
     }
 
     /// <summary>Opens the tooltip about a chest, or closes it if it is open.</summary>
@@ -129,7 +129,8 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
             : new(0, FirstLine, CounterRight + PurseWidth, 0));
     }
 
-    async Task PointAtGoldCompassChests()
+    /// <summary>Points at the buttons of all chests that can give the player golden compasses, until the player clicks somewhere.</summary>
+    async Task NotEnoughGoldCompassTutorial()
     {
         var bureau = ArchitectureBureauData.Instance;
         // Some chests give a golden compass instead of a decoration that the player already has.
