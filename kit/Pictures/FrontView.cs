@@ -25,6 +25,28 @@ public sealed class FrontView : UIComponent
         Object.AddChild(model);
     }
 
+    /// <summary>Loads a model and adds a view of it to a component. Does nothing if the component is destroyed in the meantime.</summary>
+    /// <param name="parent">The component, for example a layer of a landscape.</param>
+    /// <param name="name">The name of the model.</param>
+    /// <param name="x">The distance from the left edge of the component to the middle of the model, in UI units.</param>
+    /// <param name="y">The distance from the top of the component down to the ground on which the model stands, in UI units.</param>
+    /// <param name="height">The height of the model, in UI units. Very wide models are smaller.</param>
+    /// <param name="movement">The animation that the model repeats, or null.</param>
+    public static async Task AddTo(UIComponent parent, string name, float x, float y, float height, string? movement = null)
+    {
+        const float mostWidth = 400;
+        var model = await App.Assets.BuildAsync(name);
+        if (parent.IsDestroyed)
+        {
+            model.Destroy();
+            return;
+        }
+        var source = App.Assets.Get<Model>(name);
+        if (movement != null && source.Clip(movement) is { } clip)
+            model.Add(new ClipPlayer()).Add(clip);
+        parent.Add(new FrontView(model, MathF.Min(height, mostWidth * source.Bounds.Size.Y / source.Bounds.Size.X)).At(x, y));
+    }
+
     /// <summary>Creates a view of a model that lies in the earth. Its stand, such as a pedestal, is hidden. The model fills the available space.</summary>
     /// <param name="model">The model, as the asset store has built it.</param>
     /// <param name="room">The size of the available space. The model is in the middle of it.</param>

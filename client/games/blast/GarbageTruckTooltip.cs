@@ -62,9 +62,6 @@ public sealed class GarbageTruckTooltip : PinTooltip
         AddLine("ruby", $"{wonToday}/{roundsForAll}", changeTime: BlastDailyView.Tomorrow);
     }
 
-    /// <summary>Adds a line to the details.</summary>
-    /// <param name="icon">The name of the icon.</param>
-    /// <param name="count">The current amount.</param>
     /// <param name="changeTime">The time at which the amount changes, shown as a countdown. Null if the amount doesn't change.</param>
     /// <param name="gain">What the player gets at that time, such as "+1".</param>
     void AddLine(string icon, string count, Timestamp? changeTime = null, string gain = "")

@@ -33,7 +33,7 @@ public static class ExpeditionTutorial
         ExpeditionSceneGoalHint.Get()?.InterruptHint();
         Func<ExpeditionTutorialData, Task>? steps = id switch
         {
-            TutorialId.ExpeditionClearObstacle1 => data => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomRight),
+            TutorialId.ExpeditionClearObstacle1 => StepsObstacleBegin,
             TutorialId.ExpeditionClearObstacle2 => StepsObstacleComplete,
             TutorialId.ExpeditionQuest => StepsQuest,
             TutorialId.ExpeditionCompleteBuild => StepsBuild,
@@ -49,6 +49,8 @@ public static class ExpeditionTutorial
             throw new AbortTutorialException("Not at expedition scene");
         return TutorialData.Instance.GetExpeditionTutorial(id) ?? throw new AbortTutorialException($"No ExpeditionTutorialData for {id}");
     }
+
+    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomRight);
 
     static async Task StepsObstacleComplete(ExpeditionTutorialData data)
     {

@@ -20,7 +20,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     const float RowHeight = 156, Gap = 14, Margin = 28;
 
     /// <summary>How long the animation of one conversion takes, in seconds.</summary>
-    const float ConversionTime = .5f;
+    const float conversionAnimDuration = .5f;
 
     static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
@@ -71,7 +71,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         await base.OnActivate(push);
         foreach (var conversion in _conversions.Elements)
         {
-            _conversionTween = this.Animate(0, 1, ConversionTime, conversion.ShowMoment, Ease.Linear);
+            _conversionTween = this.Animate(0, 1, conversionAnimDuration, conversion.ShowMoment, Ease.Linear);
             await _conversionTween.Ended;
         }
     }

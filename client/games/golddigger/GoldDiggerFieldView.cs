@@ -71,7 +71,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     public void SetData(GoldDiggerEventBehavior promo)
     {
         _promo = promo;
-        HideScoops();
+        ClearActiveScoops();
         CreateTiles();
         foreach (var cell in Cells())
             UpdateTile(cell);
@@ -84,7 +84,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         if (!DiggingInProgress)
             return;
         using var busy = Lock();
-        HideScoops();
+        ClearActiveScoops();
         await DropTime;
     }
 
@@ -182,12 +182,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         _tilesInAnimation.Add(cell);
         // The counters must not include the rewards before the player has dug them up.
         using var flying = new FakeStack(rewards).Fly();
-        var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
-        if (scoop.Object.Parent == null)
-            _scoops.Add(scoop);
-        scoop.Around((cell.x + .5f) * _side, (RowFromTop(cell.y) + .5f) * _side);
-        scoop.Object.Active = true;
-        _activeScoops.Add(scoop);
+        var scoop = TakeScoop(cell);
         SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
         try
         {
@@ -207,6 +202,17 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
     }
 
+    /// <summary>Puts a shovel on a cell. <see cref="PutAway"/> keeps it for the next cell.</summary>
+    ScoopView TakeScoop(Vector2Int cell)
+    {
+        if (!_scoopsPool.TryPop(out var scoop))
+            scoop = _scoops.Object.AddChild(new ScoopView());
+        scoop.Around((cell.x + .5f) * _side, (RowFromTop(cell.y) + .5f) * _side);
+        scoop.Object.Active = true;
+        _activeScoops.Add(scoop);
+        return scoop;
+    }
+
     void PutAway(ScoopView scoop)
     {
         _activeScoops.Remove(scoop);
@@ -216,8 +222,8 @@ public sealed class GoldDiggerFieldView : UIComponent
         _scoopsPool.Push(scoop);
     }
 
-    /// <summary>Hides all shovels. This ends their animations early, which still show what was dug up.</summary>
-    void HideScoops()
+    /// <summary>Hides all shovels. A hidden shovel finishes digging in the next frame: its rewards appear, and it returns to the pool.</summary>
+    void ClearActiveScoops()
     {
         foreach (var scoop in _activeScoops)
             scoop.Object.Active = false;
@@ -231,14 +237,17 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Updates the tile of a cell. Its grass is joined to the grass of the neighbouring tiles.</summary>
-    void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
-        PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, RowFromTop(cell.y), (x, row) => IsClosed(x, RowFromTop(row))));
+    void UpdateTile(Vector2Int cell)
+    {
+        int row = RowFromTop(cell.y);
+        GetTile(cell)?.Show(HasGrass(cell.x, row), PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, row, HasGrass));
+    }
 
     /// <summary>Converts a row of the profile, which counts from the bottom, into a row on screen, which counts from the top, or the other way round.</summary>
     int RowFromTop(int row) => _rows - 1 - row;
 
-    /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there.</summary>
-    bool IsClosed(int x, int y) => _tilesInAnimation.Contains(new(x, y)) || Progress.CanOpenCell(x, y);
+    /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there. Rows count from the top.</summary>
+    bool HasGrass(int x, int row) => _tilesInAnimation.Contains(new(x, RowFromTop(row))) || Progress.CanOpenCell(x, RowFromTop(row));
 
     bool HasPlace(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;
 

@@ -17,7 +17,6 @@ public sealed partial class GoldDiggerMainScreen
     bool IsInFront => active && !IsLeaving && !IsDestroyed;
 
     /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
-    /// <param name="response">The result of the request.</param>
     /// <param name="canGoOn">Whether the player can start the next field.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
     {

@@ -154,26 +154,13 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     void AddPlants()
     {
-        AddModel("linden1", 1290, 262, 190).Forget();
-        AddModel("flowers1", 1180, 236, 50).Forget();
-        AddModel("bush", 1230, 1046, 80).Forget();
-        AddModel("flowers3", 1120, 1040, 50).Forget();
+        FrontView.AddTo(_sheet, "linden1", 1290, 262, 190).Forget();
+        FrontView.AddTo(_sheet, "flowers1", 1180, 236, 50).Forget();
+        FrontView.AddTo(_sheet, "bush", 1230, 1046, 80).Forget();
+        FrontView.AddTo(_sheet, "flowers3", 1120, 1040, 50).Forget();
     }
 
-    async Task AddModel(string name, float x, float y, float height)
-    {
-        var model = await App.Assets.BuildAsync(name);
-        if (IsDestroyed)
-            model.Destroy();
-        else
-            _sheet.Add(new FrontView(model, height).At(x, y));
-    }
-
-    void ShowRay()
-    {
-        _ray.Object.Active = !TutorialSystem.active;
-        _speech.Object.Active = !TutorialSystem.active;
-    }
+    void ShowRay() => _ray.Object.Active = _speech.Object.Active = !TutorialSystem.active;
 
     async Task Leave()
     {

@@ -19,9 +19,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
         new(() => new(Badge.Check(22), 62)) { container = new Grid { CellSize = new(220, 66), Columns = 2 } };
     readonly BlockButton _mainRewardTab = new(Tone.Honey) { FontSize = 30 }, _otherRewardsTab = new(Tone.Milk);
     readonly Row _otherIcons = new() { Gap = 2, Align = new(.5f) };
-    bool _showsMainReward;
 
-    /// <param name="mainReward">The view of the main reward.</param>
     /// <param name="nextFieldButton">The button at the lower edge. It is hidden until the player can start the next field.</param>
     /// <param name="tabClicked">Called when the player clicks a tab, with true for the main reward and false for the other rewards.</param>
     public GoldDiggerRewardsView(MainRewardView mainReward, BlockButton nextFieldButton, Action<bool> tabClicked)
@@ -48,7 +46,6 @@ public sealed class GoldDiggerRewardsView : UIComponent
     /// <summary>Opens one of the tabs. Call <see cref="ShowProgress"/> afterwards: a list that is hidden isn't kept up to date.</summary>
     public void OpenTab(bool showMainReward)
     {
-        _showsMainReward = showMainReward;
         _mainReward.Object.Active = showMainReward;
         _otherRewards.container.Object.Active = !showMainReward;
         _mainRewardTab.Tone = showMainReward ? Tone.Honey : Tone.Milk;
@@ -71,7 +68,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
             _mainRewardTab.Localized(item.reward.GetName());
             _mainReward.SetData(new(item, received, progress.MainRewardCost));
         }
-        if (!_showsMainReward)
+        if (_otherRewards.container.Object.Active)
             // The player sees one entry for each icon, so different amounts of an item count together.
             _otherRewards.SetData(progress.GetRewardsCount()
                 .GroupBy(count => count.Received.GetIconSprite())

@@ -72,7 +72,6 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
 
     /// <summary>Adds the shovels of one offer.</summary>
     /// <param name="offer">The index of the offer. Shovels of different offers lean differently.</param>
-    /// <param name="count">The number of shovels.</param>
     /// <param name="middle">The middle of the shovels, in UI units to the right of the popup's middle.</param>
     void PlantShovels(int offer, int count, float middle)
     {

@@ -13,9 +13,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     /// <summary>The distance of the ground from the top of the screen, in UI units. The earth begins there.</summary>
     const float Ground = 452;
 
-    /// <summary>The maximum width of a house, tree or other model on the grass, in UI units.</summary>
-    const float MostWidth = 400;
-
     /// <summary>The size of the earth, in cells. It is enough for very wide and very high windows.</summary>
     const int Columns = 24, Rows = 10;
 
@@ -68,17 +65,17 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     /// <summary>Adds the background above the ground: houses, trees and characters.</summary>
     async Task ShowTown()
     {
-        await AddModel(_town, "oak1", 90, 250, 290);
-        await AddModel(_town, "kettleCafe3", 740, 250, 330);
-        await AddModel(_town, "oak2", 480, 262, 250);
-        await AddModel(_town, "lilyHouse3", 1190, 250, 330);
-        await AddModel(_town, "linden1", 965, 272, 210);
-        await AddModel(_town, "bakery", 1610, 250, 330);
-        await AddModel(_town, "linden2", 1400, 272, 210);
-        await AddModel(_town, "oak3", 1850, 270, 260);
-        await AddModel(_town, "ray", 520, 420, 170, "joy");
-        await AddModel(_town, "zazoza", 960, 420, 110, "idle");
-        await AddModel(_town, "lisa", 1400, 420, 170, "wave");
+        await FrontView.AddTo(_town, "oak1", 90, 250, 290);
+        await FrontView.AddTo(_town, "kettleCafe3", 740, 250, 330);
+        await FrontView.AddTo(_town, "oak2", 480, 262, 250);
+        await FrontView.AddTo(_town, "lilyHouse3", 1190, 250, 330);
+        await FrontView.AddTo(_town, "linden1", 965, 272, 210);
+        await FrontView.AddTo(_town, "bakery", 1610, 250, 330);
+        await FrontView.AddTo(_town, "linden2", 1400, 272, 210);
+        await FrontView.AddTo(_town, "oak3", 1850, 270, 260);
+        await FrontView.AddTo(_town, "ray", 520, 420, 170, "joy");
+        await FrontView.AddTo(_town, "zazoza", 960, 420, 110, "idle");
+        await FrontView.AddTo(_town, "lisa", 1400, 420, 170, "wave");
     }
 
     /// <summary>Shows the main rewards that the player already has, each above the place where it was buried.</summary>
@@ -93,23 +90,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
             if (progress.IsAvailableReward(i) || rewards[i].stackType != StackType.FarmDecor)
                 continue;
             float x = Width / 2 + (i - (rewards.Length - 1) / 2f) * (BuriedFindView.Width + Gap);
-            await AddModel(_ownedRewards, rewards[i].decorData.view.guid, x, 424, 190);
+            await FrontView.AddTo(_ownedRewards, rewards[i].decorData.view.guid, x, 424, 190);
         }
-    }
-
-    /// <summary>Adds a model to a layer of the background. It stands at the given point, in UI units from the top left.</summary>
-    /// <param name="movement">The animation that the model repeats, or null.</param>
-    async Task AddModel(Panel container, string name, float x, float y, float height, string? movement = null)
-    {
-        var model = await App.Assets.BuildAsync(name);
-        if (IsDestroyed)
-        {
-            model.Destroy();
-            return;
-        }
-        if (movement != null && App.Assets.Get<Model>(name).Clip(movement) is { } clip)
-            model.Add(new ClipPlayer()).Add(clip);
-        var size = App.Assets.Get<Model>(name).Bounds.Size;
-        container.Add(new FrontView(model, MathF.Min(height, MostWidth * size.Y / size.X)).At(x, y));
     }
 }

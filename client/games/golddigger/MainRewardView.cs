@@ -39,9 +39,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
 
     public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);
 
-    /// <param name="Item">The main reward of the current field.</param>
     /// <param name="Received">Whether the player already has it. A check mark then replaces the keys.</param>
-    /// <param name="Cost">The keys that it costs.</param>
     public readonly record struct Data(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost);
 
     public void SetData(Data data)

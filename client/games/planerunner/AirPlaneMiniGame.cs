@@ -61,7 +61,7 @@ public sealed partial class AirPlaneMiniGame
         _cellByData = Cells.ToDictionary(cell => cell, CellBehaviour.Create);
         _viewPools = Cells.ToDictionary(cell => cell, cell => new ViewPool<CellView>(() => Sky.AddChild(CellView.Create(cell))));
         LevelFetcher.Start(race);
-        Finish = Lead + (LevelFetcher.CellsCount - 1) * Space + Home;
+        MoveFinish(Lead + (LevelFetcher.CellsCount - 1) * Space + Home);
         Plane.MoveTo(new(0, Lanes[_currentLineIndex]), 0);
     }
 
@@ -109,15 +109,7 @@ public sealed partial class AirPlaneMiniGame
     public bool IsPause { get; private set; }
 
     /// <summary>The position of the finish on the course.</summary>
-    public float Finish
-    {
-        get;
-        private set
-        {
-            field = value;
-            Course.Guests.MoveTo(value);
-        }
-    }
+    public float Finish { get; private set; }
 
     /// <summary>The position on the course where the newest visible section of the track starts.</summary>
     public float SectorStart { get; private set; }
@@ -138,19 +130,23 @@ public sealed partial class AirPlaneMiniGame
     {
         int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
         var views = Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(LevelFetcher.CountMost(entry.Key, rowsInSight))));
-        Plane.BoosterFlagEnabled = true;
-        Plane.Trail.Fill(true);
-        Plane.MoveTo(Plane.CoursePosition, 0);
+        ShowExtras(true);
         Course.DrawAhead();
         await views;
         if (Plane.IsDestroyed)
             return;
-        Plane.BoosterFlagEnabled = false;
-        Plane.Trail.Fill(false);
-        Plane.MoveTo(Plane.CoursePosition, 0);
+        ShowExtras(false);
         FetchLevelSectors();
         SetPaused(true);
         Course.Show();
+    }
+
+    /// <summary>Shows or hides what the plane gets only during the race: the flag of a booster, and a full trail.</summary>
+    void ShowExtras(bool shown)
+    {
+        Plane.BoosterFlagEnabled = shown;
+        Plane.Trail.Fill(shown);
+        Plane.MoveTo(Plane.CoursePosition, 0);
     }
 
     public void Continue() => SetPaused(false);
@@ -242,11 +238,17 @@ public sealed partial class AirPlaneMiniGame
         {
             // The steering tutorial delays the cells, so the finish moves away by the same distance.
             if (IsActiveTutorial)
-                Finish += Space;
+                MoveFinish(Finish + Space);
             else
                 AddRow();
             _nextRow += Space;
         }
+    }
+
+    void MoveFinish(float position)
+    {
+        Finish = position;
+        Course.Guests.MoveTo(position);
     }
 
     /// <summary>Adds the next row of the track, which has up to one cell on each lane. Does nothing after the last row.</summary>
@@ -290,7 +292,6 @@ public sealed partial class AirPlaneMiniGame
 
     /// <summary>The plane's flight to another lane.</summary>
     /// <param name="start">The height on the course at which the plane leaves its lane.</param>
-    /// <param name="time">The time since then, in seconds.</param>
     struct LaneChange(float start, float time = 0)
     {
         /// <summary>How long the plane takes to change lanes, in seconds.</summary>
@@ -299,7 +300,6 @@ public sealed partial class AirPlaneMiniGame
         public readonly bool IsFinished => time >= changeLineTime;
 
         /// <summary>Continues the change, and returns the new height of the plane.</summary>
-        /// <param name="seconds">The time since the last call.</param>
         /// <param name="lane">The height of the lane to which the plane flies.</param>
         public float Advance(float seconds, float lane)
         {

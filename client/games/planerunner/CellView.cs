@@ -21,12 +21,14 @@ public class CellView : Component, IPoolableView
     {
         Data = data;
         With = [_outline];
-        AddModel(data.prefab.guid);
+        UsualModel = AddModel(data.prefab.guid);
     }
 
     public RunnerCellConfig Data { get; }
 
     public Vector2 CoursePosition { get; private set; }
+
+    protected SceneObject UsualModel { get; }
 
     /// <summary>Whether the cell is disappearing. The plane can't hit it any more.</summary>
     public bool IsLeaving { get; private set; }
@@ -100,21 +102,16 @@ public class CellView : Component, IPoolableView
 /// <summary>A flag that the plane can collect. It is golden while a booster multiplies its points.</summary>
 public sealed class CoinCellView : CellView
 {
-    readonly SceneObject _flag, _goldenFlag;
+    readonly SceneObject _goldenFlag;
 
-    public CoinCellView(RunnerCellConfig data) : base(data)
-    {
-        // The base class has added the usual model.
-        _flag = Object.Children[0];
-        _goldenFlag = AddModel(GetGolden(data));
-    }
+    public CoinCellView(RunnerCellConfig data) : base(data) => _goldenFlag = AddModel(GetGolden(data));
 
     /// <summary>Returns the name of a flag's golden model, which is shown while a booster multiplies points.</summary>
     public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
 
     public override void SetGlow(bool enabled)
     {
-        _flag.Active = !enabled;
+        UsualModel.Active = !enabled;
         _goldenFlag.Active = enabled;
     }
 }

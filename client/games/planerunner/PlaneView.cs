@@ -54,7 +54,6 @@ public sealed class PlaneView : Component
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
     /// <summary>Moves the plane, and tilts it while it changes lanes. Mustn't be called during <see cref="Crash"/> and <see cref="Land"/>.</summary>
-    /// <param name="position">The new position on the course.</param>
     /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void MoveTo(Vector2 position, float seconds)
     {

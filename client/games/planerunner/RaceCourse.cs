@@ -85,10 +85,10 @@ public sealed class RaceCourse : Component
     static float HalfWidth => KitCanvas.Width / 2;
 
     /// <summary>Converts a position on the course to a point in this object's own space.</summary>
-    /// <param name="position">The position on the course.</param>
     /// <param name="height">The height of the point above the water, in world units.</param>
     public Vector3 At(Vector2 position, float height = 0)
     {
+        // This point is at the right place in the picture, but at any height. It moves along the line of sight, which doesn't change the picture.
         var point = (_right * position.X + _up * position.Y) / Unit;
         return point + Forward * ((height - point.Y) / Forward.Y);
     }
@@ -108,13 +108,12 @@ public sealed class RaceCourse : Component
     /// <summary>Renders a picture of a part of the course.</summary>
     /// <param name="position">The position at the centre of the picture, on the course.</param>
     /// <param name="size">Half the height of the visible area, in world units.</param>
-    /// <param name="width">The width of the picture, in pixels.</param>
-    /// <param name="height">The height of the picture, in pixels.</param>
+    /// <param name="width">The width of the picture, in pixels, as is the height.</param>
     public RenderTarget RenderPicture(Vector2 position, float size, int width, int height)
     {
         var photo = new RenderTarget(width, height);
         var (usualPosition, usualSize) = (_camera.Object.Position, _camera.Size);
-        _camera.Object.Position = At(position) + ToCamera * EyeDistance;
+        LookAt(position);
         _camera.Size = size;
         _camera.Render(photo);
         _camera.Object.Position = usualPosition;
@@ -125,6 +124,7 @@ public sealed class RaceCourse : Component
     /// <summary>Draws the whole course once. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
     public void DrawAhead()
     {
+        // Each small picture shows a little more than one step.
         for (float x = ScrollPosition; x < ScrollPosition + RaceScenery.Longest; x += 1600)
             RenderPicture(new(x, Below), ViewHeight / 2, 320, 180).Dispose();
     }
@@ -198,8 +198,10 @@ public sealed class RaceCourse : Component
     void MoveCamera()
     {
         float middle = ScrollPosition + Ahead;
-        _camera.Object.Position = At(new(middle, Below)) + ToCamera * EyeDistance;
+        LookAt(new(middle, Below));
         foreach (var scenery in _scenery)
             scenery.MoveTo(middle, HalfWidth);
     }
+
+    void LookAt(Vector2 position) => _camera.Object.Position = At(position) + ToCamera * EyeDistance;
 }

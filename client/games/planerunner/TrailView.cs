@@ -24,12 +24,16 @@ public sealed class TrailView : Component
     readonly RaceCourse _course;
     readonly LineRenderer _trailRenderer = new() { Width = .055f, Colors = Palette.White, CastsShadow = true };
     readonly SceneObject[] _flags;
+
+    /// <summary>The heights of the trail's points on the course: the point at the plane, then one for each flag.</summary>
     readonly float[] _heights = new float[Most + 1];
 
     /// <summary>How far each flag has moved to its position on the trail, from 0 to 1.</summary>
     readonly float[] _arrivals = new float[Most];
 
-    readonly Vector3[] _trailPositions = new Vector3[Most + 1], _shownPositions = new Vector3[Most + 1];
+    /// <summary>The same points in this object's own space, including the sway.</summary>
+    readonly Vector3[] _trailPositions = new Vector3[Most + 1];
+
     float _time;
 
     public TrailView(RaceCourse course)
@@ -68,11 +72,19 @@ public sealed class TrailView : Component
         this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
 
     /// <summary>Moves the trail behind the plane.</summary>
-    /// <param name="plane">The position of the plane, on the course.</param>
     /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void Follow(Vector2 plane, float seconds)
     {
         _time += seconds;
+        MovePoints(plane, seconds);
+        float length = MoveFlags(seconds);
+        // Without flags, a short piece of the line remains.
+        ShowLine(Count == 0 ? .6f : length);
+    }
+
+    /// <summary>Each point follows the height of the one in front of it, so that a change of lanes runs through the trail.</summary>
+    void MovePoints(Vector2 plane, float seconds)
+    {
         _heights[0] = plane.Y + TailY;
         for (int i = 1; i <= Most; i++)
             _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
@@ -82,32 +94,34 @@ public sealed class TrailView : Component
             float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
             _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.Air);
         }
-        // The line grows as far as flags have arrived.
+    }
+
+    /// <summary>Moves the flags to their points. A new flag comes along the trail, from the plane.</summary>
+    /// <returns>How far flags have arrived, which is the length of the line, as a number of flags.</returns>
+    float MoveFlags(float seconds)
+    {
         float length = 0;
         for (int i = 0; i < Count; i++)
         {
             _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / ArrivalTime);
             length += _arrivals[i];
-            // A new flag moves along the trail, from the plane to its place.
             float index = i * _arrivals[i];
             Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
             _flags[i].Scale = new(.35f + .65f * _arrivals[i]);
         }
-        // Without flags, a short piece of the line remains.
-        ShowLine(Count == 0 ? .6f : length);
+        return length;
     }
 
     /// <summary>Draws the line to which the trail's flags are attached.</summary>
     /// <param name="end">The length of the line, as a number of flags.</param>
     void ShowLine(float end)
     {
-        int whole = (int)end + 1;
-        _trailPositions.AsSpan(0, whole).CopyTo(_shownPositions);
-        if (whole <= Most)
-            _shownPositions[whole++] = At(end);
-        _trailRenderer.SetPoints(_shownPositions.AsSpan(0, whole));
+        int last = Math.Min((int)end + 1, Most);
+        // The line may end between two points. All points are calculated anew before they are next needed.
+        _trailPositions[last] = At(end);
+        _trailRenderer.SetPoints(_trailPositions.AsSpan(0, last + 1));
     }
 
     Vector3 At(float index)
@@ -116,13 +130,14 @@ public sealed class TrailView : Component
         return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], index - before);
     }
 
-    /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left.</summary>
+    /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left. Its upper edge has a light hem.</summary>
     static Mesh CreateFlag(Color color)
     {
         const float left = .05f, right = .58f, tip = .18f, length = .54f, fold = .12f;
         var light = Color.Lerp(color, Color.White, .45f);
         Vector3 leftFold = Vector3.Lerp(new(left, 0, 0), new(tip, -length, 0), fold), rightFold = Vector3.Lerp(new(right, 0, 0), new(tip, -length, 0), fold);
         var mesh = new Mesh("Trail flag");
+        // The corners between the hem and the rest occur twice, once in each colour.
         mesh.SetPositions([new(left, 0, 0), new(right, 0, 0), rightFold, leftFold, leftFold, rightFold, new(tip, -length, 0)]);
         mesh.SetColors([light, light, light, light, color, color, color]);
         mesh.SetTriangles([0, 1, 2, 0, 2, 3, 4, 5, 6]);

@@ -32,7 +32,7 @@ public sealed partial class BlastBoard
     /// <remarks>Each step waits for the previous one, so that tiles don't pass through each other.</remarks>
     public async Task PlaySettling(BlastFieldChanges changes)
     {
-        // The number of empty cells at the top of each column. Animations that run at the same time share it: each updates it before its first await.
+        // The number of empty cells at the top of each column. The methods below update it at once, and return the tasks of their animations.
         var missing = new OrderedDictionary<int, int>();
         using (Lock())
         {
@@ -84,9 +84,8 @@ public sealed partial class BlastBoard
     }
 
     /// <summary>Drops the tiles above removed ones into the gaps.</summary>
-    /// <param name="removed">The positions of the removed tiles.</param>
     /// <param name="missing">Receives the number of empty cells at the top of each column.</param>
-    async Task PlayFallAnimation(HashSet<Vector2Int> removed, OrderedDictionary<int, int> missing)
+    Task PlayFallAnimation(HashSet<Vector2Int> removed, OrderedDictionary<int, int> missing)
     {
         int height = Level!.field!.height;
         var falls = new List<Task>();
@@ -114,30 +113,35 @@ public sealed partial class BlastBoard
             }
             missing[x] = top + holes;
         }
-        await Task.WhenAll(falls);
+        return Task.WhenAll(falls);
     }
 
-    /// <summary>Slides a tile from the side into a gap below an obstacle. Tiles above its old cell fall at the same time.</summary>
-    async Task PlaySlide(BlastTileReplacedInfo slide, OrderedDictionary<int, int> missing)
+    /// <summary>Slides a tile from the side into a gap below an obstacle. The tiles around its old cell fall at the same time.</summary>
+    Task PlaySlide(BlastTileReplacedInfo slide, OrderedDictionary<int, int> missing)
     {
         var start = slide.pathPoints[0];
-        var tile = Level!.field!.GetTile(slide.position);
         if (GetView(start) is not { } from || GetView(slide.position) is not { } to)
-            return;
-        var moves = new List<Task>();
-        if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
+            return Task.CompletedTask;
+        return slide.isCreated
+            ? Task.WhenAll(DropNewTilesBelow(start, missing), Slide())
+            : Task.WhenAll(Slide(), PlayFallAnimation([start], missing));
+
+        Task Slide()
         {
-            // The sliding tile is new. At the same time, other new tiles fall from above the board into the empty cells below its start.
-            for (int y = holes - 1; y > start.y; y--)
-                moves.Add(PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true, fade: true));
-            missing[start.x] = start.y + 1;
+            from.SetTileData(BlastTile.Empty);
+            to.SetTileData(Level!.field!.GetTile(slide.position));
+            return to.PlayReplaceAnim([.. slide.pathPoints.Select(GetView).OfType<BlastTileView>(), to]);
         }
-        from.SetTileData(BlastTile.Empty);
-        to.SetTileData(tile);
-        moves.Add(to.PlayReplaceAnim([.. slide.pathPoints.Select(GetView).OfType<BlastTileView>(), to]));
-        if (!slide.isCreated)
-            moves.Add(PlayFallAnimation([start], missing));
-        await Task.WhenAll(moves);
+    }
+
+    /// <summary>Drops new tiles from above the board into the empty cells below the one where another new tile begins to slide.</summary>
+    Task DropNewTilesBelow(Vector2Int start, OrderedDictionary<int, int> missing)
+    {
+        if (!missing.TryGetValue(start.x, out int holes))
+            return Task.CompletedTask;
+        missing[start.x] = start.y + 1;
+        var rows = Enumerable.Range(0, holes).Skip(start.y + 1);
+        return Task.WhenAll(rows.Select(y => PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true, fade: true)));
     }
 
     /// <summary>Drops the tile that a cell contains after the move into the cell.</summary>

@@ -11,6 +11,14 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>The maximum size of a cell, in UI units. Only small boards reach it.</summary>
     const float LargestCell = 136;
 
+    /// <summary>The eight neighbours of a cell, and the sides on which they are.</summary>
+    static readonly (int X, int Y, PieceTileShape.Sides Side)[] Neighbours =
+    [
+        (-1, -1, PieceTileShape.Sides.TopLeft), (0, -1, PieceTileShape.Sides.Top), (1, -1, PieceTileShape.Sides.TopRight),
+        (-1, 0, PieceTileShape.Sides.Left), (1, 0, PieceTileShape.Sides.Right),
+        (-1, 1, PieceTileShape.Sides.BottomLeft), (0, 1, PieceTileShape.Sides.Bottom), (1, 1, PieceTileShape.Sides.BottomRight),
+    ];
+
     /// <summary>Contains the tiles and the frame around them. It is as large as all tiles together.</summary>
     readonly Panel _tray = new();
 
@@ -59,7 +67,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
 
     public LockInstance Lock() => _fieldLock.Lock();
 
-    /// <summary>Changes the area that is available for the board.</summary>
     /// <param name="table">The area, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</param>
     public void Arrange(RectF table)
     {
@@ -106,7 +113,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     }
 
     /// <summary>Darkens all tiles for a tutorial, or restores their colours. The tutorial then restores single tiles, to highlight them.</summary>
-    /// <param name="active">Whether to darken the tiles.</param>
     /// <param name="color">The colour to multiply the tiles by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
@@ -151,17 +157,9 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     PieceTileShape.Sides GetJoints(BlastTileView view, Vector2Int position)
     {
         var joints = PieceTileShape.Sides.None;
-        // The neighbours are in the order of the flags: row by row from the top left.
-        int side = 1;
-        for (int y = -1; y <= 1; y++)
-            for (int x = -1; x <= 1; x++)
-            {
-                if (x == 0 && y == 0)
-                    continue;
-                if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
-                    joints |= (PieceTileShape.Sides)side;
-                side <<= 1;
-            }
+        foreach (var (x, y, side) in Neighbours)
+            if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
+                joints |= side;
         return joints;
     }
 

@@ -29,7 +29,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <summary>The truck of the current round. Exists only after <see cref="Setup"/>.</summary>
     public GoalTruck Truck => _truck!;
 
-    /// <param name="level">The level whose goals are shown.</param>
     /// <param name="number">The number of the round, shown on the truck's number plate.</param>
     /// <param name="scoreData">The score to show, or null if the round gives no points.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
@@ -56,7 +55,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         MovesCount.UpdateView();
     }
 
-    /// <summary>Updates the goals and the moves.</summary>
     /// <param name="level">The current state of the level that was passed to <see cref="Setup"/>.</param>
     public void UpdateView(BlastLevel level)
     {

@@ -61,21 +61,25 @@ public abstract partial class BlastScreen
     {
         if (_completed)
             return;
-        if (!canComplete && !enoughMoves)
+        if (canComplete)
+        {
+            _completed = true;
+            _ = CompleteOnce();
+            Close();
+            return;
+        }
+        if (!enoughMoves)
             enoughMoves = await TryBuyMoves();
-        if (!canComplete && enoughMoves)
+        if (enoughMoves)
         {
             await TryReshuffleField();
             return;
         }
         _completed = true;
-        if (canComplete)
-            _ = CompleteOnce();
         Close();
     }
 
     /// <summary>Offers the player more moves.</summary>
-    /// <returns>True if the player got some.</returns>
     async Task<bool> TryBuyMoves()
     {
         ItemStack bought;
@@ -91,31 +95,39 @@ public abstract partial class BlastScreen
     {
         if (State == StateType.Close || _asking.Locked)
             return;
-        if (!_completed && Level is { IsStarted: true })
-        {
-            using (_asking.Lock())
-                HasLeft = await ShowCompleteScreen();
-            // If the round has ended while the player was being asked, the screen closes whatever the answer is.
-            if (!HasLeft && !_completed)
-                return;
-        }
+        bool mayLeave = await MayLeave();
         // The screen may have closed while the player was being asked.
-        if (State == StateType.Close)
+        if (!mayLeave || State == StateType.Close)
             return;
         State = StateType.Close;
         _completed = true;
         using (ScreenController.LockScreen())
-        {
-            // The end must be visible, so this waits until no other screen covers the board.
-            while (opened && !active && !IsDestroyed)
-                await 0f;
-            await _flights.WaitComplete();
-            await DropSystem.WaitComplete();
-            if (Level?.CanComplete == true)
-                await Celebrate();
-        }
+            await ShowEnd();
         if (!IsDestroyed)
             base.Close();
+    }
+
+    /// <summary>Asks the player whether to leave a round that is still running. All other rounds can be left.</summary>
+    async Task<bool> MayLeave()
+    {
+        if (_completed || Level is not { IsStarted: true })
+            return true;
+        using (_asking.Lock())
+            HasLeft = await ShowCompleteScreen();
+        // If the round has ended while the player was being asked, the screen closes whatever the answer is.
+        return HasLeft || _completed;
+    }
+
+    /// <summary>Waits until the player has seen the last move, then celebrates if the round is won.</summary>
+    async Task ShowEnd()
+    {
+        // The end must be visible, so this waits until no other screen covers the board.
+        while (opened && !active && !IsDestroyed)
+            await 0f;
+        await _flights.WaitComplete();
+        await DropSystem.WaitComplete();
+        if (Level?.CanComplete == true)
+            await Celebrate();
     }
 
     /// <summary>Completes the round in the profile when called for the first time, and returns the same result afterwards.</summary>

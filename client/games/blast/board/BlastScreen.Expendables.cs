@@ -81,8 +81,7 @@ public abstract partial class BlastScreen
             var model = await App.Assets.LoadAsync<Model>(item.vfx.guid);
             if (IsDestroyed)
                 return;
-            _vfxByExpendable[item] = vfx = new(model);
-            Sheet.Object.AddChild(vfx);
+            _vfxByExpendable[item] = vfx = Sheet.Object.AddChild(new ExpendableEffect(model));
         }
         if (!Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var position))
             return;

@@ -27,7 +27,7 @@ public abstract partial class BlastScreen
             if (expendable != null)
                 await UseExpendable(position, expendable);
             else
-                await RemoveTile(position);
+                await RemoveBlock(position);
         }
         finally
         {
@@ -37,8 +37,8 @@ public abstract partial class BlastScreen
         }
     }
 
-    /// <summary>Removes the block of a clicked tile and animates that. The method with two numbers only sends the request.</summary>
-    async Task RemoveTile(Vector2Int position)
+    /// <summary>Removes a clicked tile together with the equal tiles around it.</summary>
+    async Task RemoveBlock(Vector2Int position)
     {
         var changes = await SendMove(() => RemoveTile(position.x, position.y));
         if (changes != null)
@@ -58,7 +58,6 @@ public abstract partial class BlastScreen
 
     /// <summary>Animates the result of a move, then checks whether the round is over.</summary>
     /// <param name="changes">The result of the move. Null if nothing could be removed; the tile then only shakes.</param>
-    /// <param name="position">The clicked cell.</param>
     /// <param name="givesMoves">Whether removed bonus tiles add their moves. They don't if an item has removed them.</param>
     async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position, bool givesMoves)
     {
@@ -83,20 +82,25 @@ public abstract partial class BlastScreen
             Progress.UpdateView(Level!);
             DropRewards(changes, givesMoves);
             view.PlayRemoveSound();
-            try
-            {
-                await Board.PlayRemoval(changes, position);
-                await Board.PlaySettling(changes);
-            }
-            finally
-            {
-                // If the board is locked, the next move is already being animated. It updates the board at its end.
-                if (!IsDestroyed && !Board.IsLocked)
-                    Board.UpdateField();
-            }
+            await MoveTiles(changes, position);
         }
         if (!IsDestroyed)
             await OnLevelChanged(canComplete, enoughMoves);
+    }
+
+    async Task MoveTiles(BlastFieldChanges changes, Vector2Int position)
+    {
+        try
+        {
+            await Board.PlayRemoval(changes, position);
+            await Board.PlaySettling(changes);
+        }
+        finally
+        {
+            // If the board is locked, the next move is already being animated. It updates the board at its end.
+            if (!IsDestroyed && !Board.IsLocked)
+                Board.UpdateField();
+        }
     }
 
     /// <summary>Shows removed tiles flying to the crates of their goals, and additional moves to the moves counter.</summary>
@@ -128,17 +132,26 @@ public abstract partial class BlastScreen
         int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
         foreach (var goal in _needGoals)
         {
-            bool isCounted = goal.IsEffectGoal ? goal.Is(level.GetTileEffectData(tile)) : goal.Is(data);
-            if (!isCounted || GetProgressView(goal) is not { } crate)
+            if (GetProgressView(goal) is not { } crate)
                 continue;
-            var (stack, icon) = goal.IsEffectGoal
-                ? (ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite())
-                : (ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite);
-            for (int i = 0; i < count; i++)
-                _flights.Fly(stack, icon ?? level.data.GetIcon(goal).GetSprite(), view, crate).Forget();
-            // A copy of the icon flies to the crate. The original is hidden, because it would otherwise shrink together with the tile.
-            if (!goal.IsEffectGoal && data is BlastScoreTileData)
-                view.Icon.Enabled = false;
+            if (goal.IsEffectGoal)
+            {
+                if (goal.Is(level.GetTileEffectData(tile)))
+                    Fly(ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite());
+            }
+            else if (goal.Is(data))
+            {
+                Fly(ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite);
+                // A copy of the icon flies to the crate. The original is hidden, because it would otherwise shrink together with the tile.
+                if (data is BlastScoreTileData)
+                    view.Icon.Enabled = false;
+            }
+
+            void Fly(ItemStack stack, Sprite? icon)
+            {
+                for (int i = 0; i < count; i++)
+                    _flights.Fly(stack, icon ?? level.data.GetIcon(goal).GetSprite(), view, crate).Forget();
+            }
         }
     }
 }

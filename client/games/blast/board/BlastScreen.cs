@@ -114,7 +114,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     protected abstract Task<ItemStack> ShowBuyMovesScreen();
 
     /// <summary>Asks the player whether to leave the round.</summary>
-    /// <returns>True if the player leaves.</returns>
     protected abstract Task<bool> ShowCompleteScreen();
 
     /// <summary>Ends the round on the server.</summary>
@@ -134,6 +133,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     {
         State = StateType.Open;
         Level = level;
+        // The screen stays in memory after a round, so all parts of the class begin anew here.
         _removing = 0;
         _completed = false;
         _result = null;
@@ -218,11 +218,8 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     }
 
     /// <summary>The places that depend on the width of the window, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
-    /// <param name="Width">The width of the sheet.</param>
-    /// <param name="Table">The area for the board.</param>
     /// <param name="Items">The top left corner of the first item that can be used on the board.</param>
     /// <param name="ItemBar">The centre of the bar that describes the selected item.</param>
-    /// <param name="ItemBarScale">The scale of that bar.</param>
     sealed record Layout(float Width, RectF Table, Vector2 Items, Vector2 ItemBar, float ItemBarScale);
 
     /// <summary>Sets the state of the screen, and restores the previous one when disposed. Has no effect after the end of the round.</summary>

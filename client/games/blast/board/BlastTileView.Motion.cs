@@ -2,7 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-// The movements of a tile. Starting a movement ends the previous one.
+// The movements of a tile. Starting a movement ends the previous one. Equal tiles that touch are joined: they look like one block, as long as they
+// fall together. Each movement therefore tells the board to update the joints.
 public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
@@ -50,9 +51,7 @@ public sealed partial class BlastTileView
         var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = Icon.Rect.Size, Position = Icon.Rect.Position } };
         icon.Show(Icon.Enabled ? Icon.Sprite : null);
         var group = new CanvasGroup();
-        var old = new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill);
-        _old = old;
-        _container.Add(old);
+        var old = _old = _container.Object.AddChild(new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill));
         bool isBox = Data is BlastBoxObstacleTileData;
         return Play(ChangeTime, moment =>
         {
@@ -132,14 +131,12 @@ public sealed partial class BlastTileView
     }
 
     /// <summary>Starts a movement and ends the previous one.</summary>
-    /// <param name="seconds">The duration of the movement, in seconds.</param>
     /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
     /// <param name="isAlone">Whether the tile moves separately. Otherwise, it stays joined to equal tiles beside it.</param>
-    /// <param name="fall">The fall, if the movement is one.</param>
     /// <param name="ended">Called at the end, even if another movement has replaced this one.</param>
     Task Play(float seconds, Action<float> show, bool isAlone = false, Fall fall = default, Action? ended = null)
     {
-        // This also ends the previous movement's fall, so the new one is set afterwards.
+        // This calls OnEnd of the previous movement, which resets the fields below, so they are set afterwards.
         _tween?.Kill();
         Rest();
         LeaveBubble();
@@ -161,13 +158,14 @@ public sealed partial class BlastTileView
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
 
     /// <summary>Takes the soap bubble out of the container that moves, because it belongs to the cell, not to the tile.</summary>
+    /// <remarks>It can't always be outside: while nothing moves, it is drawn behind the tile's number.</remarks>
     void LeaveBubble()
     {
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
     }
 
-    /// <summary>Puts the cell's soap bubble back between the tile's icon and its number after a movement.</summary>
+    /// <summary>Puts the cell's soap bubble back between the tile's icon and its number.</summary>
     void CoverWithBubble()
     {
         if (_container.IsDestroyed || _bubble.Object.Parent != Object)

@@ -91,7 +91,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _board.InvalidateJoints();
     }
 
-    /// <summary>Shows an effect on the tile.</summary>
     /// <param name="effectData">The effect, or null to show none.</param>
     /// <param name="fade">Whether the effect comes from another tile of the same block. A multiplier is then shown as a number without a badge.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
@@ -113,7 +112,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     }
 
     /// <summary>Darkens the tile for a tutorial, or restores its colour.</summary>
-    /// <param name="active">Whether to darken the tile.</param>
     /// <param name="color">The colour to multiply the tile by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
@@ -146,7 +144,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     }
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>
-    /// <param name="joints">The joined sides.</param>
     /// <param name="isNews">Whether to animate the icon if a side has just been joined.</param>
     public void ShowJoints(PieceTileShape.Sides joints, bool isNews)
     {
@@ -161,7 +158,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
-    /// <summary>Returns the material of a tile that is to be sorted. There are only these five kinds.</summary>
+    /// <summary>Returns the material of a tile that is to be sorted. There are only these five kinds, and each has its own icon.</summary>
     static PieceShape.Material StuffOf(BlastTileData piece) => piece.icon.guid switch
     {
         "tin" => PieceShape.Material.Metal,
@@ -202,11 +199,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _counter?.Object.Active = text != null;
         if (text == null)
             return;
-        if (_counter == null)
-        {
-            _counter = Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink);
-            _container.Add(_counter);
-        }
+        _counter ??= _container.Object.AddChild(Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink));
         _counter.Text = text.ToString();
         _counter.Color = Palette.White.Fade(EffectData != null ? .8f : 1);
         _counter.Rect.Position = new Vector2(.26f, -.23f) * Cell;
@@ -217,11 +210,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _booster?.Object.Active = booster != null;
         if (booster == null)
             return;
-        if (_booster == null)
-        {
-            _booster = new Badge("", Tone.Honey, .24f * Cell);
-            _container.Add(_booster);
-        }
+        _booster ??= _container.Object.AddChild(new Badge("", Tone.Honey, .24f * Cell));
         _booster.Object.Scale = Vector3.One;
         _booster.Text = GlobalKeys.XValueMerged[booster.multiplier].ToString();
         _booster.Rect.Position = new Vector2(.22f, -.2f) * Cell;

@@ -79,7 +79,6 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     protected abstract Task OnClickShowAdv();
 
     /// <summary>Shows the offer for a level. Completes when Avani's picture has loaded, so that the screen doesn't open without it.</summary>
-    /// <param name="level">The level that has no moves left.</param>
     /// <param name="hasVideo">Whether the player can also get the moves for a rewarded video.</param>
     protected async Task SetLevel(BlastLevel level, bool hasVideo)
     {

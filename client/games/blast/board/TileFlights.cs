@@ -36,9 +36,7 @@ sealed class TileFlights : UIComponent
 
     /// <summary>Shows a tile flying to the crate of its goal.</summary>
     /// <param name="stack">What the crate counts when the tile arrives.</param>
-    /// <param name="sprite">The picture that flies.</param>
     /// <param name="from">The cell from which the tile was removed.</param>
-    /// <param name="target">The crate that counts the tile.</param>
     public async Task Fly(ItemStack stack, Sprite? sprite, BlastTileView from, IDropTarget target)
     {
         using var flying = new FakeStack(stack).Fly();
@@ -49,7 +47,7 @@ sealed class TileFlights : UIComponent
         _nextTurn = takeOff + Interval;
         float delay = (float)(takeOff - now);
         _flying++;
-        var picture = _idle.Count > 0 ? _idle.Pop() : Create();
+        var picture = _idle.TryPop(out var idle) ? idle : Object.AddChild(new Image { KeepsAspect = true, TakesPointers = false });
         try
         {
             var start = ToPosition(from.Icon.Rect.ScreenAt(.5f, .5f));
@@ -84,11 +82,4 @@ sealed class TileFlights : UIComponent
     }
 
     Vector2 ToPosition(Vector2 point) => Rect.FromScreen(point, out var position) ? position : default;
-
-    Image Create()
-    {
-        var picture = new Image { KeepsAspect = true, TakesPointers = false };
-        Object.AddChild(picture);
-        return picture;
-    }
 }

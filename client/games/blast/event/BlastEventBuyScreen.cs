@@ -76,9 +76,6 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     }
 
     /// <summary>Adds a block of equal tiles to the picture.</summary>
-    /// <param name="board">The component that contains all blocks.</param>
-    /// <param name="stuff">The material of the block.</param>
-    /// <param name="icon">The name of the icon on each tile.</param>
     /// <param name="cells">The shape of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
     /// <param name="x">The column of the block's left edge, from 0.</param>
     /// <param name="y">The row of the block's top edge, from 0.</param>

@@ -32,7 +32,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         Popup.Content.Add(_confirmTip.In(Anchor.TopRight, new(0, 76, 20, 0)));
     }
 
-    /// <param name="promo">The event whose current round has no moves left.</param>
     public sealed record Data(BlastEventPromoBehaviour promo)
     {
         public BlastEventData eventData => promo.Data;

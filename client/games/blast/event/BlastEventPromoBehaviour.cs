@@ -20,7 +20,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>Whether the player had more lives than the limit when the round started. A win then returns its life even if the lives are full.</summary>
+    /// <summary>Whether the player had more lives than the limit when the round started. If so, a win returns the life.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
@@ -72,17 +72,15 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         // The backdrop covers the town while screens change.
         using var yard = YardBackdrop.Show();
         var result = await ShowRound(start);
-        if (result is not { gameIsWon: true })
+        // After a win, the camera moves to the sorting yard. It returns when the main screen has opened.
+        using var animation = result is { gameIsWon: true } ? await RoundWonAnimation.Begin() : null;
+        if (result is { gameIsWon: true })
         {
-            await ShowScreenWithGameResult(result?.response);
-            return true;
+            // The town is visible behind the score.
+            YardBackdrop.Hide();
+            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
         }
-        // After a win, the town is visible behind the score, so the backdrop goes as soon as the camera has moved to the sorting yard.
-        // The camera returns when the main screen has opened.
-        using var animation = await RoundWonAnimation.Begin();
-        YardBackdrop.Hide();
-        await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
-        await ShowScreenWithGameResult(result.response);
+        await ShowScreenWithGameResult(result?.response);
         return true;
     }
 

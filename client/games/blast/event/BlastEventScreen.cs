@@ -132,7 +132,6 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     /// <summary>Sends the analytics event for the end of a round.</summary>
     /// <param name="game">The data of the round from before it was completed.</param>
-    /// <param name="response">The response to the request that completed the round.</param>
     void TrackFinish(AnalyticsEvent.BlastMiniGameData game, Promotions.BlastCompleteMinigameResponse response)
     {
         var progress = EventProgress;

@@ -111,33 +111,28 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
     {
-        int score = result.scoreData.scoreCount;
-        int end = score + result.movesScore;
         using (ScreenController.LockScreen())
         {
             await Wait.RealSeconds(doubleScoreDelay);
             if (result.movesScore > 0 && !IsDestroyed)
-                await AddMovesScore(score, end, result.movesCount);
+                await AddMovesScore(result);
         }
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
-            AnimateMultiplier(end, factor);
+            AnimateMultiplier(result.scoreData.scoreCount + result.movesScore, factor);
     }
 
     /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, adds the points for these moves to the score.</summary>
-    /// <param name="score">The score without the remaining moves.</param>
-    /// <param name="end">The score with the remaining moves.</param>
-    /// <param name="moves">The number of remaining moves.</param>
-    async Task AddMovesScore(int score, int end, int moves)
+    async Task AddMovesScore(BlastEventScreen.GameResult result)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
         await this.Animate(0, 1, cups.Length * CupTime, progress =>
         {
             for (int i = 0; i < cups.Length; i++)
                 cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
-            _movesCount.Text = $"{MathF.Ceiling(moves * (1 - progress))}";
-            int counted = score + (int)MathF.Round((end - score) * progress);
-            ShowScore(counted);
-            _movesScoreText.Localized(GlobalKeys.PlusValue[end - counted]);
+            _movesCount.Text = $"{MathF.Ceiling(result.movesCount * (1 - progress))}";
+            int counted = (int)MathF.Round(result.movesScore * progress);
+            ShowScore(result.scoreData.scoreCount + counted);
+            _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore - counted]);
         }, Ease.Linear).InRealTime().Ended;
         _movesScoreBlock.FadeTo(0, .4f).InRealTime();
     }

@@ -3,9 +3,51 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-// The parts beside the tower of crates: the shelves with the daily rewards, and what is shown until these are unlocked.
+// The parts of the view: the tower of crates, the shelves beside it with the daily rewards, and what is shown until these are unlocked.
 public sealed partial class BlastDailyView
 {
+    /// <summary>The tower has a crate for each round that the player has won today, and outlines for those that can still be won.</summary>
+    /// <remarks>Crates are numbered from 1, from the bottom up.</remarks>
+    sealed class Tower : UIComponent
+    {
+        /// <summary>The upper edge of the lowest crate, and how far a new crate falls onto the tower, in UI units.</summary>
+        const float LowestCrate = 722, Fall = 260;
+
+        const float TallestCrate = 76, TowerHeight = 608;
+
+        readonly float _crateHeight = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
+
+        /// <summary>Returns the upper edge of a crate, in UI units from the top of the paper.</summary>
+        public float GetTop(int number) => LowestCrate - (number - 1) * _crateHeight;
+
+        public void Show(int count)
+        {
+            Object.DestroyChildren();
+            // From the top down, so that lower crates are drawn in front of higher ones.
+            for (int number = MaxCompleted; number > 0; number--)
+                this.Add(number <= count ? NewCrate(number) : NewGap(number));
+        }
+
+        /// <summary>Lets a crate fall from above to its place.</summary>
+        public Task Drop(int number)
+        {
+            // The first child is the top of the tower.
+            var crate = Children[MaxCompleted - number].Get<ShapeImage>()!;
+            return crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
+        }
+
+        /// <summary>Creates a crate. It is shifted a little, so that the tower isn't quite straight.</summary>
+        ShapeImage NewCrate(int number)
+        {
+            float shift = number * 7 % 5 * 4 - 8;
+            return new CrateShape(CrateShape.Layer.Front).Drawn().At(TowerLeft + shift, GetTop(number), CrateWidth, _crateHeight);
+        }
+
+        ShapeImage NewGap(int number) =>
+            (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()
+                .At(TowerLeft, GetTop(number) + 4, CrateWidth, _crateHeight - 8);
+    }
+
     /// <summary>A daily reward on its shelf. The last reward has no shelf, because it stands on top of the tower of crates.</summary>
     sealed class Shelf : UIComponent
     {

@@ -8,10 +8,8 @@ namespace Corvane.Gui.Games;
 /// <remarks>A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet.</remarks>
 public sealed partial class BlastDailyView : WoodPanel
 {
-    /// <summary>The tower's left edge and the upper edge of its lowest crate, in UI units from the top left of the paper.</summary>
-    const float TowerLeft = 76, LowestCrate = 722;
-
-    const float CrateWidth = 190, TallestCrate = 76, TowerHeight = 608;
+    /// <summary>The left edge of the tower and the width of its crates, in UI units. The paper begins at 0.</summary>
+    const float TowerLeft = 76, CrateWidth = 190;
 
     /// <summary>The distance from the top of the full tower up to the middle of the last reward, which stands on it, in UI units.</summary>
     const float TopRewardRise = 66;
@@ -19,23 +17,19 @@ public sealed partial class BlastDailyView : WoodPanel
     /// <summary>The left edge of the shelves beside the tower, in UI units from the left edge of the paper.</summary>
     const float ShelfLeft = TowerLeft + CrateWidth + 14;
 
-    /// <summary>How far a new crate falls onto the tower, in UI units.</summary>
-    const float Fall = 260;
-
     static readonly Lkey Today = "Today", Locked = "Play a few rounds first", Cooldown = "All won. A new tower in";
     static readonly Lkey RandomAwardDesc = "Something useful from Avani's shelf", RubyAwardDesc = "Rubies buy decorations for the farm";
 
     readonly MessageTooltip _messageTooltip = new() { position = TooltipPosition.Top };
     readonly AwardsTooltip _awardsTooltip = new() { position = TooltipPosition.Top };
-    readonly Panel _tower = new(), _shelves = new();
+    readonly Tower _tower = new();
+    readonly Panel _shelves = new();
     readonly Label _cooldown = Lettering.Sentence("", 26).Localized(Cooldown).Centred();
 
     /// <summary>The daily rewards, by the number of won rounds for which they are given.</summary>
     readonly Dictionary<int, Shelf> _shelfByCount = [];
 
     readonly LockedPart _locked;
-
-    readonly float _crateHeight = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
 
     /// <summary>The end of the day whose won rounds are shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
@@ -92,16 +86,11 @@ public sealed partial class BlastDailyView : WoodPanel
     }
 
     /// <summary>Shows a number of won rounds as a tower of crates, and marks the daily rewards that they have brought.</summary>
-    /// <param name="count">The number of won rounds, which is the number of crates.</param>
-    /// <param name="unlocked">Whether the player has unlocked the daily rewards.</param>
     public void SetState(int count, bool unlocked = true)
     {
         Count = Math.Min(count, MaxCompleted);
-        _tower.Object.DestroyChildren();
-        if (unlocked)
-            // From the top down, so that lower crates are drawn in front of higher ones.
-            for (int i = MaxCompleted; i > 0; i--)
-                _tower.Add(i <= Count ? NewCrate(i) : NewGap(i));
+        _tower.Object.Active = unlocked;
+        _tower.Show(Count);
         foreach (var (completed, shelf) in _shelfByCount)
             shelf.SetState(unlocked, Count >= completed);
         _locked.SetActive(!unlocked);
@@ -114,8 +103,6 @@ public sealed partial class BlastDailyView : WoodPanel
 
     /// <summary>Adds crates to the tower, one for each newly won round, then gives the daily reward for the last one.</summary>
     /// <param name="reward">The reward, which the counters leave out until the player has seen it. Null if there is none.</param>
-    /// <param name="from">The number of crates at the start.</param>
-    /// <param name="completed">The number of crates at the end.</param>
     public async Task PlayBarAnim(FakeStack? reward, int from, int completed)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked || completed < 1 || completed > MaxCompleted)
@@ -165,7 +152,6 @@ public sealed partial class BlastDailyView : WoodPanel
     }
 
     /// <summary>Plays an animation, during which a new day doesn't update the view.</summary>
-    /// <param name="animation">Plays the animation.</param>
     /// <param name="completed">The number of crates that the view shows after the animation.</param>
     async Task PlayAlone(Func<Task> animation, int completed)
     {
@@ -210,26 +196,8 @@ public sealed partial class BlastDailyView : WoodPanel
     async Task DropCrate(int count)
     {
         SetState(count);
-        // The first child is the top of the tower.
-        var crate = _tower.Children[MaxCompleted - count].Get<ShapeImage>()!;
-        await crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
+        await _tower.Drop(count);
     }
-
-    /// <summary>Returns the upper edge of a crate, in UI units from the top of the paper.</summary>
-    /// <param name="number">The number of the crate, counted from 1 at the bottom of the tower.</param>
-    float GetTop(int number) => LowestCrate - (number - 1) * _crateHeight;
-
-    /// <summary>Creates a crate of the tower. Each crate is shifted a little, so that the tower isn't quite straight.</summary>
-    ShapeImage NewCrate(int number)
-    {
-        float shift = number * 7 % 5 * 4 - 8;
-        return new CrateShape(CrateShape.Layer.Front).Drawn().At(TowerLeft + shift, GetTop(number), CrateWidth, _crateHeight);
-    }
-
-    /// <summary>Creates the outline of a crate for a round that the player can still win today.</summary>
-    ShapeImage NewGap(int number) =>
-        (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()
-            .At(TowerLeft, GetTop(number) + 4, CrateWidth, _crateHeight - 8);
 
     /// <summary>Adds a daily reward. Its shelf is level with the upper edge of the crate that brings it.</summary>
     void AddShelf(int completed, DropTable reward)
@@ -239,7 +207,7 @@ public sealed partial class BlastDailyView : WoodPanel
         shelf.Clicked = () => _messageTooltip.Show(shelf.Good.Rect, isTop ? RubyAwardDesc : RandomAwardDesc);
         _shelfByCount[completed] = shelf;
         _shelves.Add(isTop
-            ? shelf.Around(TowerLeft + CrateWidth / 2, GetTop(completed) - TopRewardRise)
-            : shelf.At(ShelfLeft, GetTop(completed) - Shelf.BoardTop));
+            ? shelf.Around(TowerLeft + CrateWidth / 2, _tower.GetTop(completed) - TopRewardRise)
+            : shelf.At(ShelfLeft, _tower.GetTop(completed) - Shelf.BoardTop));
     }
 }

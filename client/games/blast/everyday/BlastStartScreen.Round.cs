@@ -11,12 +11,15 @@ public sealed partial class BlastStartScreen
     /// <summary>The result of the last round, until its rewards have been shown. Null if the screen was opened without a round.</summary>
     BlastEcoScreen.GameResult? _previousGameResult;
 
-    /// <summary>The daily rewards from the last round. Counters don't include them until the player has seen them.</summary>
-    FakeStack[] _dailyRewards = [];
+    /// <summary>The daily rewards from the last round, with the number of today's won rounds that brought them.</summary>
+    /// <remarks>Counters don't include them, nor the reward below, until the player has seen them.</remarks>
+    (FakeStack Reward, int Completed)[] _dailyRewards = [];
 
+    /// <summary>The reward for unlocking the daily rewards, or null if the last round hasn't done that.</summary>
     FakeStack? _unlockReward;
 
     /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
+    /// <remarks>The method is static because the screen is closed during the round.</remarks>
     public static async Task StartGame(BlastLevel level)
     {
         bool canPlay = level.IsWon || Inventory.InstanceReadonly.Enough(level.LevelCost);
@@ -67,26 +70,28 @@ public sealed partial class BlastStartScreen
             await PlayTower(result, shown: 0);
         }
         else if (result.levelReward != null)
+            // The round was won. Its crate is the only one that isn't on the tower yet.
             await PlayTower(result, shown: result.completedToday - 1);
     }
 
     /// <summary>Animates how the tower of today's won rounds grows, and gives the daily rewards that it reaches.</summary>
-    /// <param name="result">The last round. If the screen closes or opens again, it has another result, and the rest is no longer shown.</param>
     /// <param name="shown">The number of crates on the tower at the start.</param>
     async Task PlayTower(BlastEcoScreen.GameResult result, int shown)
     {
-        for (int i = 0; i < _dailyRewards.Length && _previousGameResult == result; i++)
+        foreach (var (reward, completed) in _dailyRewards.TakeWhile(_ => IsCurrent()))
         {
-            int next = result.dailyRewards[i].completed;
-            await DailyView.PlayBarAnim(_dailyRewards[i], Math.Min(shown, next), next);
-            shown = next;
+            await DailyView.PlayBarAnim(reward, Math.Min(shown, completed), completed);
+            shown = completed;
         }
         // The last rounds may not have reached another reward.
-        if (shown < result.completedToday && _previousGameResult == result)
+        if (shown < result.completedToday && IsCurrent())
             await DailyView.PlayBarAnim(null, shown, result.completedToday);
         // If a new day has begun since the end of the round, the view must show the new day.
         if (Blast.InstanceReadonly.GetCompletedToday() != result.completedToday && !IsDestroyed)
             DailyView.Setup();
+
+        // If the player closes the screen during an animation, the rest isn't shown any more.
+        bool IsCurrent() => _previousGameResult == result;
     }
 
     /// <summary>Keeps the counters from showing rewards that the player hasn't seen yet.</summary>
@@ -94,14 +99,14 @@ public sealed partial class BlastStartScreen
     {
         EndFlights();
         _previousGameResult = gameResult;
-        _dailyRewards = [.. gameResult?.dailyRewards.Select(daily => new FakeStack(daily.reward).Fly()) ?? []];
+        _dailyRewards = [.. gameResult?.dailyRewards.Select(daily => (new FakeStack(daily.reward).Fly(), daily.completed)) ?? []];
         _unlockReward = gameResult?.unlockReward is { } reward ? new FakeStack(reward).Fly() : null;
     }
 
     /// <summary>Updates the counters to show all rewards, including those that were never animated because the player left the screen.</summary>
     void EndFlights()
     {
-        foreach (var reward in _dailyRewards)
+        foreach (var (reward, _) in _dailyRewards)
             reward.Dispose();
         _unlockReward?.Dispose();
         _dailyRewards = [];

@@ -47,26 +47,26 @@ public sealed partial class BlastStartScreen
     /// <param name="pop">Whether to animate the crates, because the player has clicked the button.</param>
     void ShowGoals(bool pop)
     {
-        var seen = Storage.Player().seenRewards;
-        bool hasNewRewards = _rewardViews.Any(view => !seen.Contains(view.Stack.itemId));
-        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, hasNewRewards && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast));
+        bool isMarked = _rewardViews.Any(IsNew) && Modules.Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast);
+        _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, isMarked);
         Choose(isGoals: true, pop);
     }
 
     /// <summary>Shows the possible rewards of the next round. From now on, they count as seen.</summary>
     void ShowRewards()
     {
-        var seen = Storage.Player().seenRewards;
         foreach (var view in _rewardViews)
         {
-            bool isNew = !seen.Contains(view.Stack.itemId);
+            bool isNew = IsNew(view);
             view.SetNew(isNew);
             if (isNew)
-                seen.Add(view.Stack.itemId);
+                Storage.Player().seenRewards.Add(view.Stack.itemId);
         }
         _rewardsNotify.SetActive(NotifyMark.Type.Exclamation, false);
         Choose(isGoals: false, pop: true);
     }
+
+    static bool IsNew(BlastRewardView view) => !Storage.Player().seenRewards.Contains(view.Stack.itemId);
 
     void Choose(bool isGoals, bool pop)
     {

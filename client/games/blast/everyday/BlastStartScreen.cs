@@ -143,7 +143,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         // The lock ignores a second click, which would pay again or start another round.
         using (Lock())
         {
-            bool isPaid = _ticketToPay is not { } ticket || await TryBuyEnergy(level, ticket);
+            bool isPaid = _ticketToPay is not { } ticket || await TryBuyEnergyForTicket(level, ticket);
             if (!isPaid)
                 return;
         }
@@ -173,7 +173,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         return transition;
     }
 
-    static Task<bool> TryBuyEnergy(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
+    static Task<bool> TryBuyEnergyForTicket(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
         [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
 
     [SharedSerializable(SharedSerializableMode.Public)]

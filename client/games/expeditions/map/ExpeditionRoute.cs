@@ -2,7 +2,6 @@ namespace Corvane.Games;
 
 /// <summary>The route to the nearest of several entities on a map.</summary>
 /// <param name="Targets">The nearest entities, sorted by distance.</param>
-/// <param name="Path">The cells of the path to the first target.</param>
 /// <param name="Obstacle">The obstacle that must be cleared first. Null if there is none, or if the first target isn't under clouds.</param>
 public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Targets, IReadOnlyList<Vector2Int> Path, ExpeditionObstacleBehaviour? Obstacle)
 {
@@ -13,9 +12,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
     public IEnumerable<ExpeditionEntityBehaviour> Signs => Obstacle == null ? Targets : Targets.Append(Obstacle);
 
     /// <summary>Finds the route to the nearest of several entities.</summary>
-    /// <param name="grid">The grid of the map.</param>
     /// <param name="passSize">The minimum width of a path, in cells.</param>
-    /// <param name="from">The cell of the player's avatar.</param>
     /// <param name="things">The entities. The player needs only one of them.</param>
     /// <returns>Null if none of the entities is left on the map.</returns>
     public static ExpeditionRoute? Find(ExpeditionSceneGrid grid, int passSize, Vector2Int from, IEnumerable<ExpeditionEntityBehaviour> things)
@@ -65,7 +62,8 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // If only clouds block the cell, an obstacle nearby makes the path too narrow. The loop searches for it, from the cell back towards the avatar.
+        // If only clouds block the cell, an obstacle nearby makes the path too narrow. It may be beside an earlier cell of the path, because the path
+        // is several cells wide. So the loop searches from the blocked cell back towards the avatar.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (FindNearestObstacle(cell + back * i) is { } obstacle)

@@ -34,20 +34,13 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
 
     /// <summary>Stops leading the player to an entity. Called before a quest's first scenario and before a tutorial.</summary>
-    public void InterruptHint()
-    {
-        if (_hint is not { } hint)
-            return;
-        _hint = null;
-        hint.PathView.DestroyObject();
-        CloseSigns(hint.Route.Signs);
-    }
+    public void InterruptHint() => ClearHint();
 
     /// <summary>Hides the hint, unless the player has clicked an obstacle to which the hint leads.</summary>
     public void TryCloseHint(EntityBehaviour? entity)
     {
         if (_hint is { } hint && !hint.Route.Signs.Any(sign => sign is ExpeditionObstacleBehaviour && sign == entity))
-            InterruptHint();
+            ClearHint();
     }
 
     /// <summary>Hides the hint after a click on the map, unless the clicked cell contains an obstacle that the hint marks.</summary>
@@ -64,7 +57,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
         {
             if (change.scenario.IsActive)
-                InterruptHint();
+                ClearHint();
         }));
         Own(() => _hint = null);
     }
@@ -72,7 +65,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>Shows a new hint: the camera moves to the goal and then to the obstacle that must be cleared first.</summary>
     async Task Lead(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node = null)
     {
-        InterruptHint();
+        ClearHint();
         if (FindRoute(things) is not { } route)
             return;
         var hint = _hint = new(things, showPath, node, route);
@@ -100,7 +93,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     {
         if (FindRoute(hint.Things) is not { } route)
         {
-            InterruptHint();
+            ClearHint();
             return;
         }
         var before = hint.Route;
@@ -146,6 +139,15 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     static async Task MoveCameraTo(ExpeditionEntityBehaviour entity) =>
         await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
 
+    void ClearHint()
+    {
+        if (_hint is not { } hint)
+            return;
+        _hint = null;
+        hint.PathView.DestroyObject();
+        CloseSigns(hint.Route.Signs);
+    }
+
     void OnExpeditionsChanged()
     {
         if (_hint is not { Node: { } node } hint)
@@ -153,7 +155,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         if (Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.InProgress)
             Refresh(hint).Forget();
         else
-            InterruptHint();
+            ClearHint();
     }
 
     void OnObstacleClear(ExpeditionObstacleBehaviour.ClearObstacleEvent change)
@@ -161,7 +163,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         if (_hint is not { } hint)
             return;
         if (!change.fullClear)
-            InterruptHint();
+            ClearHint();
         else if (hint.Route.Targets.Contains(change.behaviour))
             Lead(hint.Things, hint.ShowPath, hint.Node).Forget();
         else

@@ -7,6 +7,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A node that needs resources: the player constructs a building or makes products in a workshop.</summary>
+/// <remarks>The profile contains the time at which a workshop's first product is finished, and the number of others: 2 if three are in the queue.</remarks>
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
@@ -40,7 +41,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>Returns how many products the player has paid for and not collected yet.</summary>
     public int GetPaidSlotsCount() => Progress is { finishTime.IsNull: false } work ? GetPaidCount(work) : 0;
 
-    /// <summary>Calculates how many products can be collected now. The profile contains only the finish time of the first one.</summary>
+    /// <summary>Calculates how many products can be collected now.</summary>
     public int GetReadySlotsCount()
     {
         if (Progress is not { finishTime: { IsNull: false, Passed: true } finishTime } work)
@@ -80,9 +81,20 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         if (isSpeedup)
             speedupCash = GetCurrentPrice(finish, speedupCash);
         using var locked = Lock();
-        // Products of a workshop come without the sound and the pause of a construction.
-        if (Node.logic == NeedResourcesLogic.Craft)
-            return await SendStep(entity, speedupCash, needFinishTimer);
+        return Node.logic == NeedResourcesLogic.Craft
+            ? await SendStep(entity, speedupCash, needFinishTimer)
+            : await Construct(entity, speedupCash, needFinishTimer);
+    }
+
+    public override void SceneLoaded(GameScene scene)
+    {
+        base.SceneLoaded(scene);
+        TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
+    }
+
+    /// <summary>Starts or finishes a construction step. The player sees a finished building for a moment before other screens open.</summary>
+    async Task<List<ItemStack>> Construct(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
+    {
         List<ItemStack> gains;
         using (AutoScreenSystem.Lock())
         {
@@ -96,13 +108,6 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         return gains;
     }
 
-    public override void SceneLoaded(GameScene scene)
-    {
-        base.SceneLoaded(scene);
-        TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
-    }
-
-    /// <summary>Returns the number of products in the workshop. The queue's length doesn't include the first of them.</summary>
     static int GetPaidCount(ENodeNeedResourcesProgress work) => work.craftQueueLength + 1;
 
     /// <summary>Returns the price for finishing the step now. It may have dropped since the player saw it, but the player never pays more.</summary>

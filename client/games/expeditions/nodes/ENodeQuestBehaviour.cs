@@ -108,9 +108,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             await ScreenController.LeaveFor(() => ShowCompletion(rewards, held, promo));
     }
 
-    /// <param name="rewards">The rewards of the quest.</param>
     /// <param name="held">The same rewards, which the counters leave out until the player has seen them.</param>
-    /// <param name="promo">The event to which the expedition belongs, or null.</param>
     async Task ShowCompletion(ItemStack[] rewards, FakeStack held, ExpeditionEventPromoBehaviour? promo)
     {
         using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);

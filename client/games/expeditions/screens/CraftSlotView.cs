@@ -52,8 +52,6 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     /// <param name="Item">The product in the slot. Empty if the slot is free.</param>
     /// <param name="FinishTime">The time at which the product is finished. Null if the product isn't being made now.</param>
-    /// <param name="Duration">How long it takes to make the product.</param>
-    /// <param name="Ready">The number of finished products.</param>
     public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, Duration Duration = default, int Ready = 0)
     {
         public bool IsFree => !Item.exists;

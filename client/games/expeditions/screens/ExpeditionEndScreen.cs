@@ -33,6 +33,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     /// <summary>The rewards, with equal items added up.</summary>
     ItemStack[] _rewards = [];
+
+    /// <summary>Whether the promotion was already shown. If something still locks the screen then, the next click closes it without the promotion.</summary>
     bool _promoShowed;
 
     public ExpeditionEndScreen()
@@ -48,8 +50,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
 
-    /// <param name="Behavior">The event.</param>
-    /// <param name="Rewards">The rewards that the player gets at the end of the event.</param>
     /// <param name="Guid">The details of the event for analytics, as JSON.</param>
     public sealed record Data(ExpeditionEventPromoBehaviour Behavior, IReadOnlyList<ItemStack> Rewards, string Guid);
 

@@ -19,22 +19,19 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     readonly NewestLoad _lisaLoad = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
     readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
-    readonly Grid _offers;
 
     // These counters are drawn over those of the main screen, which this screen darkens.
     readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : this(new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true }) { }
-
-    /// <param name="offers">The grid of offers. The base class fills it, and this class chooses its number of columns.</param>
-    ExpeditionEnergyScreen(Grid offers) : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" }) { container = offers })
+    public ExpeditionEnergyScreen() : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" })
     {
-        _offers = offers;
-        _offers.Object.Scale = new(.88f);
+        container = new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } }
+    })
+    {
         _window.Closing = Close;
-        var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [offers.In(Anchor.Fill)] };
+        var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [Cards.In(Anchor.Fill)] };
         _window.Content.Add(
             blanket.In(Anchor.Fill, new(LisaWidth, 26, 34, 32)),
             _lisa.In(Anchor.Fill),
@@ -54,7 +51,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _speech.Refill(words.In(Anchor.TopLeft));
         SetupInternal();
         int count = Rows.Count();
-        _offers.Columns = count <= MostInRow ? count : (count + 1) / 2;
+        ((Grid)Cards).Columns = count <= MostInRow ? count : (count + 1) / 2;
         return _lisaLoad.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
             _lisa.Refill(new Figure(picture, 530).OnFoot(196, 770)));
     }

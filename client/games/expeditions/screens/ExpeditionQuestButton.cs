@@ -24,8 +24,16 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     IModulesSubscriber? _subscriber;
     Tween? _hiding, _punch;
 
-    /// <summary>What the logbook contained at the last update. A message announces what has been added since.</summary>
-    News _last;
+    /// <summary>The new quest that the button announces, or null. It stays here until its message has disappeared, even if the player has seen it.</summary>
+    ENodeQuestBehaviour? _announced;
+
+    /// <summary>The <see cref="ExpeditionSystem.QuestUpdateCount"/> at the last update. It has risen since then if a quest has progressed.</summary>
+    int _seenProgress;
+
+    /// <summary>Whether an award was waiting in the logbook at the last update.</summary>
+    bool _hadPresent;
+
+    /// <summary>The character whose portrait the button shows.</summary>
     CharacterData? _shown;
 
     public ExpeditionQuestButton()
@@ -41,11 +49,6 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         Children = [_face.On(Anchor.Top, y: 76), _timer.On(Anchor.Bottom, y: 28), _notifyMark.On(Anchor.TopRight, 18, 28), _message.On(Anchor.TopRight, -22, 76)];
         _message.Object.Active = false;
     }
-
-    /// <param name="Quest">The new quest that the button announces, or null.</param>
-    /// <param name="UpdateVersion">The <see cref="ExpeditionSystem.QuestUpdateCount"/>, which rises with each progress of a quest.</param>
-    /// <param name="HasPresent">Whether an award is waiting in the logbook.</param>
-    readonly record struct News(ENodeQuestBehaviour? Quest, int UpdateVersion, bool HasPresent);
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.EventScore && GameData.As<ExpeditionEventData>(stack.itemId) != null;
 
@@ -72,28 +75,28 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     void UpdateNotifications()
     {
         ENodeQuestBehaviour[] quests = [.. _expedition?.GetActiveNodes<ENodeQuestBehaviour>() ?? []];
-        // A new quest stays the news until its message has disappeared, even if the player has already seen it.
-        var quest = quests.FirstOrDefault(active => !active.Viewed) ?? _last.Quest;
-        var now = new News(quest, ExpeditionSystem.QuestUpdateCount, _expedition?.Event?.Progress is { HasAvailableStageAwards: true });
-        ShowFace(quest ?? quests.LastOrDefault());
-        bool hasNews = now.HasPresent || quest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
+        _announced = quests.FirstOrDefault(active => !active.Viewed) ?? _announced;
+        ShowFace(_announced ?? quests.LastOrDefault());
+        bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
+        bool hasNews = hasPresent || _announced != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasNews);
-        var before = _last;
-        _last = now;
-        Announce(before, now);
+        Announce(hasPresent);
+        _hadPresent = hasPresent;
+        _seenProgress = ExpeditionSystem.QuestUpdateCount;
     }
 
     /// <summary>Announces the most important news since the last update. Without news, a message that is already visible stays until its time is over.</summary>
-    void Announce(News before, News now)
+    void Announce(bool hasPresent)
     {
-        if (now.Quest != null)
+        if (_announced != null)
             ShowNotification(NewTask);
-        else if (now.HasPresent && !before.HasPresent)
+        else if (hasPresent && !_hadPresent)
             // If all quests are completed, the message stays visible, because the player has no other reason to open the logbook.
             ShowNotification(Present, stays: _expedition!.Event!.IsDone);
-        else if (before.HasPresent && !now.HasPresent)
+        else if (_hadPresent && !hasPresent)
+            // The player has taken the present, so the message about it is out of date.
             _message.Object.Active = false;
-        else if (before.UpdateVersion < now.UpdateVersion)
+        else if (_seenProgress < ExpeditionSystem.QuestUpdateCount)
             ShowNotification(TaskProgress);
     }
 
@@ -120,8 +123,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _hiding = sequence.OnEnd(_ =>
         {
             _message.Object.Active = false;
-            if (_last.Quest is { Viewed: true })
-                _last = _last with { Quest = null };
+            if (_announced is { Viewed: true })
+                _announced = null;
         });
     }
 
@@ -132,18 +135,25 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             return;
         var news = ExpeditionSystem.FindNews(expedition);
         ForgetNews(expedition);
-        if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
-        {
-            // Read now, because it changes when the quest starts. If the quest shows nothing to the player, the logbook opens instead.
-            bool showsSomething = quest.HasAutoScreen;
-            await quest.ShowAutoScreen();
-            if (showsSomething)
-                return;
-        }
+        bool hasShownQuest = await TryShowQuest();
+        if (hasShownQuest)
+            return;
         if (news != null)
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(news);
         else
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
+    }
+
+    /// <summary>Starts or completes a quest if one is due.</summary>
+    /// <returns>Whether the player has seen something. Some quests start without showing anything.</returns>
+    static async Task<bool> TryShowQuest()
+    {
+        if (!ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
+            return false;
+        // Read now, because it changes when the quest starts.
+        bool showsSomething = quest.HasAutoScreen;
+        await quest.ShowAutoScreen();
+        return showsSomething;
     }
 
     void ForgetNews(ActiveExpedition expedition)
@@ -152,7 +162,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _hiding?.Kill();
         _message.Object.Active = false;
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
-        // A waiting present isn't announced again.
-        _last = _last with { Quest = null, UpdateVersion = 0 };
+        _announced = null;
+        // A waiting present isn't announced again, so _hadPresent stays.
+        _seenProgress = 0;
     }
 }

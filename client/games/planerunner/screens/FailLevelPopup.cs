@@ -59,12 +59,9 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
 
     /// <summary>The state of the race and of the event at the time of the crash.</summary>
-    /// <param name="points">The points of the race so far.</param>
     /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     /// <param name="levelProgress">The share of the track that the plane has passed, from 0 to 1.</param>
-    /// <param name="redeemData">The price for continuing the race.</param>
     /// <param name="boughtAmount">How often the player has already continued this race.</param>
-    /// <param name="promo">The event.</param>
     /// <param name="photo">The picture of the crash. The popup disposes it.</param>
     public sealed record Data(
         int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
@@ -164,27 +161,31 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnBuyButtonClick()
     {
         using var busy = Lock();
+        bool isPaid = await Pay();
+        if (isPaid)
+        {
+            CloseWithResult(LevelPopupButtonIds.Continue);
+            Track("continue", _canClose ? 1 : 0);
+        }
+        else if (!_data.promo.IsOpen)
+            // The event has ended since the crash, so nothing is sold for it any more.
+            CloseWithResult(LevelPopupButtonIds.Leave);
+    }
+
+    /// <summary>Pays for continuing the race, or uses the free continuation.</summary>
+    /// <returns>False if the player doesn't pay, or the event is over.</returns>
+    async Task<bool> Pay()
+    {
         var request = new Promotions.SkipFailRequest
         {
             data = _data.promo.Data,
             count = _data.redeemCount,
             passedPercentage = (int)MathF.Round(_data.levelProgress * 100)
         };
-        if (_data.freeRedeem)
-            await request;
-        else
-        {
-            bool isPaid = await _data.promo.Send(request, _data.redeemData.items);
-            if (!isPaid)
-            {
-                // If the event has ended since the crash, nothing is sold for it any more.
-                if (!_data.promo.IsOpen)
-                    CloseWithResult(LevelPopupButtonIds.Leave);
-                return;
-            }
-        }
-        CloseWithResult(LevelPopupButtonIds.Continue);
-        Track("continue", _canClose ? 1 : 0);
+        if (!_data.freeRedeem)
+            return await _data.promo.Send(request, _data.redeemData.items);
+        await request;
+        return true;
     }
 
     async Task OnClickShowAdv()

@@ -50,7 +50,6 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         return _effectViewPool.Prepare(MostFlights);
     }
 
-    /// <param name="score">All points of the race.</param>
     /// <param name="plane">The position of the plane in screen pixels. Flags fly from there to the counter.</param>
     public void UpdateCount(int score, Vector2 plane)
     {

@@ -20,6 +20,7 @@ public sealed partial class PlaneMiniGameScreen
         }
         var data = new FailLevelPopup.Data(race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, promo, RacePhoto.TakeCrash(game));
         var answer = await ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
+        // The screen can close during each wait, for example when the game restarts. The race then no longer exists.
         if (_game != game)
             return;
         if (answer is LevelPopupButtonIds.Continue or LevelPopupButtonIds.ContinueAfterAds)

@@ -63,6 +63,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         ];
     }
 
+    /// <remarks>A race goes through the first three phases. If it is paused or interrupted, it continues from the second or third one.</remarks>
     enum Phase
     {
         /// <summary>The hint about double points is shown before the race. A press ends it.</summary>
@@ -219,7 +220,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     /// <summary>Asks the player to start the race. If the previous race was won, first shows the hint that this one gives double points.</summary>
     async Task ShowHints()
     {
-        var told = _game;
+        var game = _game;
         if (_race.ServerResponse.LastGameWon)
         {
             _x2TextBox.Object.Active = true;
@@ -229,10 +230,12 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             while (_phase == Phase.ShowsHint && App.Clock.Now < end)
                 await 0f;
         }
-        if (_game != told || _phase == Phase.Interrupted)
+        // During the wait, the player may have left this race.
+        if (_game != game || _phase == Phase.Interrupted)
             return;
         AskToBegin(SwipeToContinue);
         PlaneMiniGameTutorial.StartControl(this).Forget();
+        // If that has started a tutorial, its character gives the same instruction as the text.
         _helpTextArea.Object.Active = !TutorialSystem.active;
     }
 

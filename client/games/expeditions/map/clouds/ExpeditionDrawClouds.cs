@@ -1,4 +1,3 @@
-using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -17,15 +16,6 @@ public sealed class ExpeditionDrawClouds : Component
 
     /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between high and low clouds.</summary>
     const float ThickWidth = 1.12f;
-
-    static readonly Material Thick = new(CreateShader("Clouds", look: "", cover: "1.0", white: 0));
-
-    /// <summary>The material of thin clouds. They are transparent at their edges.</summary>
-    static readonly Material Thin = new(CreateShader(
-        "ThinClouds",
-        look: "#pragma blend alpha\n#pragma depth read",
-        cover: "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))",
-        white: .4f));
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
@@ -83,6 +73,7 @@ public sealed class ExpeditionDrawClouds : Component
 
     SceneObject Build(CloudClusters.Cluster cluster)
     {
+        // The last number only distinguishes the clouds from other things that are scattered over the same cells.
         var random = new ScatterRandom(cluster.Size, cluster.Anchor.x, cluster.Anchor.y, 5);
         var cloud = _models[cluster.Size - 1].Build();
         var cells = cluster.Cells.ToFloatRect();
@@ -95,7 +86,7 @@ public sealed class ExpeditionDrawClouds : Component
             Cover(cloud, RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE), random.Range(.85f, 1.2f));
         foreach (var part in cloud.AllBelow<MeshRenderer>())
         {
-            part.Material = isThin ? Thin : Thick;
+            part.Material = isThin ? CloudMaterials.Thin : CloudMaterials.Thick;
             part.CastsShadow = false;
         }
         return cloud;
@@ -132,31 +123,4 @@ public sealed class ExpeditionDrawClouds : Component
         float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
         return .4f * near - deepest * MathF.Max(0, Flat - near) * wave;
     }
-
-    /// <param name="name">The name of the shader, for the log.</param>
-    /// <param name="look">The pragmas that determine how the shader draws.</param>
-    /// <param name="cover">The expression for the opacity of a point.</param>
-    /// <param name="white">How much white is mixed into the colour, from 0 to 1.</param>
-    static Shader CreateShader(string name, string look, string cover, float white) => new(name, FormattableString.Invariant($$"""
-        {{look}}
-
-        {{EveningLight.ShaderCode}}
-
-        void Move(inout Point p)
-        {
-            p.position.x += 0.08 * sin(Time.x * 0.85 + dot(p.position.xz, vec2(0.7, 0.45)));
-        }
-
-        vec4 Paint(Point p)
-        {
-            // The cloud as a whole is lit from above. Each of its balls is darker on the side that faces away from the sun.
-            float own = 0.5 + 0.5 * dot(p.normal, vec3(-0.35, 0.87, -0.35));
-            float light = (0.42 * own + 0.58 * p.color.g) * smoothstep(-1.2, 0.6, p.position.y);
-            vec3 color = mix(vec3(0.60, 0.63, 0.87), vec3(0.86, 0.89, 0.985), smoothstep(0.22, 0.66, light));
-            color = mix(color, vec3(1.0, 0.985, 0.955), smoothstep(0.62, 1.0, light));
-            color = InEvening(mix(color, vec3(1.0), {{white}}));
-            float cover = {{cover}};
-            return vec4(color * cover, cover);
-        }
-        """));
 }

@@ -17,7 +17,6 @@ sealed class AvatarSegments(ExpeditionSceneGrid grid, ExpeditionSceneData scene)
     }
 
     /// <summary>Splits a path at its bridges and other crossings. If the path starts or ends at one, the avatar stays visible there.</summary>
-    /// <param name="cells">The cells of the path.</param>
     /// <param name="current">The points with which the first segment begins.</param>
     List<Vector3[]> SplitAtGates(Vector2Int[] cells, List<Vector3> current)
     {

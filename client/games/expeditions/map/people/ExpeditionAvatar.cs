@@ -6,7 +6,8 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The character that walks the map for the player. The new position is saved in the profile before the avatar starts to walk.</summary>
+/// <summary>The character that walks the map for the player.</summary>
+/// <remarks>The end of a walk is saved in the profile before the avatar starts to walk. If the walk is interrupted, the profile is corrected.</remarks>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
     /// <summary>The avatar's walking speed, as a multiple of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
@@ -23,8 +24,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
 
-    /// <summary>The walk in progress, or null.</summary>
-    Task<bool>? _currentMove;
+    /// <summary>The last walk. The task is complete when the avatar stands still again.</summary>
+    Task<bool> _currentMoveTask = Task.FromResult(true);
 
     /// <summary>Whether the avatar can be stopped. False while it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
     bool _canInterruptMove = true;
@@ -36,7 +37,9 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
 
-    /// <summary>The cell of the avatar according to the profile.</summary>
+    bool IsWalking => !_currentMoveTask.IsCompleted;
+
+    /// <summary>The cell of the avatar according to the profile. During a walk, this is already its end.</summary>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
     /// <summary>Sends the avatar to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
@@ -62,28 +65,18 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// </returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
-        // The profile already contains the end of a walk in progress.
         if (cell == StoredPosition)
-            return await (_currentMove ?? Task.FromResult(true));
+            return !IsWalking || await _currentMoveTask;
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
         var token = _process.New();
         // The new walk starts where the previous one stops, so the previous one must end first.
-        // The call that started it has waited longer for the same task, so it resets the fields below before this call sets them.
-        if (_currentMove is { } before)
-            await before;
+        if (IsWalking)
+            await _currentMoveTask;
         if (token.interrupted)
             return false;
-        try
-        {
-            _currentMove = Walk(cell, token);
-            return await _currentMove;
-        }
-        finally
-        {
-            _currentMove = null;
-            _canInterruptMove = true;
-        }
+        _currentMoveTask = Walk(cell, token);
+        return await _currentMoveTask;
     }
 
     /// <summary>Stops the avatar where it is.</summary>
@@ -92,7 +85,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     {
         if (!_canInterruptMove)
             return false;
-        if (_currentMove != null)
+        if (IsWalking)
         {
             _process.New();
             _character.Alive()?.InterruptMove();
@@ -119,7 +112,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         });
     }
 
-    /// <summary>Centres the camera on the avatar without animation.</summary>
     public void FocusCamera() => WorldController.Instance!.CameraController.SetCameraPosition(AvatarPosition);
 
     protected override async Task OnLoadScene()
@@ -161,14 +153,21 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         }
         // Between two segments, the avatar is invisible and can't stop.
         _canInterruptMove = segments.Count == 1;
-        for (int i = 0; i < segments.Count; i++)
+        try
         {
-            int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
-            if (token.interrupted)
+            for (int i = 0; i < segments.Count; i++)
             {
-                await StopAt(segments[i][reached]);
-                return false;
+                int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
+                if (token.interrupted)
+                {
+                    await StopAt(segments[i][reached]);
+                    return false;
+                }
             }
+        }
+        finally
+        {
+            _canInterruptMove = true;
         }
         if (!IsDestroyed)
             UpdatePosition();

@@ -15,7 +15,6 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     ExpeditionHintTooltip? _hintTooltip;
 
-    /// <param name="data">The record of the building or obstacle.</param>
     /// <param name="sceneId">The entity's ID on the map, which also determines its position.</param>
     /// <param name="isLandmark">Whether the entity is visible even while thick clouds cover its cells.</param>
     protected ExpeditionEntityBehaviour(ExpeditionEntityData data, SceneId sceneId, bool isLandmark)
@@ -64,7 +63,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     RectInt Area => new(Position.x, Position.y, Data.size.x, Data.size.y);
 
-    /// <summary>Makes the entity visible. Called when thick clouds no longer cover it.</summary>
+    /// <summary>Makes the entity visible and loads its model. Called when thick clouds no longer cover it.</summary>
     public void Show()
     {
         if (_clouds == CloudClusters.Thickness.Thick)
@@ -171,9 +170,10 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
             await state.OnTap(this);
     }
 
-    /// <summary>Shows or hides the entity. With a hint, it must be active even under thick clouds, so only its model is hidden there.</summary>
+    /// <summary>Shows or hides the entity after a hint has appeared or disappeared.</summary>
     void UpdateVisibility(bool hasHint)
     {
+        // The hint is a part of the entity, so the entity must be active even under thick clouds. There, only its model is hidden.
         View.Alive()?.Object.Active = IsSeen || !hasHint;
         Object.Active = hasHint || IsSeen && Spawned;
     }
