@@ -16,7 +16,7 @@ public sealed partial class GoldDiggerMainScreen
     /// <summary>Whether this screen is the top one and stays open.</summary>
     bool IsInFront => active && !IsLeaving && !IsDestroyed;
 
-    /// <summary>Shows the main reward if the player has dug it up, updates the rewards panel, and starts a tutorial if one is due.</summary>
+    /// <summary>Shows the main reward if the player has dug it up, then updates the rewards panel, and at last starts a tutorial if one is due.</summary>
     /// <param name="canGoOn">Whether the player can start the next field.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
     {
@@ -58,7 +58,7 @@ public sealed partial class GoldDiggerMainScreen
     /// <returns>False if the player has dug up a main reward, which must be shown first, or if the screen is closing.</returns>
     async Task<bool> EndDigging()
     {
-        // Checked twice, because the player may have closed the main reward before this wait ends. A tutorial then explains the reward.
+        // The player may see the main reward and close it during this wait. The screen then stays open, too, because a tutorial explains the reward.
         bool hasMainReward = Field.NeedShowMainRewardScreen;
         await Field.DropDiggingRewards();
         return !hasMainReward && !Field.NeedShowMainRewardScreen && IsInFront;

@@ -87,7 +87,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _rewards.ShowIcons(promo.Data.field);
         var data = promo.CreateScreenData(autoShow: false);
         await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
-        ShowRewards(true);
+        ShowRewards(showMainRewards: true);
         UpdateView(redraw: true);
         // The player may have closed the game without taking a main reward that can already be paid for.
         TryOpenMainRewardScreen().Forget();

@@ -177,7 +177,6 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Steers the plane to another lane.</summary>
     /// <param name="stepDelta">The number of lanes: -1 is one lane up, 1 is one lane down.</param>
     /// <param name="forceChange">Whether to change lanes even if the previous change isn't finished.</param>
-    /// <returns>False if the previous change isn't finished yet.</returns>
     public bool ChangeLine(int stepDelta, bool forceChange = false)
     {
         if (!_laneChange.IsFinished && !forceChange)

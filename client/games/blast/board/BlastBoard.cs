@@ -51,7 +51,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     public Action<Vector2Int>? Clicked { get; init; }
 
     /// <summary>The level that the board shows. It may already contain the result of a move that is still being animated.</summary>
-    /// <remarks>Call <see cref="Show"/> after setting a level of another size, and <see cref="UpdateField"/> after other changes.</remarks>
+    /// <remarks>Moves are animated, so setting it updates nothing. Otherwise, call <see cref="UpdateField"/>, or <see cref="Show"/> for a new size.</remarks>
     public BlastLevel? Level { get; set; }
 
     /// <summary>The layout of the cells: column by column, each from the bottom up, in the order of <see cref="BlastField.TilesAndPositions"/>.</summary>

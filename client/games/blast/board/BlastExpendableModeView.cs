@@ -8,7 +8,6 @@ public sealed class BlastExpendableModeView : UIComponent
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _caption = Lettering.Plain("", 34), _description = Lettering.Sentence("", 27);
 
-    /// <param name="cancel">Called when the player clicks the close button instead of using the item.</param>
     public BlastExpendableModeView(Action cancel)
     {
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 8) }];

@@ -37,6 +37,9 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         public BlastEventData eventData => promo.Data;
 
         public readonly BlastEventPromoProgress progress = promo.Progress!;
+
+        /// <summary>How often the player has already paid for more moves. A negative index means that the player can still continue for free.</summary>
+        public int TimesPaid => Math.Max(0, progress.GetRedeemIndex());
     }
 
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
@@ -65,7 +68,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         BuyButton.Localized(isFree ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (isFree)
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
-        return SetLevel(level, HasVideo(progress, data.eventData));
+        return SetLevel(level, HasVideo(data));
     }
 
     public override void Close()
@@ -81,18 +84,14 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         base.Close();
     }
 
-    static bool HasVideo(BlastEventPromoProgress progress, BlastEventData data)
-    {
-        // A negative index means that the player can still continue for free.
-        int timesContinued = Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex();
-        return timesContinued < data.redeemAdvCountInLevel && progress.IsDefeatAdvertisementAvailable() && data.redeemAdvData!.CanShow();
-    }
+    static bool HasVideo(Data data) => data.TimesPaid + data.progress.GetAdsRedeemIndex() < data.eventData.redeemAdvCountInLevel
+        && data.progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
 
     protected override async Task OnClickBuy()
     {
         using var busy = Lock();
         var level = _data.progress.blastLevel!;
-        var request = new Promotions.SkipFailRequest { data = _data.eventData, count = Math.Max(0, _data.progress.GetRedeemIndex()) };
+        var request = new Promotions.SkipFailRequest { data = _data.eventData, count = _data.TimesPaid };
         bool isBought = await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame);
         if (isBought)
             CloseWithResult(level.MovesBuyStack);

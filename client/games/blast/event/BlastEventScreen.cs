@@ -1,12 +1,12 @@
 using Corvane.Events;
 using Corvane.Games;
 using Corvane.Modules;
-using Corvane.Services;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
 /// <summary>A round of The Great Sort. A won round gives points, which are multiplied if the player has won several rounds in a row.</summary>
+/// <remarks>Other parts of the class contain what analytics record about the round, and cheats.</remarks>
 public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start)>
 {
     BlastEventPromoBehaviour _promo = null!;
@@ -45,18 +45,8 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         _promo.Ended.Follow(this, EndRound);
         var level = EventProgress.blastLevel!;
         await Setup(level);
-        if (round.start is not { } start)
-            return;
-        AnalyticsEvent.BlastMiniGamePlayStart(new()
-        {
-            LevelIndex = start.CurrentLevelIndex,
-            LevelItemId = level.data.itemId,
-            Step = start.PlayerStage,
-            Source = start.LevelDetails ?? "",
-            StreakMultiplier = StreakCoeff,
-            StartMoves = level.data.movesLimit,
-            DetailsJson = AnalyticsBlastEventDetails.CreateStartDetailsJson(EventProgress),
-        }).ClientTrack();
+        if (round.start is { } start)
+            TrackStart(start, level);
     }
 
     protected internal override async Task OnOpen()
@@ -116,35 +106,4 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
 
     BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
-
-    /// <summary>Returns the data of the round for analytics, except for what only the server's response contains.</summary>
-    AnalyticsEvent.BlastMiniGameData DescribeRound(EventBlastLevel level) => new()
-    {
-        LevelIndex = EventProgress.CurrentLevelIndex,
-        LevelItemId = level.data.itemId,
-        MadeMoves = Session.madeMoves,
-        Duration = Session.TimePassed,
-        LevelDetails = level.GetComplexityName(),
-        StreakMultiplier = StreakCoeff,
-        DetailsJson = AnalyticsBlastEventDetails.CreateFinishDetailsJson(
-            level, Session.SpentExpendables.Select(spent => (spent.Key, spent.Value)), EventProgress),
-    };
-
-    /// <summary>Sends the analytics event for the end of a round.</summary>
-    /// <param name="game">The data of the round from before it was completed.</param>
-    void TrackFinish(AnalyticsEvent.BlastMiniGameData game, Promotions.BlastCompleteMinigameResponse response)
-    {
-        var progress = EventProgress;
-        game.StreakCount = progress.StreakCount;
-        game.CurrentStageCount = progress.CurrentStage;
-        game.Result = response.result;
-        game.ScoreLevel = response.LevelScore;
-        game.ScoreLevelWithStreak = response.LevelScoreWithStreak;
-        game.BoughtMoves = response.BoughtMoves;
-        game.StartMoves = response.StartMoves;
-        game.EndMoves = response.EndMoves;
-        int ratingPlace = _promo.Leaderboard?.TryGetPlayerRank(Profile.current!.id, out int rank) == true ? rank : -1;
-        AnalyticsEvent.BlastMiniGamePlayFinish(
-            game, new() { RatingPlace = ratingPlace, RatingBucket = progress.Leaderboard }, progress.ScoreWithIterations).ClientTrack();
-    }
 }

@@ -11,7 +11,7 @@ namespace Corvane.Games;
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
-    const float DropDelay = 2;
+    public const float DropDelay = 2;
 
     /// <summary>How long the player sees a finished building before the next screen opens, in seconds.</summary>
     const float LookTime = 1.5f;
@@ -41,7 +41,6 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>Returns how many products the player has paid for and not collected yet.</summary>
     public int GetPaidSlotsCount() => Progress is { finishTime.IsNull: false } work ? GetPaidCount(work) : 0;
 
-    /// <summary>Calculates how many products can be collected now.</summary>
     public int GetReadySlotsCount()
     {
         if (Progress is not { finishTime: { IsNull: false, Passed: true } finishTime } work)

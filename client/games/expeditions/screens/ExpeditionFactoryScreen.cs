@@ -205,7 +205,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             // The workshop has made all its products, so the player sees the rewards on the map.
             Close();
             if (data.Entity.Alive() != null)
-                DropSystem.Drop(items, data.Entity.Object.WorldPosition, waitDelay: 2);
+                DropSystem.Drop(items, data.Entity.Object.WorldPosition, waitDelay: ENodeNeedResourcesBehaviour.DropDelay);
             return;
         }
         DropSystem.Drop(items, _dropZone.Rect.ScreenAt(.88f, .5f), this);

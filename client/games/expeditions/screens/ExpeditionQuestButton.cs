@@ -33,8 +33,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     /// <summary>Whether an award was waiting in the logbook at the last update.</summary>
     bool _hadPresent;
 
-    /// <summary>The character whose portrait the button shows.</summary>
-    CharacterData? _shown;
+    CharacterData? _shownPerson;
 
     public ExpeditionQuestButton()
     {
@@ -103,9 +102,9 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     /// <summary>Shows the portrait of the character who has given a quest, or of the avatar if there is no quest.</summary>
     void ShowFace(ENodeQuestBehaviour? quest)
     {
-        if ((quest?.Node.character ?? _expedition?.Data.avatarCharacter) is not { } person || person == _shown)
+        if ((quest?.Node.character ?? _expedition?.Data.avatarCharacter) is not { } person || person == _shownPerson)
             return;
-        _shown = person;
+        _shownPerson = person;
         _face.Refill(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
     }
 

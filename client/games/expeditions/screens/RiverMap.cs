@@ -33,7 +33,6 @@ public sealed class RiverMap : UIComponent
 
     /// <summary>A stage on the map, drawn as a lantern beside the river.</summary>
     /// <param name="IsReached">Whether the player has reached the stage. Its lantern is then lit. The last lantern is always lit.</param>
-    /// <param name="HasAward">Whether the player gets an award at this stage.</param>
     /// <param name="Label">The text below the lantern until the stage is reached. Empty if there is none.</param>
     public readonly record struct Stage(bool IsReached, bool HasAward = false, string Label = "");
 

@@ -27,7 +27,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     /// <summary>The points of the race, those that the counter shows, and the number of flags that still have to start.</summary>
     int _lastScore, _shownScore, _flights;
     float _nextFlight;
-    Vector2 _plane;
+    Vector2 _from;
 
     /// <param name="effects">The component over the whole screen in which the flags fly.</param>
     public GameEventScoreCount(UIComponent effects)
@@ -55,7 +55,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     {
         _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);
         _lastScore = score;
-        _plane = plane;
+        _from = plane;
     }
 
     public static string GetText(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
@@ -70,7 +70,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         {
             _flights--;
             _nextFlight = flyRate;
-            _effects.Rect.FromScreen(_plane, out var from);
+            _effects.Rect.FromScreen(_from, out var from);
             _sound?.Play();
             _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }

@@ -36,7 +36,6 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public BlockButton ContinueButton { get; }
 
     /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
-    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     /// <param name="photo">The picture of the flying plane. The popup disposes it.</param>
     public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
 

@@ -42,7 +42,6 @@ sealed class RacePopupFrame : UIComponent
         Window.Content.Add(new Row { Gap = 24, Stretches = true, Children = [first, second] }.Sized(height: 112).In(Anchor.FillBottom, new(40, 0, 40, 22)));
     }
 
-    /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
     /// <param name="photo">The picture of the plane. It is disposed when it is replaced or the popup is destroyed.</param>
     /// <param name="canLeave">Whether the player can leave the race. Otherwise, the cost of leaving is hidden.</param>
     public void Setup(float progress, RenderTarget photo, bool canLeave = true)

@@ -80,7 +80,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <summary>Stops the avatar where it is.</summary>
-    /// <returns>False if the avatar can't be stopped now.</returns>
     public bool TryInterruptMove()
     {
         if (!_canInterruptMove)
