@@ -62,7 +62,9 @@ public sealed class BundlerProviderFallback : BundlerProvider
         string path = _streamingFolder + "hash";
         if (!File.Exists(path))
             throw Missing($"Bundler: Unable to initialize BundlerProviderFallback as there is no manifestHash file in streaming assets (loading {path})");
-        var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(SafeFile.WhenFree(() => File.ReadAllText(path))));
+        // Waits while another program has locked the file.
+        string hash = SafeFile.WhenFree(() => File.ReadAllText(path));
+        var bundle = LoadBundleRaw(BundlerAssetList.GetManifestEntry(hash));
         var list = bundle.LoadAsset<BundlerAssetList>(nameof(BundlerAssetList)) ?? throw Missing("Bundler: Unable to load bundler manifest");
         list.Initialize();
         return list;

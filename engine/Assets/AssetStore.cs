@@ -76,7 +76,7 @@ public sealed class AssetStore
 
     /// <summary>Returns a template that builds objects with the class or method that <see cref="TemplateAttribute"/> registers under this name.</summary>
     /// <returns>The template. Null if no class or method has this name, or if the method needs data.</returns>
-    public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { Record: null } ? new TemplateEntry(name, null) { Name = name } : null;
+    public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { DataType: null } ? new TemplateEntry(name, null) { Name = name } : null;
 
     /// <summary>Builds a new object from a template, with all its assets loaded. The object isn't in a scene yet; the caller adds it to one.</summary>
     /// <param name="template">The name of an entry in a pack, otherwise of a builder, otherwise of a model.</param>

@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>A rotated box or a triangle, with a test whether it touches another such shape. At least one of the two must be a box.</summary>
+/// <summary>A rotated box or a triangle, with a test whether it touches another such shape.</summary>
+/// <remarks>At least one of the two must be a box. Triangles that lie in the same plane would need further axes in <see cref="Touches"/>.</remarks>
 readonly struct ConvexShape
 {
     /// <summary>The corners. In the index of a box's corner, the lowest three bits tell on which side it is along the edges a, b and c.</summary>

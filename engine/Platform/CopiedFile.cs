@@ -63,6 +63,7 @@ public sealed class CopiedFile(string path)
     {
         try
         {
+            // Until the first await, this still runs on the caller's thread, so it must not wait for locked files.
             bool isSaved = before.IsCompleted && TryWriteAtOnce(content);
             if (!isSaved)
             {
@@ -80,6 +81,7 @@ public sealed class CopiedFile(string path)
         }
     }
 
+    /// <summary>Writes both files without waiting. Returns false if one of them is locked. Then both must be written again later.</summary>
     bool TryWriteAtOnce(byte[] content)
     {
         try

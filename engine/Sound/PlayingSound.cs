@@ -41,6 +41,9 @@ sealed class PlayingSound
 
     public bool IsHeard => _stream.IsOpen;
 
+    /// <summary>Whether the sound is fading out, after which it ends.</summary>
+    bool IsEnding => _fadeSpeed < 0;
+
     /// <summary>The volume for the ear that hears the sound better.</summary>
     public float Loudness => Math.Max(Ears.Left, Ears.Right);
 
@@ -60,7 +63,7 @@ sealed class PlayingSound
     /// <summary>Fades the sound out, or ends it at once.</summary>
     public void Stop(float fadeSeconds)
     {
-        // The speed must not be 0, even if the sound is silent: a negative speed shows that the sound is ending.
+        // The speed must not be 0, even if the sound is silent, because IsEnding depends on it.
         if (fadeSeconds > 0)
             _fadeSpeed = -Math.Max(_fade, .01f) / fadeSeconds;
         else
@@ -76,9 +79,9 @@ sealed class PlayingSound
             return;
         _fade = Math.Clamp(_fade + _fadeSpeed * Math.Min(seconds, LongestStep), 0, 1);
         _played += seconds * Pitch;
-        if (_options is { Loops: true, At.IsDestroyed: true } && _fadeSpeed >= 0)
+        if (_options is { Loops: true, At.IsDestroyed: true } && !IsEnding)
             Stop(LoopEnd);
-        bool isFadedOut = _fadeSpeed < 0 && _fade == 0;
+        bool isFadedOut = IsEnding && _fade == 0;
         if (_options.Loops && _clip.Seconds > 0)
             _played %= _clip.Seconds;
         // While the sound isn't heard, only the elapsed time tells when it is over.

@@ -10,22 +10,20 @@ sealed record Template(string Name, MemberInfo Source)
     const BindingFlags AnyInstance = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
 
     /// <summary>The type of the data that the builder needs, or null if it needs none.</summary>
-    public Type? Record { get; } = RecordOf(Name, Source);
+    public Type? DataType { get; } = DataTypeOf(Name, Source);
 
     /// <summary>Builds a new object.</summary>
     /// <param name="entry">The entry of a pack that names this template and may contain data for it. Null if the template itself was requested.</param>
     public async Task<SceneObject> Build(TemplateEntry? entry)
     {
-        if (entry != null && Record == null && entry.HasData)
+        if (entry != null && DataType == null && entry.HasData)
             throw new AssetException(entry.Name, $"template '{Name}' takes no data.");
-        if (entry == null && Record != null)
-            throw new AssetException(Name, $"this template needs data of type {Record.Name}, so it can only be built from an entry in a pack.");
+        if (entry == null && DataType != null)
+            throw new AssetException(Name, $"this template needs data of type {DataType.Name}, so it can only be built from an entry in a pack.");
 
-        // With a record type, there is an entry: the test above has ensured it.
-        object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
-        object? result = Source is MethodInfo method
-            ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)
-            : Activator.CreateInstance((Type)Source, BindingFlags.DoNotWrapExceptions | AnyInstance, null, [], null);
+        // If data is needed, there is an entry: the test above has ensured it.
+        object? result = Create(DataType == null ? [] : [entry!.DataAs(DataType)]);
+        // Methods can be asynchronous, to load what the object needs.
         if (result is Task task)
         {
             await task;
@@ -35,9 +33,14 @@ sealed record Template(string Name, MemberInfo Source)
         return component.Object;
     }
 
+    /// <summary>Calls the method or the constructor. Returns a component, or the task that creates it.</summary>
+    object? Create(object?[] arguments) => Source is MethodInfo method
+        ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null)
+        : Activator.CreateInstance((Type)Source, BindingFlags.DoNotWrapExceptions | AnyInstance, null, [], null);
+
     /// <summary>Returns the type of the data for a builder.</summary>
     /// <exception cref="InvalidOperationException">The class or method can't be a template.</exception>
-    static Type? RecordOf(string name, MemberInfo source)
+    static Type? DataTypeOf(string name, MemberInfo source)
     {
         if (source is Type type)
             return CanBuild(type) ? null : throw Unfit("a component class with a constructor that has no parameters");

@@ -26,6 +26,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     {
         around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };
         var vertices = content.VerticesOn(device);
+        // The index of the current mask on this canvas. With -1, there is none, and only the settings of the outer canvas apply.
         int mask = -1;
         var settings = around;
         int next = 0;
@@ -91,6 +92,15 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             models.Draw(queue, first, bounds, list, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
             return;
         }
+        AddInOwnSlice(first, settings, ref depth);
+    }
+
+    /// <summary>Adds a model that is drawn directly into the view, in a depth slice of its own.</summary>
+    /// <param name="first">The index of the model's first item in the queue. It is followed by the others.</param>
+    /// <param name="settings">The settings of the canvas, with the model's opacity.</param>
+    /// <param name="depth">The depth of the previous item.</param>
+    void AddInOwnSlice(int first, in CanvasSettings settings, ref CanvasDepth depth)
+    {
         // If the whole depth range is used up, the canvas begins again at the back. What is drawn already stays visible.
         bool hasDepthLeft = depth.Next();
         if (!hasDepthLeft)

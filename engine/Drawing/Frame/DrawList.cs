@@ -60,16 +60,17 @@ sealed class DrawList : IDisposable
     /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>
     public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int settingsIndex = -1)
     {
-        var array = item.Mesh == null ? _flat : null;
-        if (TryJoin(item, array, flat, settingsIndex))
+        // Meshes have their own vertices.
+        var flatArray = item.Mesh == null ? _flat : null;
+        if (TryJoin(item, flatArray, flat, settingsIndex))
             return;
-        Add(new() { Item = item, Flat = array, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
+        AddCommand(new() { Item = item, Flat = flatArray, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
         _vertices.Add(flat);
     }
 
     /// <summary>Adds triangles that are already on the GPU.</summary>
     public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int settingsIndex) =>
-        Add(new() { Item = item, Flat = vertices, FirstVertex = first, VertexCount = count, SettingsIndex = settingsIndex });
+        AddCommand(new() { Item = item, Flat = vertices, FirstVertex = first, VertexCount = count, SettingsIndex = settingsIndex });
 
     public void Draw()
     {
@@ -78,7 +79,7 @@ sealed class DrawList : IDisposable
             _vertices.Upload();
         _device.UseTexture(TextureUnits.Instances, _instanceTexture.Id, TextureTarget.TextureBuffer);
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(_commands))
-            Draw(command);
+            Execute(command);
     }
 
     public void Dispose()
@@ -90,12 +91,12 @@ sealed class DrawList : IDisposable
     }
 
     /// <summary>Makes the last draw call include another item. Returns false if the item needs its own call.</summary>
-    bool TryJoin(in DrawItem item, FlatVertexArray? array, ReadOnlySpan<CanvasVertex> flat, int settingsIndex)
+    bool TryJoin(in DrawItem item, FlatVertexArray? flatArray, ReadOnlySpan<CanvasVertex> flat, int settingsIndex)
     {
         if (_clearsDepth || _commands.Count == 0)
             return false;
         ref var last = ref CollectionsMarshal.AsSpan(_commands)[^1];
-        if (last.SettingsIndex != settingsIndex || last.Flat != array || !last.Item.JoinsWith(item))
+        if (last.SettingsIndex != settingsIndex || last.Flat != flatArray || !last.Item.JoinsWith(item))
             return false;
         if (item.Mesh != null)
         {
@@ -110,7 +111,7 @@ sealed class DrawList : IDisposable
         return true;
     }
 
-    void Add(DrawCommand command)
+    void AddCommand(DrawCommand command)
     {
         command.FirstInstance = _instances.Count;
         command.InstanceCount = 1;
@@ -120,7 +121,7 @@ sealed class DrawList : IDisposable
         _commands.Add(command);
     }
 
-    void Draw(in DrawCommand command)
+    void Execute(in DrawCommand command)
     {
         ref readonly var item = ref command.Item;
         if (command.ClearsDepth)
@@ -129,7 +130,7 @@ sealed class DrawList : IDisposable
         var shader = OnlyShader ?? item.Material.Shader;
         bool isOnCanvas = command.SettingsIndex >= 0;
         if (shader.Program(_device, item.Material, values, isOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant) is not { } program)
-            return;
+            return; // The program can't be compiled. The log gives the reason.
         program.Use();
         program.SetFirstInstance(command.FirstInstance);
         program.SetValues(values, item.Texture);

@@ -76,6 +76,35 @@ sealed class FramePainter : IDisposable
         _isPhoto = wasPhoto;
     }
 
+    /// <summary>Gives all shaders the values of a view, such as its camera position.</summary>
+    public void SetView(in View view) => _viewValues.Set(view, _graphics.Sun, _shadows.FromWorld, App.Clock.Now);
+
+    /// <summary>Makes the following draws go into a target, with antialiasing if it is on.</summary>
+    /// <param name="target">The render target.</param>
+    /// <param name="keepsPicture">Whether the target's current picture is still needed. If not, the caller must clear the target.</param>
+    public void Use(RenderTarget target, bool keepsPicture)
+    {
+        if (IsSmooth)
+            target.UseSmooth(Device, keepsPicture ? Pictures : null);
+        else
+            target.UsePlain(Device);
+    }
+
+    public void Dispose()
+    {
+        Pictures.Dispose();
+        _shadows.Dispose();
+        _masks.Dispose();
+        _models.Dispose();
+        _outlines.Dispose();
+        _list.Dispose();
+        _viewValues.Dispose();
+        Pool.Dispose();
+        Device.DeleteFreed();
+        Device.Close();
+    }
+
+    /// <summary>Draws what all cameras see.</summary>
     void DrawWorld(RenderTarget frame)
     {
         frame.UsePlain(Device);
@@ -118,20 +147,6 @@ sealed class FramePainter : IDisposable
             Guard.Run(after);
         if (camera.Effect is { } effect)
             Pictures.Apply(effect, target);
-    }
-
-    public void Dispose()
-    {
-        Pictures.Dispose();
-        _shadows.Dispose();
-        _masks.Dispose();
-        _models.Dispose();
-        _outlines.Dispose();
-        _list.Dispose();
-        _viewValues.Dispose();
-        Pool.Dispose();
-        Device.DeleteFreed();
-        Device.Close();
     }
 
     /// <summary>Draws the canvases on the screen over everything else. In their view, one unit is one pixel.</summary>
@@ -202,21 +217,8 @@ sealed class FramePainter : IDisposable
         // Without ShaderVariant.Shadows, shaders ignore the shadow map, which may then be that of another view.
         _shadows.Use();
         _list.Draw();
+        // The next view can use the borrowed targets of masks and models again.
         _masks.Release();
         _models.Release();
-    }
-
-    /// <summary>Gives all shaders the values of a view, such as its camera position.</summary>
-    public void SetView(in View view) => _viewValues.Set(view, _graphics.Sun, _shadows.FromWorld, App.Clock.Now);
-
-    /// <summary>Makes the following draws go into a target, with antialiasing if it is on.</summary>
-    /// <param name="target">The render target.</param>
-    /// <param name="keepsPicture">Whether the target's current picture is still needed. If not, the caller must clear the target.</param>
-    public void Use(RenderTarget target, bool keepsPicture)
-    {
-        if (IsSmooth)
-            target.UseSmooth(Device, keepsPicture ? Pictures : null);
-        else
-            target.UsePlain(Device);
     }
 }

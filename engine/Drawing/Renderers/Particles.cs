@@ -61,12 +61,13 @@ public sealed class Particles : Renderer, ILateUpdate
         _due = Emits ? _due + Look.PerSecond * seconds : 0;
         int count = (int)_due;
         _due -= count;
-        Emit(count);
+        if (count > 0)
+            Emit(count);
         // The existing particles have moved, even if there are no new ones.
         ForgetBounds();
     }
 
-    /// <summary>Empty, because particles move in the world and not with the object. <see cref="BoundsAt"/> returns their bounds there.</summary>
+    /// <summary>Not used: <see cref="BoundsAt"/> calculates the bounds from the particles, which may not move together with the object.</summary>
     private protected override Bounds OwnBounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)
@@ -74,6 +75,7 @@ public sealed class Particles : Renderer, ILateUpdate
         var bounds = Bounds.Empty;
         foreach (ref readonly var particle in _particles.AsSpan(0, Count))
         {
+            // More than half the size, because the pictures face the camera, so that their corners can point in any direction.
             var half = new Vector3(particle.Size);
             bounds = bounds.Join(new(particle.Position - half, particle.Position + half));
         }

@@ -13,24 +13,24 @@ sealed class PathLine
     readonly float[] _lengths;
 
     /// <summary>The number of entries for each path point in the constructor's list, which may also contain control points.</summary>
-    readonly int _stride;
+    readonly int _entriesPerPoint;
 
-    /// <summary>The number of samples for each path point.</summary>
-    readonly int _samplesPerPoint;
+    /// <summary>The number of straight pieces from one path point to the next.</summary>
+    readonly int _piecesPerPoint;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
     {
-        _stride = kind == PathKind.CubicBezier ? 3 : 1;
-        _samplesPerPoint = kind == PathKind.Linear ? 1 : PiecesPerBend;
+        _entriesPerPoint = kind == PathKind.CubicBezier ? 3 : 1;
+        _piecesPerPoint = kind == PathKind.Linear ? 1 : PiecesPerBend;
         if (kind == PathKind.CubicBezier && !points.IsEmpty && points.Length % 3 != 1)
             throw new ArgumentException($"A Bezier path needs one point and then three for each curve, but there are {points.Length} points.", nameof(points));
-        _samples = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _samplesPerPoint + 1];
+        _samples = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _entriesPerPoint * _piecesPerPoint + 1];
         _lengths = new float[_samples.Length];
         for (int i = 0; i < _samples.Length; i++)
         {
-            int from = i / _samplesPerPoint * _stride;
-            int step = i % _samplesPerPoint;
-            _samples[i] = step == 0 ? points[from] : PointOn(points, kind, from, step / (float)_samplesPerPoint);
+            int from = i / _piecesPerPoint * _entriesPerPoint;
+            int step = i % _piecesPerPoint;
+            _samples[i] = step == 0 ? points[from] : PointOn(points, kind, from, step / (float)_piecesPerPoint);
             if (i > 0)
                 _lengths[i] = _lengths[i - 1] + Vector3.Distance(_samples[i - 1], _samples[i]);
         }
@@ -39,7 +39,7 @@ sealed class PathLine
     public bool IsEmpty => _samples.Length == 0;
     public float Length => IsEmpty ? 0 : _lengths[^1];
 
-    /// <summary>Returns a position on the path, which must not be empty.</summary>
+    /// <summary>Returns a position on the path, which must not be empty. If its length is 0, this is its last point.</summary>
     /// <param name="share">The distance from the start, as a share of the length. Below 0 and above 1, the path continues in a straight line.</param>
     public Vector3 At(float share)
     {
@@ -56,13 +56,16 @@ sealed class PathLine
     public int CountPassed(float share)
     {
         int count = 0;
-        while (count * _samplesPerPoint < _samples.Length && (share >= 1 || _lengths[count * _samplesPerPoint] <= share * Length))
+        while (count * _piecesPerPoint < _samples.Length && IsPassed(_lengths[count * _piecesPerPoint]))
             count++;
         return count;
+
+        // At the end, all points are passed, even if a rounding error makes the distance a little too short.
+        bool IsPassed(float distance) => share >= 1 || distance <= share * Length;
     }
 
     /// <summary>Converts the index of a point on the path to its index in the constructor's list, which may also contain control points.</summary>
-    public int PointIndex(int pathPoint) => pathPoint * _stride;
+    public int PointIndex(int pathPoint) => pathPoint * _entriesPerPoint;
 
     /// <summary>Returns a position between two points of a curve.</summary>
     /// <param name="points">The constructor's list.</param>

@@ -82,6 +82,7 @@ public sealed class Sequence : Tween
         {
             bool isBackwards = GoesBack && _run % 2 == 1;
             MoveTo(isBackwards ? 0 : _length);
+            // Otherwise, the next run continues from here in the other direction.
             if (!GoesBack)
                 Rewind();
         }
@@ -128,7 +129,9 @@ public sealed class Sequence : Tween
         for (int i = 0; i < _parts.Count && IsRunning; i++)
         {
             var part = _parts[forward ? i : _parts.Count - 1 - i];
-            bool isReached = forward ? part.Phase != Phase.After && moment >= part.At : part.Phase != Phase.Before && moment <= part.End;
+            bool isReached = forward
+                ? moment >= part.At && part.Phase != Phase.After
+                : moment <= part.End && part.Phase != Phase.Before;
             if (isReached)
                 Show(part, moment);
         }

@@ -63,6 +63,7 @@ internal sealed class CanvasFiller
             }
             else if (component is Renderer renderer)
                 _canvas.Content.Add(renderer, alpha * renderer.Opacity, model);
+            // Applies to the renderers after it and to everything below the object.
             else if (component is ModelParts parts)
                 model = parts;
             // If an object has both a Mask and a scroll view, the Mask's shape clips the content.
@@ -84,9 +85,11 @@ internal sealed class CanvasFiller
     {
         if (!child.IsLive)
             return;
-        if (child.HasRect && child.Rect.Canvas is { } canvas && canvas.Object == child && canvas.IsRunning)
+        bool hasOwnCanvas = child.HasRect && child.Rect.Canvas is { IsRunning: true } own && own.Object == child;
+        if (hasOwnCanvas)
         {
-            // The canvas collects its own content.
+            // That canvas collects its own content.
+            var canvas = child.Rect.Canvas!;
             if (!canvas.StandsAlone)
                 _canvas.Content.Add(canvas.Content);
             return;
@@ -113,29 +116,34 @@ internal sealed class CanvasFiller
     /// <param name="transform">The transformation from the mask to the canvas.</param>
     void BeginMask(IMask mask, UIRect rect, Graphic? shape, in Matrix4x4 transform)
     {
-        // A shape.
-        if (shape is { Vertices.IsEmpty: false })
-        {
-            var outline = Place(shape.Vertices, transform, 1, shape.Snapping);
-            // The mask needs the shape at full opacity, even if the graphic itself is invisible.
-            foreach (ref var vertex in outline)
-                vertex = vertex with { Color = uint.MaxValue };
-            _canvas.Content.BeginMask(outline, shape.Parts[0].Texture);
-            return;
-        }
-        var local = rect.Local;
         bool isRotated = transform is not { M12: 0, M21: 0, M13: 0, M23: 0 };
-        // An upright rectangle, for which no texture is needed.
-        if (!isRotated)
+        if (shape is { Vertices.IsEmpty: false })
+            BeginShapeMask(shape, transform);
+        else if (isRotated)
+            BeginRotatedMask(rect.Local, transform);
+        else
         {
-            var a = Vector3.Transform(new(local.Min, 0), transform).AsVector2();
-            var b = Vector3.Transform(new(local.Max, 0), transform).AsVector2();
+            // An upright rectangle needs no texture.
+            var a = Vector3.Transform(new(rect.Local.Min, 0), transform).AsVector2();
+            var b = Vector3.Transform(new(rect.Local.Max, 0), transform).AsVector2();
             _canvas.Content.BeginMask(RectF.FromCorners(Vector2.Min(a, b), Vector2.Max(a, b)), mask.Softness);
-            return;
         }
-        // A rotated rectangle, which counts as a shape.
+    }
+
+    void BeginShapeMask(Graphic shape, in Matrix4x4 transform)
+    {
+        var outline = Place(shape.Vertices, transform, 1, shape.Snapping);
+        // The mask needs the shape at full opacity, even if the graphic itself is invisible.
+        foreach (ref var vertex in outline)
+            vertex = vertex with { Color = uint.MaxValue };
+        _canvas.Content.BeginMask(outline, shape.Parts[0].Texture);
+    }
+
+    /// <summary>Begins a mask with a rotated rectangle, which counts as a shape.</summary>
+    void BeginRotatedMask(RectF rect, in Matrix4x4 transform)
+    {
         _mesh.Clear();
-        _mesh.AddQuad(local, default, Color.White);
+        _mesh.AddQuad(rect, default, Color.White);
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
         _mesh.CopyTo(corners);
         _canvas.Content.BeginMask(Place(corners, transform, 1, Snapping.None), null);

@@ -32,8 +32,8 @@ sealed class OrderItemChoice
     /// <summary>The factories, least busy first.</summary>
     readonly List<BuildingWeight> _factories = [];
 
-    /// <summary>The items of all factories. Only hard orders use this list, because they don't choose a factory first.</summary>
-    readonly List<ItemData> _factoryItems;
+    /// <summary>The items of all factories for hard orders, which don't choose a factory first. Empty for ordinary ones.</summary>
+    readonly List<ItemData> _factoryItems = [];
 
     public OrderItemChoice(DefaultOrderGenerator settings, int level, IReadOnlyCollection<ItemData> excluded, bool hardcore)
     {
@@ -42,13 +42,15 @@ sealed class OrderItemChoice
         FindItems(level, excluded);
         FindBuildings(level);
         if (hardcore)
+        {
             DropIdleBuildings(OrderBoardConfig.Instance.hardcoreGenerator);
+            _factoryItems.AddRange(_factories.SelectMany(factory => _itemsByBuilding[factory.item]));
+        }
         else
             WeighFactories();
 
         _sources = [.. settings.itemSourceWeights
             .Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
-        _factoryItems = [.. _factories.SelectMany(factory => _itemsByBuilding[factory.item])];
     }
 
     /// <summary>Chooses the given number of items. If there are too few, the settings' fallback item takes the place of the missing ones.</summary>
@@ -128,7 +130,8 @@ sealed class OrderItemChoice
         var item = source.item switch
         {
             ItemSource.Animals when _animals.Count > 0 => DrawFromAnimals(),
-            ItemSource.Factory when _factories.Count > 0 => _hardcore ? DrawHardFactoryItem() : DrawFromFactory(),
+            ItemSource.Factory when _factoryItems.Count > 0 => Take(_factoryItems, byComplexity: true),
+            ItemSource.Factory when !_hardcore && _factories.Count > 0 => DrawFromFactory(),
             // Fields and trees have no buildings to choose from. After all built factories, this also draws the products of unbuilt ones.
             _ => DrawFrom(available, _hardcore),
         };
@@ -146,15 +149,6 @@ sealed class OrderItemChoice
         var item = Take(items, _hardcore);
         if (items.Count == 0)
             _animals.Remove(house);
-        return item;
-    }
-
-    ItemData DrawHardFactoryItem()
-    {
-        var item = Take(_factoryItems, byComplexity: true);
-        // DrawItem then draws the products of unbuilt factories.
-        if (_factoryItems.Count == 0)
-            _factories.Clear();
         return item;
     }
 
