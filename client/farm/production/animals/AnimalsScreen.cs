@@ -1,8 +1,6 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
-using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 using Corvane.Tutorials;
@@ -11,10 +9,9 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a pen: its feeds, its animals and their products.</summary>
-public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
+/// <remarks>This part contains the cards of the animals and the collection of products. The other part feeds the animals.</remarks>
+public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
-    static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
-
     const float TileWidth = 132, CardWidth = 150, TileHeight = 190, Gap = 14;
 
     /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
@@ -40,11 +37,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     Timer? _timer;
 
-    /// <summary>The card over which the player is holding the feed, or null.</summary>
-    AnimalUIItemView? _under;
-
-    Vector2 _lastDragPoint;
-
     public AnimalsScreen() : base(new(TileWidth, TileHeight), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
     {
         _collectTool = new(slot => ShowChange(slot, recipe: null));
@@ -68,9 +60,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     public override bool Releasable => false;
 
     public override ScreenType screenType => ScreenType.Animals;
-
-    /// <summary>The feed that the player is holding, or null.</summary>
-    public IFarmProductionTool? Feed => DragActive ? currentTool : null;
 
     /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
@@ -167,101 +156,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             animal.Tick();
     }
 
-    protected override bool NeedsTip(IFarmProductionTool tool) => true;
-
-    protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
-
-    protected override void OnStartDragInternal()
-    {
-        _under = null;
-        // The pointer may have passed an animal before the drag began.
-        _lastDragPoint = ToolPressPosition;
-        SetActiveTool(true);
-    }
-
-    protected override void OnDragInternal(Vector2 point)
-    {
-        var from = _lastDragPoint;
-        _lastDragPoint = point;
-        // Tests points in between, because a fast pointer moves far between two frames.
-        int steps = 1 + (int)(Vector2.Distance(from, point) / (CardWidth / 2 * _canvas.ScaleFactor));
-        for (int i = 1; i <= steps; i++)
-            PassOver(Vector2.Lerp(from, point, i / (float)steps));
-    }
-
-    void PassOver(Vector2 point)
-    {
-        var animal = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
-        if (animal == _under)
-            return;
-        _under = animal;
-        if (animal?.CanApply(Feed) == true)
-            FeedAnimal(animal.SlotId).Forget();
-        else
-            animal?.Refuse();
-    }
-
-    protected override Task OnEndDragInternal()
-    {
-        SetActiveTool(false);
-        return base.OnEndDragInternal();
-    }
-
-    /// <summary>Tells all animals, on their cards and in the pen, whether the player is holding feed.</summary>
-    void SetActiveTool(bool active)
-    {
-        foreach (var animal in Animals)
-            animal.SetActiveTool(active);
-        foreach (var animal in Entity.Slots)
-            animal.SetActiveTool(active);
-        PlaceTip();
-    }
-
-    async Task<bool> FeedAnimal(int slot)
-    {
-        using (Lock())
-            return await currentTool!.Apply(Entity, slot);
-    }
-
-    /// <summary>Feeds as many hungry animals as the player has feed for.</summary>
-    async Task FeedAll(ProductionItemView view)
-    {
-        if (view.Tool is not { } feed || Locked)
-            return;
-        if (!feed.CanUse || !Host.CanStart)
-        {
-            view.Refuse();
-            SoundConfig.C.notPossible.PlayOnceInUI();
-            Tip.Object.Active = false;
-            _message.Show(view.Rect, GetRefusal(feed));
-            return;
-        }
-        StartTool(feed);
-        try
-        {
-            // Without any feed, the first animal is enough to offer the player some.
-            int most = Math.Max(1, feed.Count ?? 1);
-            foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
-            {
-                bool isFed = await FeedAnimal(animal.SlotId);
-                if (!isFed)
-                    break;
-            }
-        }
-        finally
-        {
-            EndDrag();
-        }
-    }
-
-    /// <summary>Returns the reason why the player can't give a feed to any animal.</summary>
-    static LString GetRefusal(IFarmProductionTool feed)
-    {
-        if (feed.CanUse)
-            return NobodyIsHungry;
-        return feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed;
-    }
-
     /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
     /// <param name="recipe">The new recipe, or null if the animal is hungry.</param>
     void ShowChange(int slot, RecipeData? recipe)
@@ -269,12 +163,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         var view = GetView(slot)!;
         view.SetRecipeState(recipe);
         DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
-    }
-
-    async Task ShowSource(ItemStack feed)
-    {
-        await ScreenController.Instance.PopScreen(this);
-        await ItemFinderUtils.ShowItemStackAvailableSource(feed, screenType, ItemFinderUtils.SearchFilter.Everywhere, needTap: true);
     }
 
     protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
