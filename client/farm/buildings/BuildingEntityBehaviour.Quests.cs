@@ -24,7 +24,6 @@ public partial class BuildingEntityBehaviour
         _activeQuestTooltip.Show(this).Forget();
     }
 
-    /// <summary>Starts the quest whose sign is above the building.</summary>
     bool TryStartQuest()
     {
         if (_activeQuestTooltip.Alive() is not { QuestBehaviour: { CanStart: true } quest })

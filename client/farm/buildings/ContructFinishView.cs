@@ -37,7 +37,6 @@ public sealed class ContructFinishView : Component
     }
 
     /// <summary>Shows dust, confetti and balloons. They remain when the scaffolding has been destroyed.</summary>
-    /// <param name="position">The position of the scaffolding, in the world.</param>
     static async Task Celebrate(SceneObject among, Vector3 position, Vector3 size)
     {
         Puff.Dust(among, position, size with { Y = .2f }, 24, scale: 1.5f);
@@ -68,7 +67,6 @@ public sealed class ContructFinishView : Component
 
     /// <summary>Moves a balloon. The balloons spread to the left and right of the screen as they rise, and shrink to nothing at the top.</summary>
     /// <param name="position">The position from which all balloons start, in the world.</param>
-    /// <param name="share">The position in the row of balloons, from 0 (left) to 1 (right).</param>
     /// <param name="row">Balloons in row 1 rise higher than those in row 0.</param>
     static void SetProgress(SceneObject balloon, Vector3 position, float share, int row, float progress)
     {

@@ -53,7 +53,6 @@ public static class EntityExtensions
         public void AddToHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Add(entity, flags));
 
-        /// <summary>Frees the entity's cells, and removes flags from them.</summary>
         public void RemoveFromHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Remove(entity, flags));
     }

@@ -38,12 +38,10 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     public PlayerEntityBehaviour? GetEntity(ItemId itemId) => GetEntities(itemId).FirstOrDefault();
 
     /// <summary>Returns the entity at a position, or null.</summary>
-    /// <param name="field">The position in farm cells.</param>
     public PlayerEntityBehaviour? GetEntity(Vector2 field) =>
         HomeSceneGrid.Get(Scene)?.GetEntity((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y)) as PlayerEntityBehaviour;
 
     /// <summary>Returns the object that draws the road at a position, or null if there is no road.</summary>
-    /// <param name="field">The position in farm cells.</param>
     public RoadBehaviour? GetRoad(Vector2 field) =>
         RoadCells.GetValueOrDefault(new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y))) is { IsEmpty: false } road ? road.RoadBeh : null;
 
@@ -59,7 +57,6 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     public ExpansionBehaviour? GetExpansion(ExpansionId id) => _expansions.At((int)id);
 
     /// <summary>Returns the piece of land at a position, or null.</summary>
-    /// <param name="field">The position in farm cells.</param>
     public ExpansionBehaviour? GetExpansion(Vector2 field) => _expansions.Find(land => land.Contains(field));
 
     public async Task<PlayerEntityBehaviour> Create(SceneId id)

@@ -29,7 +29,6 @@ public static class GroundMarks
 
     /// <summary>Creates an arrow with a darker border.</summary>
     /// <param name="x">The x coordinate of the arrow's tail, in farm cells.</param>
-    /// <param name="direction">The direction in which the arrow points, with length 1.</param>
     /// <param name="color">The colour inside the border.</param>
     public static Component Arrow(float x, float y, Vector2 direction, Color color, float size = .9f)
     {

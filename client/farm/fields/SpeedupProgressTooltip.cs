@@ -25,7 +25,6 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public override bool DestroyOnClose => true;
 
-    /// <param name="speedup">The time that one use of compost saves.</param>
     public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle host, Duration speedup)
     {
         var tooltip = entity.ui.AddUI(new SpeedupProgressTooltip(host, speedup), entity.Data.height);

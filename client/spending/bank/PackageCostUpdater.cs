@@ -11,7 +11,6 @@ sealed class PackageCostUpdater : Component
     string _productId = "", _price = Unknown;
     Action<string>? _show;
 
-    /// <param name="show">Called with the price, now and when it changes.</param>
     public void SetPackage(string productId, Action<string> show)
     {
         (_productId, _show, _price) = (productId, show, Unknown);

@@ -45,7 +45,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     public readonly record struct ScreenUnload(UIScreen screen) : EventManager.IEvent;
 
     /// <summary>The event that is dispatched when a screen has closed.</summary>
-    /// <param name="screen">The screen, which is already hidden.</param>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));

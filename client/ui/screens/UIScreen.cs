@@ -123,7 +123,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     public virtual void Close() => CloseOnce().Forget();
 
     /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>
-    /// <returns>Whether the screen has closed. It stays open if it is locked.</returns>
     public async Task<bool> CloseForOutsideClick()
     {
         if (Locked)

@@ -28,7 +28,6 @@ sealed class SnapshotCamera
     }
 
     /// <summary>Takes a picture of an object, and destroys the object.</summary>
-    /// <param name="thing">A detached object.</param>
     /// <returns>The picture, whose pivot is the position of the object. The caller must dispose it and its texture.</returns>
     public Sprite Take(SceneObject thing)
     {

@@ -26,7 +26,6 @@ public class UIPrefabView : WorldObjectView
         Set(() => App.Assets.BuildAsync(reference.guid), autoSize, callback);
 
     /// <inheritdoc cref="Set(AssetReferenceGameObject, bool, Action{SceneObject})"/>
-    /// <param name="loader">Creates the object without adding it to a scene.</param>
     public void Set(Func<Task<SceneObject>> loader, bool autoSize = true, Action<SceneObject>? callback = null)
     {
         _autoResize = autoSize;

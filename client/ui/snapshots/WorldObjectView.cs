@@ -68,7 +68,6 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     }
 
     /// <summary>Determines the size of the object.</summary>
-    /// <param name="instance">The object, which is still detached.</param>
     protected abstract void Measure(SceneObject instance);
 
     /// <summary>Sets the scale and the position of the object within the rectangle.</summary>

@@ -6,7 +6,6 @@ public sealed class TextContentSizeFitter : UIComponent
     readonly Label _text;
     readonly float _maxWidth;
 
-    /// <param name="text">The text. Its width also follows later changes.</param>
     public TextContentSizeFitter(Label text, float maxWidth)
     {
         (_text, _maxWidth) = (text, maxWidth);

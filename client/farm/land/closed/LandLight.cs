@@ -40,7 +40,6 @@ public sealed class LandLight : Component
     };
 
     /// <param name="position">The offset from the centre of the rays, on the ground: x to the right, y towards the camera.</param>
-    /// <param name="width">The width at the ground.</param>
     static SceneObject CreateRay(Vector2 position, float width)
     {
         var ray = new SpriteRenderer { Sprite = Plain, Color = Sunny.Fade(0), Material = Material, CastsShadow = false, SortingOrder = 2 };

@@ -21,7 +21,6 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     /// <summary>The position and the scale of the bowls in a pen.</summary>
     /// <param name="Depth">The distance from the centre of the pen to the row, towards the front, in cells.</param>
     /// <param name="Size">The scale of the animals and their bowls. It is small enough for all animals of a full pen.</param>
-    /// <param name="Gap">The distance between the row and the animals behind it, in cells.</param>
     public readonly record struct Row(float Depth, float Size, float Gap = .5f);
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots;

@@ -74,7 +74,6 @@ public sealed class ProductionEntityRecipeBatching
         _entities.SelectMany(info => Recipes.InstanceReadonly.GetSlotAwards(info.entity.SceneId, info.slotId));
 
     /// <summary>Adds the change of a slot, and shows it immediately.</summary>
-    /// <param name="change">The items that the player gets. Negative amounts are spent.</param>
     public void Append(ProductionEntityBehaviour entity, int slotId, RecipeData? recipe, IEnumerable<ItemStack> change)
     {
         entity.SetRecipeState(recipe, slotId);

@@ -4,6 +4,5 @@ namespace Corvane.Gui;
 public interface ISceneProvider
 {
     /// <summary>Returns the scene to load for the screen.</summary>
-    /// <returns>The scene, or null to use the default one.</returns>
     Task<AssetReferenceScene?> GetSceneRef(string name);
 }

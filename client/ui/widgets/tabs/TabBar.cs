@@ -62,7 +62,6 @@ public sealed class TabBar : UIObject
     public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)), true);
 
     /// <summary>Selects a tab.</summary>
-    /// <param name="index">The index of the tab, or -1 to select none.</param>
     public void SetActiveTab(int index, bool dispatchEvent = true)
     {
         var next = index < 0 ? null : Tabs[index];
