@@ -43,7 +43,6 @@ public static partial class Connection
         Log.Info($"<b>Connection initialize:</b>\nProfile: {s_profileConfig}\nServer: {ServerVersion.ShortName}");
     }
 
-    /// <summary>Logs the player in.</summary>
     /// <returns>Completes after the login. Cancelled if the connection ends before that, for example because the game restarts.</returns>
     public static async Task Connect()
     {

@@ -23,7 +23,6 @@ public abstract class DefaultAutoScreenJob : IAutoScreenJob
     public abstract Task Process();
 }
 
-/// <summary>A job that calls a single function.</summary>
 public sealed class DoSomethingJob(Func<Task> taskGetter) : DefaultAutoScreenJob
 {
     /// <summary>The condition under which the job is ready. Null if it is always ready.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>Animates what the player gets and spends. Rewards fly to the counters, which increase when they arrive. Spent items rise and fade out.</summary>
 /// <remarks>
 /// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
-/// added them to the counters.
+/// added them to the counters. DropSystem.Spending.cs animates what the player spends, and DropSystem.Targets.cs finds the counters.
 /// </remarks>
 public static partial class DropSystem
 {
@@ -80,7 +80,7 @@ public static partial class DropSystem
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
-        var position = ToCanvasPosition(canvas, to);
+        var position = ToCanvasPosition(canvas.Rect, to);
         return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(index * Interval, icon => icon.Rect.Position = position, async icon =>
         {
             if (skipWaiting)
@@ -98,39 +98,6 @@ public static partial class DropSystem
     {
         if (WorldController.Instance is { } world)
             Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
-    }
-
-    public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
-
-    /// <summary>Shows on a screen what the player has spent. The amounts must be positive, and the position is in screen pixels.</summary>
-    /// <param name="to">The position at which the icons appear, in screen pixels.</param>
-    public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
-    {
-        var position = ToCanvasPosition(canvas, to);
-        WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, distance: 60).Forget();
-    }
-
-    /// <summary>Shows the price flying from the player's counters to the object that the player buys.</summary>
-    /// <param name="to">The position of the object, in screen pixels.</param>
-    public static void FlyPayment(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
-    {
-        foreach (var stack in price)
-            if (GetTarget(stack) is { } counter)
-                Fly([stack], counter.GetFlyDestination(), to, canvas);
-    }
-
-    /// <summary>Shows icons flying between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
-    public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
-    {
-        Vector2 start = ToCanvasPosition(canvas, from), end = ToCanvasPosition(canvas, to);
-        Start(stacks, async (stack, index) =>
-        {
-            await (index * Interval);
-            var icon = CreateView(stack, canvas, new() { FixedScale = true, Clickable = false });
-            icon.Rect.Position = start;
-            await icon.ScreenMove(end, GetSide(end - start) * ScreenHeight, Duration);
-            icon.DestroyObject();
-        }).Forget();
     }
 
     public static async Task WaitComplete()
@@ -179,18 +146,6 @@ public static partial class DropSystem
         return layer;
     }
 
-    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) =>
-        Start(stacks, async (stack, index) =>
-        {
-            await (index * Interval);
-            if (canvas.IsDestroyed)
-                return;
-            var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
-            moveToStart(icon);
-            await icon.Flyout(distance, duration: 3);
-            icon.DestroyObject();
-        });
-
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
         var state = Run.Value;
@@ -233,8 +188,6 @@ public static partial class DropSystem
     }
 
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
-    static Vector2 ToCanvasPosition(UIComponent canvas, Vector2 point) => ToCanvasPosition(canvas.Rect, point);
-
     internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
     /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>

@@ -78,7 +78,6 @@ public class ClientQuestBehaviour : IDisposable
     /// <summary>Whether completing the quest opens a screen with thanks and rewards. Otherwise the caller animates the rewards.</summary>
     public virtual bool HasThanksPage => false;
 
-    /// <summary>Completes the quest if all its tasks are done. Otherwise does nothing.</summary>
     public virtual Task Complete() => CanComplete ? CompleteQuest() : Task.CompletedTask;
 
     /// <summary>Called when the player clicks the quest's icon or its button in the journal.</summary>

@@ -85,7 +85,6 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>Does nothing: the player starts quests with scenarios, or <see cref="StoryFeature"/> does if they have <c>autoStartScenario</c>.</summary>
     protected override Task AutoStart() => Task.CompletedTask;
 
-    /// <summary>Completes the quest without a scenario or a screen.</summary>
     protected async Task CompleteSilently()
     {
         if (_scenarioInProgress || !CanComplete)

@@ -58,7 +58,6 @@ public sealed class Scenario
     public bool TutorialRequired => Data.letterbox || _stepByData.Values.Any(step => step.TutorialRequired);
 
     /// <summary>Plays a scenario and waits for its end.</summary>
-    /// <param name="data">The scenario. With null, nothing happens.</param>
     /// <param name="lockInstance">A tutorial lock that the caller holds, and for which the scenario doesn't wait.</param>
     /// <exception cref="InvalidOperationException">The scenario is already playing or waiting to start.</exception>
     public static async Task Start(ScenarioData? data, IScenarioObserver? observer = null, TutorialSystem.LockInstance? lockInstance = null)

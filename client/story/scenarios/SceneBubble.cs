@@ -53,7 +53,6 @@ public sealed class SceneBubble : EntityTooltipBase
         return Area.Overlaps(other.Area);
     }
 
-    /// <summary>Returns whether the bubble covers a part of a character's face.</summary>
     public bool Hides(RectF face) => Area.Overlaps(face);
 
     /// <summary>Moves the bubble sideways if it would hide a face or a lantern's light. Its tail stays on the speaker.</summary>

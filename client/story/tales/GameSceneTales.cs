@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -9,14 +8,11 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Runs the tales: starts each one when its requirements are met, and shows its objects in the world.</summary>
-/// <remarks>The other parts of this class contain the actions of the running tale, their timers, and the tale's objects in the world.</remarks>
+/// <remarks>GameSceneTales.Next.cs chooses and starts the next tale. The other parts contain its actions, their timers, and its objects in the world.</remarks>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
     /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
     const float NightTime = 1.5f;
-
-    /// <summary>The tales whose requirements aren't met.</summary>
-    readonly List<TaleData> _pendingTales = [];
 
     /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
     TaleEntityBehaviour? _tooltipEntity;
@@ -25,17 +21,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     public readonly record struct Changed : EventManager.IEvent;
 
     public TaleData? ActiveTale { get; private set; }
-
-    /// <summary>The tale that starts automatically as soon as the player isn't busy, or null.</summary>
-    public TaleData? NextTale { get; private set; }
-
-    public bool HasNextTale => NextTale is not null;
-
-    /// <summary>The locked tale with the lowest required level, or null.</summary>
-    public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
-
-    /// <summary>The uncompleted tale with the lowest required level, whether its requirements are met or not. Null after the last one.</summary>
-    static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
 
     /// <summary>How many letters of the running tale's inscription the player has found. This is the progress of the tale.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
@@ -72,35 +57,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
             WaitNextTaleStart();
     }
 
-    /// <summary>Starts the next tale: adds its objects to the world, plays its first scenario, and gives the player the first items.</summary>
-    public async Task StartNextTale()
-    {
-        if (NextTale is not { } tale)
-            return;
-        ItemStack[] rewards = [.. (await new Tales.StartTale { id = tale }).rewards ?? []];
-        NextTale = null;
-        using (new FakeStack(rewards).Fly())
-        {
-            if (IsAboutRiver(tale))
-                await ChangeRiver(TerrainType.ShallowWater);
-            if (IsGone)
-                return;
-            await ScreenController.LeaveFor(() => Begin(tale));
-        }
-        if (!IsGone)
-            DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
-    }
-
-    async Task Begin(TaleData tale)
-    {
-        await SpawnEntitiesAsync(tale);
-        if (IsGone)
-            return;
-        PlayAnimations(tale);
-        StartTale(tale);
-        await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
-    }
-
     /// <summary>Completes actions of the running tale without their scenarios. Only developers can do this.</summary>
     public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
     {
@@ -132,35 +88,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         EventManager.Instance.Dispatch(new Changed());
         UpdateActionTimers();
         ShowTooltip(tale);
-    }
-
-    void WaitNextTaleStart()
-    {
-        foreach (var tale in TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)))
-            WaitTaleStart(tale);
-    }
-
-    void WaitTaleStart(TaleData tale)
-    {
-        if (_pendingTales.Contains(tale))
-            return;
-        _pendingTales.Add(tale);
-        var waiting = Await.GetAwaiter(tale);
-        if (waiting.IsCompleted)
-        {
-            OnUnlocked();
-            return;
-        }
-        waiting.OnCompleted(OnUnlocked);
-        Own(() => waiting.Cancel(OnUnlocked));
-
-        // While another tale is running or about to start, this tale is ignored. WaitNextTaleStart finds it again after the end of the other one.
-        void OnUnlocked()
-        {
-            _pendingTales.Remove(tale);
-            if (ActiveTale is null)
-                NextTale ??= tale;
-        }
     }
 
     /// <summary>Updates the objects, animations and timers of a tale after one of its actions, or after its end.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
@@ -242,9 +241,5 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             await 0f;
     }
 
-    void OnClickReward(int index)
-    {
-        if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
-            _rewardToolTip.Show(_words.RewardViews[index].Rect, progress.id, index);
-    }
+    void OnClickReward(int index) => _rewardToolTip.ShowIfMissing(_words, index);
 }

@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;
@@ -139,9 +138,5 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.Show(Math.Min(amount, _tale!.TotalRewardAmount));
     }
 
-    void OnClickReward(int index)
-    {
-        if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
-            rewardTooltip.Show(_words.RewardViews[index].Rect, progress.id, index);
-    }
+    void OnClickReward(int index) => rewardTooltip.ShowIfMissing(_words, index);
 }

@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Story;
 
@@ -23,9 +24,14 @@ public sealed class TaleRewardTooltip : TooltipBase
     }
 
     /// <summary>The values in the text about a skin that gives rewards.</summary>
-    /// <param name="rewardDurationHours">The time between two rewards, in hours.</param>
-    /// <param name="availableDurationDays">How long the skin gives rewards, in days.</param>
     public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
+
+    /// <summary>Shows what a reward in the running tale's inscription contains, unless the player already has it.</summary>
+    public void ShowIfMissing(Inscription inscription, int index)
+    {
+        if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
+            Show(inscription.RewardViews[index].Rect, progress.id, index);
+    }
 
     /// <param name="index">The index of the reward. A negative number means the last one.</param>
     /// <param name="closes">Whether the tooltip closes when the player presses something else.</param>

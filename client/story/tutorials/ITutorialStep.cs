@@ -54,7 +54,6 @@ public interface ITutorialStep : IAwaitable
 
     /// <inheritdoc cref="AddHand(IEnumerable{SceneObject}, Sprite, bool)"/>
     /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
-    /// <param name="sceneSpace">Whether the positions are in the world.</param>
     ITutorialStep AddHand(IEnumerable<Vector3> positions, bool sceneSpace = false, Sprite? icon = null, bool hideOnAction = true);
 
     /// <summary>Shows what a character says.</summary>
@@ -71,7 +70,6 @@ public interface ITutorialStep : IAwaitable
     /// <param name="allow">Whether the click also has its usual effect.</param>
     ITutorialStep FinishOnAnyTap(bool allow = false);
 
-    /// <summary>Hides the text while the player is pressing something.</summary>
     ITutorialStep HideTextOnAction();
 
     /// <summary>Reports the end of the step to analytics, with this name.</summary>
