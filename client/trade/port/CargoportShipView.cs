@@ -39,7 +39,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public CargoportShipView(CargoportScreen screen)
     {
         _screen = screen;
-        Ship = new(screen, this, _look);
+        // The picture bobs up and down inside the ship's rectangle, which sails.
+        var picture = new Panel { With = [_look] };
+        picture.Bob();
+        Ship = new(screen, this) { Children = [picture.In(Anchor.Fill)] };
         _voyageSign = new(screen, this);
         _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore });
         this.Add(

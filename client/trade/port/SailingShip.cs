@@ -1,9 +1,8 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>The picture of a ship that leaves the screen and returns. While it passes other ships, it keeps away from the quay.</summary>
-sealed class SailingShip : UIComponent
+/// <param name="place">The ship's place at the quay, which contains this picture.</param>
+sealed class SailingShip(CargoportScreen screen, CargoportShipView place) : UIComponent
 {
     public const float Width = 560;
 
@@ -13,23 +12,10 @@ sealed class SailingShip : UIComponent
     /// <summary>How far the ship moves beyond the edge of the screen, and away from the quay while it passes another ship, in UI units.</summary>
     const float OffScreen = 400, PassingDistance = 70;
 
-    readonly CargoportScreen _screen;
-    readonly CargoportShipView _place;
     Tween? _sailing;
 
-    /// <param name="place">The ship's place at the quay, which contains this picture.</param>
-    public SailingShip(CargoportScreen screen, CargoportShipView place, Component look)
-    {
-        _screen = screen;
-        _place = place;
-        // This rectangle sails, while the one inside bobs up and down.
-        var bobbing = new Panel { With = [look] };
-        this.Add(bobbing.In(Anchor.Fill));
-        bobbing.Bob();
-    }
-
     /// <summary>The horizontal position on the screen, in UI units.</summary>
-    float X => _place.Rect.Position.X + Rect.Shift.X;
+    float X => place.Rect.Position.X + Rect.Shift.X;
 
     /// <summary>Shows the ship at its place, or hides it if it is at sea, without an animation.</summary>
     public void Stay(bool isAtSea)
@@ -41,7 +27,7 @@ sealed class SailingShip : UIComponent
 
     /// <summary>Moves the ship out of the screen to the left.</summary>
     /// <param name="done">Called when the ship is out of sight. Not called if it returns earlier.</param>
-    public void Leave(Action done) => Move(0, -_place.Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
+    public void Leave(Action done) => Move(0, -place.Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
     {
         if (!isOut)
             return;
@@ -53,15 +39,15 @@ sealed class SailingShip : UIComponent
     public void Return()
     {
         Object.Active = true;
-        Move(_screen.Rect.Width - _place.Rect.Position.X + OffScreen, 0, Ease.OutQuad);
+        Move(screen.Rect.Width - place.Rect.Position.X + OffScreen, 0, Ease.OutQuad);
     }
 
     /// <summary>Moves the ship horizontally, behind all other ships.</summary>
     Tween Move(float from, float to, Ease ease)
     {
         _sailing?.Kill();
-        _place.Object.SiblingIndex = 0;
-        return _sailing = _place.Animate(from, to, SailTime, x => Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
+        place.Object.SiblingIndex = 0;
+        return _sailing = place.Animate(from, to, SailTime, x => Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
     }
 
     /// <summary>Returns how close the ship is to the nearest other ship, from 0 (enough space between them) to 1 (passing each other).</summary>
@@ -69,10 +55,10 @@ sealed class SailingShip : UIComponent
     float GetNearness(float shift)
     {
         float most = 0;
-        foreach (var other in _screen.Ships)
-            if (other != _place && other.Ship.Object.Active)
+        foreach (var other in screen.Ships)
+            if (other != place && other.Ship.Object.Active)
             {
-                float apart = MathF.Abs(_place.Rect.Position.X + shift - other.Ship.X) / _place.Rect.Size.X;
+                float apart = MathF.Abs(place.Rect.Position.X + shift - other.Ship.X) / place.Rect.Size.X;
                 most = MathF.Max(most, MathUtils.SmoothStep(Math.Clamp((1 - apart) / .5f, 0, 1)));
             }
         return most;
