@@ -106,7 +106,6 @@ public sealed class RaceCourse : Component
     public void Show() => _camera.Enabled = true;
 
     /// <summary>Renders a picture of a part of the course.</summary>
-    /// <param name="position">The position at the centre of the picture, on the course.</param>
     /// <param name="size">Half the height of the visible area, in world units.</param>
     /// <param name="width">The width of the picture, in pixels, as is the height.</param>
     public RenderTarget RenderPicture(Vector2 position, float size, int width, int height)

@@ -113,7 +113,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     }
 
     /// <summary>Darkens all tiles for a tutorial, or restores their colours. The tutorial then restores single tiles, to highlight them.</summary>
-    /// <param name="color">The colour to multiply the tiles by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
         foreach (var view in _field.Elements<BlastTileView>())

@@ -33,7 +33,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <param name="scoreData">The score to show, or null if the round gives no points.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
 
-    /// <param name="isNarrow">Whether the window is narrow, which leaves less room beside the board.</param>
     public void Arrange(bool isNarrow)
     {
         _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);

@@ -36,7 +36,6 @@ sealed class TileFlights : UIComponent
 
     /// <summary>Shows a tile flying to the crate of its goal.</summary>
     /// <param name="stack">What the crate counts when the tile arrives.</param>
-    /// <param name="from">The cell from which the tile was removed.</param>
     public async Task Fly(ItemStack stack, Sprite? sprite, BlastTileView from, IDropTarget target)
     {
         using var flying = new FakeStack(stack).Fly();

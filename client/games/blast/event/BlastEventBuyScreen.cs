@@ -77,8 +77,6 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     /// <summary>Adds a block of equal tiles to the picture.</summary>
     /// <param name="cells">The shape of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
-    /// <param name="x">The column of the block's left edge, from 0.</param>
-    /// <param name="y">The row of the block's top edge, from 0.</param>
     static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int x, int y)
     {
         string[] rows = cells.Split('/');

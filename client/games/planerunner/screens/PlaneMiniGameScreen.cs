@@ -2,7 +2,6 @@ using Corvane.Games;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Story;
 using Corvane.Tutorials;
 using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
@@ -10,15 +9,9 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane.Gui.Games;
 
 /// <summary>The screen on which the player flies a river race. The <see cref="AirPlaneMiniGame"/> contains the race itself.</summary>
-/// <remarks>This part of the class starts and advances the race. Other parts contain crashes and the finish, and what the tutorials need.</remarks>
+/// <remarks>This part of the class sets up and advances the race. Other parts contain its phases, crashes and the finish, and what tutorials need.</remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
-    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
-        SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
-
-    /// <summary>How long the hint about double points is shown, in seconds.</summary>
-    const float x2HintDelay = 1.6f;
-
     readonly GameEventScoreCount _scoreCounter;
     readonly RaceProgressBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
     readonly RaceFlags _flags = new();
@@ -35,7 +28,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     /// <summary>The current race. Null before it is loaded, and after the screen has closed.</summary>
     AirPlaneMiniGame? _game;
-    Phase _phase;
 
     public PlaneMiniGameScreen()
     {
@@ -63,23 +55,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         ];
     }
 
-    /// <remarks>A race goes through the first three phases. If it is paused or interrupted, it continues from the second or third one.</remarks>
-    enum Phase
-    {
-        /// <summary>The hint about double points is shown before the race. A press ends it.</summary>
-        ShowsHint,
-
-        /// <summary>The next press starts or continues the race.</summary>
-        WaitsForPress,
-        Flies,
-
-        /// <summary>A tutorial has paused the race, and reacts to the steering instead of the plane.</summary>
-        Tutorial,
-
-        /// <summary>The race is interrupted or over: after a crash, at the finish or behind a popup.</summary>
-        Interrupted,
-    }
-
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -91,11 +66,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     public RoundButton CloseButton { get; }
 
     public string Score => _scoreCounter.Text;
-
-    /// <summary>Whether the plane is flying, or will go on by itself after a tutorial.</summary>
-    public bool IsFlying => _phase is Phase.Flies or Phase.Tutorial;
-
-    public bool IsWaiting => _phase == Phase.WaitsForPress;
 
     public async Task Setup(StartRaceData data)
     {
@@ -209,89 +179,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         }).ClientTrack();
     }
 
-    /// <summary>Unloads the scene with the river.</summary>
     void Release()
     {
         _game = null;
         _scene?.UnloadAsync().Forget();
         _scene = null;
-    }
-
-    /// <summary>Asks the player to start the race. If the previous race was won, first shows the hint that this one gives double points.</summary>
-    async Task ShowHints()
-    {
-        var game = _game;
-        if (_race.ServerResponse.LastGameWon)
-        {
-            _x2TextBox.Object.Active = true;
-            _x2TextBox.Object.Scale = new(.4f);
-            _x2TextBox.Object.ScaleTo(1, .35f, Ease.OutBack);
-            double end = App.Clock.Now + x2HintDelay;
-            while (_phase == Phase.ShowsHint && App.Clock.Now < end)
-                await 0f;
-        }
-        // During the wait, the player may have left this race.
-        if (_game != game || _phase == Phase.Interrupted)
-            return;
-        AskToBegin(SwipeToContinue);
-        PlaneMiniGameTutorial.StartControl(this).Forget();
-        // If that has started a tutorial, its character gives the same instruction as the text.
-        _helpTextArea.Object.Active = !TutorialSystem.active;
-    }
-
-    /// <summary>Asks the player to start or continue the race with a press.</summary>
-    void AskToBegin(Lkey words)
-    {
-        _x2TextBox.Object.Active = false;
-        _helpText.Localized(words);
-        // The text must not cover the lane of the plane.
-        _helpTextArea.Rect.Position = new(0, _game!.Plane.CoursePosition.Y > 100 ? 0 : 202);
-        // During a tutorial, a character gives the same instruction, so the text is hidden.
-        _helpTextArea.Object.Active = !TutorialSystem.active;
-        _helpTextArea.Pulse();
-        _phase = Phase.WaitsForPress;
-        Steering.Remember(0);
-    }
-
-    void Begin()
-    {
-        _helpTextArea.Object.Active = false;
-        _phase = Phase.Flies;
-        _game!.Continue();
-    }
-
-    /// <summary>Pauses the race until the player presses again. Called when the player leaves the window, and while a message box is open.</summary>
-    void Hold()
-    {
-        if (_phase != Phase.Flies)
-            return;
-        _game!.Pause();
-        AskToBegin(SwipeToContinueAds);
-    }
-
-    /// <summary>Ends the hint, or starts or continues the race, if one of them waits for a press.</summary>
-    /// <returns>Whether the player can steer with this press. The press that starts the race doesn't steer.</returns>
-    bool OnPress()
-    {
-        if (_phase is Phase.Flies or Phase.Tutorial)
-            return true;
-        if (_phase == Phase.ShowsHint)
-            _phase = Phase.WaitsForPress;
-        else if (_phase == Phase.WaitsForPress)
-            Begin();
-        return false;
-    }
-
-    /// <summary>Steers. If the race isn't running, an arrow key starts it, as a press does.</summary>
-    /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
-    void OnPull(int step)
-    {
-        bool canSteer = OnPress();
-        if (_phase == Phase.Tutorial)
-            // The tutorial waits for this value, in which up is positive.
-            SwipeDir = -step;
-        else if (canSteer)
-            Steering.Remember(step);
     }
 
     void UpdateCounters(CellBehaviour collected)

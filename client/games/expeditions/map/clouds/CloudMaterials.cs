@@ -14,7 +14,6 @@ static class CloudMaterials
         cover: "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))",
         white: .4f));
 
-    /// <param name="name">The name of the shader, for the log.</param>
     /// <param name="look">The pragmas that determine how the shader draws.</param>
     /// <param name="cover">The expression for the opacity of a point.</param>
     /// <param name="white">How much white is mixed into the colour, from 0 to 1.</param>
