@@ -9,6 +9,9 @@ public static class Motions
     /// <summary>The number of components that can jump in turn during one period.</summary>
     const int Turns = 8;
 
+    /// <summary>The same jumps as <see cref="Hop(UIComponent)"/>, as a clip for an animator.</summary>
+    public static Clip<UIComponent> Hopping { get; } = new(HopPeriod, static (thing, moment) => ShowHop(thing, moment * HopPeriod));
+
     /// <summary>Moves a panel up into view, from below the lower edge of the screen. The panel must rest at this edge.</summary>
     public static Tween SlideUp(this UIComponent panel) =>
         panel.Animate(-panel.Rect.Height - 60, 0, .24f, y => panel.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
@@ -26,16 +29,18 @@ public static class Motions
 
     /// <summary>Makes a component jump every four seconds, to draw attention to it.</summary>
     public static Tween Hop(this UIComponent thing) =>
-        thing.Animate(0, HopPeriod, HopPeriod, time => Hop(thing, time), Ease.Linear).Repeat();
-
-    /// <summary>The same jumps as <see cref="Hop(UIComponent)"/>, as a clip for an animator.</summary>
-    public static Clip<UIComponent> Hopping { get; } = new(HopPeriod, static (thing, moment) => Hop(thing, moment * HopPeriod));
+        thing.Animate(0, HopPeriod, HopPeriod, time => ShowHop(thing, time), Ease.Linear).Repeat();
 
     /// <summary>Makes a component jump in turn with up to seven others, so that only one of them moves at a time.</summary>
     /// <param name="thing">The component.</param>
     /// <param name="turn">Its position in the order, from 0 to 7.</param>
-    public static Tween HopInTurn(this UIComponent thing, int turn) =>
-        thing.Animate(0, HopPeriod, HopPeriod, _ => Hop(thing, (float)((App.Clock.Now + turn * HopPeriod / Turns) % HopPeriod)), Ease.Linear).Repeat();
+    public static Tween HopInTurn(this UIComponent thing, int turn)
+    {
+        return thing.Animate(0, HopPeriod, HopPeriod, _ => ShowHop(thing, Moment()), Ease.Linear).Repeat();
+
+        // The clock determines the moment, not the progress of the tween. So components stay in turn even if they appear at different times.
+        float Moment() => (float)((App.Clock.Now + turn * HopPeriod / Turns) % HopPeriod);
+    }
 
     /// <summary>Enlarges a component quickly from nothing to its full size, for example to celebrate a reward.</summary>
     public static Tween Pop(this UIComponent thing)
@@ -48,5 +53,6 @@ public static class Motions
     public static Tween Pulse(this UIComponent counter) =>
         counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
 
-    static void Hop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < HopTime ? 18 * MathF.Sin(time / HopTime * MathF.PI) : 0);
+    /// <summary>Moves a component to its height at a moment of the period. It jumps at the beginning, and rests for the remaining time.</summary>
+    static void ShowHop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < HopTime ? 18 * MathF.Sin(time / HopTime * MathF.PI) : 0);
 }

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Scrolls its content and clips it to its own rectangle. Derived classes can override the pointer methods to use some drags differently.</summary>
 public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll, IArranger, IMask, IDragWatcher
 {
+    /// <summary>Moves the content. Its offset is the distance from the top left end of the content to the visible part, in UI units, with y downwards.</summary>
     readonly ScrollMotion _motion = new();
+
     Vector2 _contentSize;
 
     /// <summary>While the player drags the content: where in this view the press was, and the scroll offset at that time. Otherwise null.</summary>
@@ -65,17 +67,17 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     /// <param name="seconds">The duration of the animation. 0 jumps to the child.</param>
     public Tween ScrollTo(UIRect child, float seconds = .3f)
     {
-        Vector2? from = null, to = null;
+        // Determined in the first step, when the layout of new children is known.
+        (Vector2 From, Vector2 To)? way = null;
         return this.Animate(0, 1, seconds, progress =>
         {
-            if (to == null)
+            if (way == null)
             {
                 Rect.LayoutNow();
-                from = _motion.Offset;
-                to = OffsetFor(child);
+                way = (_motion.Offset, OffsetFor(child));
                 _motion.Stop();
             }
-            MoveTo(Vector2.Lerp(from!.Value, to.Value, progress));
+            MoveTo(Vector2.Lerp(way.Value.From, way.Value.To, progress));
         });
     }
 
@@ -117,6 +119,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         _grab = null;
         if (!Inertia || _motion.RestedSince(App.Pointers.Now))
             _motion.Stop();
+        // Also for content that doesn't roll on, because it must spring back if it was dragged past its end.
         StartMoving();
     }
 

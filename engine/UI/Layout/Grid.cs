@@ -42,6 +42,7 @@ public sealed class Grid : LayoutGroup
         int high = FillsColumnsFirst ? Math.Min(used, rows) : Lines(used, columns);
         var size = new Vector2(Length(wide, CellSize.X, Gap.X), Length(high, CellSize.Y, Gap.Y));
         var corner = inside.Min + (inside.Size - size) * Align;
+        float lastRowShift = AlignsLastRow && !FillsColumnsFirst ? ShiftFor(emptyCells: wide * high - used) : 0;
         int i = 0;
         foreach (var child in Placed)
         {
@@ -51,17 +52,17 @@ public sealed class Grid : LayoutGroup
             if (StartCorner.Y > .5f)
                 y = high - 1 - y;
             var position = corner + new Vector2(x, y) * (CellSize + Gap);
-            bool isInLastRow = !FillsColumnsFirst && i / columns == high - 1;
-            if (AlignsLastRow && isInLastRow)
-            {
-                // The empty cells are on the right or, if the row begins there, on the left.
-                int emptyCells = wide * high - used;
-                position.X += emptyCells * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
-            }
+            bool isInLastRow = i / columns == high - 1;
+            if (isInLastRow)
+                position.X += lastRowShift;
             child.PlaceIn(new(position.X, position.Y, CellSize.X, CellSize.Y));
             i++;
         }
     }
+
+    /// <summary>Returns how far the children of the last row move to the right, so that they are aligned.</summary>
+    /// <param name="emptyCells">The number of cells that the row leaves empty, on the right or, if the row begins there, on the left.</param>
+    float ShiftFor(int emptyCells) => emptyCells * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
 
     /// <summary>Returns the number of columns and rows, both at least 1 so that nothing is divided by zero.</summary>
     (int Columns, int Rows) Cells(float width, float? height)

@@ -48,6 +48,15 @@ internal sealed class HitTest
         return true;
     }
 
+    /// <summary>Returns the camera through which the player sees an object. Null for objects that are drawn without a camera.</summary>
+    public Camera? CameraOf(SceneObject thing)
+    {
+        if (thing.HasRect && thing.Rect.Canvas is { } canvas)
+            return canvas.Viewer;
+        App.Graphics.Cameras.CopyOrdered(_cameras);
+        return _cameras.FindLast(camera => camera.TouchableLayers.Contains(thing.Layer));
+    }
+
     /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
     /// <param name="thing">The object.</param>
     /// <param name="point">The screen position.</param>
@@ -147,16 +156,8 @@ internal sealed class HitTest
             for (int k = 0; k < count; k++)
                 found.Add(_hits[k].Object);
         }
+        // Otherwise, the array would keep destroyed objects in memory.
         Array.Clear(_hits);
-    }
-
-    /// <summary>Returns the camera through which the player sees an object. Null for objects that are drawn without a camera.</summary>
-    public Camera? CameraOf(SceneObject thing)
-    {
-        if (thing.HasRect && thing.Rect.Canvas is { } canvas)
-            return canvas.Viewer;
-        App.Graphics.Cameras.CopyOrdered(_cameras);
-        return _cameras.FindLast(camera => camera.TouchableLayers.Contains(thing.Layer));
     }
 
     /// <summary>The values that decide which of two canvases is in front.</summary>

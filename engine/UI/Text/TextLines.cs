@@ -12,7 +12,7 @@ internal sealed class TextLines
     /// <summary>The width of the longest line, for a font size of 1.</summary>
     public float Width { get; private set; }
 
-    /// <summary>Whether a line had to end inside a word or after a short one, because the words are too long for it. Labels then try smaller letters.</summary>
+    /// <summary>Whether a line had to end where it normally may not: inside a word, or after a short one. Labels then try smaller letters.</summary>
     public bool HasForcedBreak { get; private set; }
 
     /// <summary>Replaces <see cref="Lines"/> with the lines of a text.</summary>
@@ -41,7 +41,7 @@ internal sealed class TextLines
                 line.AllowBreak(i);
             bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
             // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
-            bool isFull = line.Length + glyph.Advance > width + 1e-3f;
+            bool isFull = line.FullWidth + glyph.Advance > width + 1e-3f;
             if (isFull && beginsCharacter && !isSpace)
             {
                 // A word that is longer than a line is cut at any letter.
@@ -87,8 +87,11 @@ internal sealed class TextLines
         /// <summary>The index of the last glyph before which the line may end, or -1.</summary>
         public int LastBreak = -1;
 
-        /// <summary>The width of all glyphs so far, with and without spaces at the end.</summary>
-        public float Length, Width;
+        /// <summary>The width of all glyphs so far, with spaces at the end.</summary>
+        public float FullWidth;
+
+        /// <summary>The width without spaces at the end.</summary>
+        public float Width;
 
         /// <summary>The value of <see cref="Width"/> before the glyph <see cref="LastBreak"/>.</summary>
         public float WidthAtBreak;
@@ -101,9 +104,9 @@ internal sealed class TextLines
 
         public void Add(float advance, bool isSpace)
         {
-            Length += advance;
+            FullWidth += advance;
             if (!isSpace)
-                Width = Length;
+                Width = FullWidth;
         }
     }
 }

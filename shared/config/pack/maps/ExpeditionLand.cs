@@ -29,7 +29,7 @@ sealed class ExpeditionLand
             throw new PackValueException(Read("map"), "all rows of a map must have the same length");
         if (Width > ExpeditionSceneData.MostSquares)
             throw new PackValueException(Read("map"), $"a map can't be wider than {ExpeditionSceneData.MostSquares} squares");
-        // Each of the following steps needs the results of those before it.
+        // The objects need the signs, and the areas at the end need the objects.
         _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
         FindObjects();
         Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing]

@@ -43,7 +43,6 @@ public sealed class ExpeditionMaps
         var lands = ReadLands(files).ToDictionary(land => land.Name);
         if (lands.Count == 0)
             return;
-        // This finds the map of each expedition, so it must come before the records are changed.
         var maps = new ExpeditionMaps(files, lands);
         maps.CheckObjects();
         maps.ConvertExpeditions();
