@@ -44,12 +44,11 @@ public sealed partial class SeasonPassProgress
         activeLongTermPacks = packs;
     }
 
-    /// <summary>Starts the quests of some packs. Returns those that could be started.</summary>
+    /// <summary>Starts the quests of some packs, one each time that the result is enumerated further. Returns those that could be started.</summary>
     /// <param name="fromPacks">The index of the first pack.</param>
     /// <param name="toPacks">The index after the last pack.</param>
-    List<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
+    IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
-        var started = new List<QuestProgress>();
         int level = Inventory.InstanceReadonly.level;
         foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests))
         {
@@ -60,8 +59,7 @@ public sealed partial class SeasonPassProgress
             float target = MathF.Ceiling(config.levels.GetAtLevel(level));
             quest.SetTargets(step => new QuestProgress.BaseQuestStepData { value = target > 0 ? target : quest.GetStep(step).GetTargetValue() });
             quest.TrackSeasonOrderNew(daily: false);
-            started.Add(quest);
+            yield return quest;
         }
-        return started;
     }
 }
