@@ -18,7 +18,7 @@ public abstract partial class TLEEventPromoProgress
     public bool IsActiveLeaderboard => !EndTime.Passed;
 
     /// <summary>The id of the event run to which the leaderboard belongs. Empty if the player has no leaderboard.</summary>
-    /// <remarks>A leaderboard's id consists of the run's id, its own number and the tier, such as "RUN_2_0". The run's id contains no underscores.</remarks>
+    /// <remarks>A leaderboard's id consists of the run's id, a unique id and the tier, separated by underscores. The run's id contains none.</remarks>
     public string EventLeaderboard => Leaderboard?.Split('_')[0] ?? "";
 
     /// <summary>Whether the player must still get the award for the final rank.</summary>

@@ -13,7 +13,7 @@ public sealed partial class SeasonPassDailyQuests
     public int GetWeight(SeasonPassData season, QuestBaseData quest) =>
         questTypesWeights.TryGetValue(quest, out int weight) ? weight : season.dailyQuestsGeneratorData.questTypeWeightSettings.maxWeight;
 
-    /// <summary>Starts the quests of a new day. Those of earlier days stay until the player has collected their rewards.</summary>
+    /// <summary>Starts the quests of a new day. Those of earlier days stay until the next call of <see cref="CompleteQuests"/>.</summary>
     internal void UpdateDailyQuests(SeasonPassData season, Duration timezone)
     {
         int today = GameTime.CurrentDay(timezone.ClampTimezone());

@@ -16,7 +16,7 @@ public sealed partial class PlayerMap
     }
 
     /// <summary>Moves a position past an object in the same row or, at the end of the row, to the start of the next one.</summary>
-    /// <remarks>All rows lie on the land that the player owns from the beginning.</remarks>
+    /// <remarks>The rows are as wide as the first expansion, but continue below it, up to the end of the farm.</remarks>
     /// <param name="x">The horizontal position, in cells.</param>
     /// <param name="y">The vertical position, in cells.</param>
     /// <param name="config">The record of the object at the given position.</param>

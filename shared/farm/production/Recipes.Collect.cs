@@ -14,7 +14,8 @@ public sealed partial class Recipes
         {
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
-            // False if the player has only paid to finish the recipe, and its product stays in the slot. That happens only in the first tutorial.
+            // False if the recipe no longer exists, or if the player has only paid to finish it and the product stays in the slot. The second case is
+            // possible only in the tutorial about the cowshed.
             bool isCollected = host.PrepareCollect(slot, cash);
             // A player who has paid receives the product even if the barn is full.
             if (isCollected)

@@ -68,7 +68,7 @@ public abstract partial class BlastLevel
     /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile.</summary>
     public BlastTile CreateRandomTile()
     {
-        // One number decides about all bonus tiles. It starts at 0, so each of them is one percent more likely than configured.
+        // One number decides about all bonus tiles. It starts at 0, so a configured probability of 5% is actually 6%.
         int draw = RNG.Instance.To(100);
         BlastTileData[] candidates = [.. data.GetTiles().OfType<BlastBonusTileData>().Where(bonus => bonus.probability >= 1 && draw <= bonus.probability)];
         if (candidates.Length == 0)

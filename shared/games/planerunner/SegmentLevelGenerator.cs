@@ -72,7 +72,7 @@ public sealed class SegmentWeightedSettings
     {
         IReadOnlyList<SegmentSettings> list = cachedIndexSegments.TryGetValue(index, out var preferred) ? preferred : weightedSegments;
         int total = list.Sum(entry => entry.weight);
-        // Without weights, all groups are equally likely.
+        // Without weights, all groups have the same one.
         bool hasWeights = total != 0;
         int drawn = random.To(hasWeights ? total : list.Count);
         int sum = 0;
