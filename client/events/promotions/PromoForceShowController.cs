@@ -12,8 +12,9 @@ namespace Corvane.Events;
 
 /// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>
 /// <remarks>
-/// Only players who have paid before get such offers. When the game has started or the player is idle, <see cref="TryShow"/> allows one attempt
-/// and lets the automatic screens run. These call <see cref="TryShowScreen"/> when it is the offers' turn, which opens an offer if the limits permit.
+/// Only players who have paid before get such offers. The automatic screens call <see cref="TryShowScreen"/> when it is the offers' turn. An offer that has
+/// just started then opens at once. Others need a reason, which is <see cref="_checkPromoTimeout"/> or <see cref="_needToShow"/>, and must keep a pause
+/// after the last offer (<see cref="NextShowTime"/>) and a limit (<see cref="_shownCount"/>).
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {

@@ -95,11 +95,14 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     void OnClick()
     {
-        if (!IsBought)
-        {
+        if (IsBought)
+            GrabRewards();
+        else
             TryBuyGoldenTicket().Forget();
-            return;
-        }
+    }
+
+    void GrabRewards()
+    {
         TakenAwards = _dropAwards;
         Close();
     }

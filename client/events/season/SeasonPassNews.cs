@@ -28,7 +28,7 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
     }
 
     /// <summary>Updates the open tab, and animates its news. Then points at the award for which the screen was opened, if any.</summary>
-    public async Task Show(SeasonPassProgress season)
+    public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
         if (screen.Locked || IsRunning || ScreenController.Instance.Locked)
             return;

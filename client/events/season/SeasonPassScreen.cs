@@ -238,7 +238,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (Season is not { completed: false } season)
             return;
         PassPanel.SetView(season);
-        _news.Show(season).Forget();
+        _news.UpdateCurrentTab(season).Forget();
     }
 
     void TryFinish()

@@ -160,8 +160,8 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         _locker.Alive()?.Object.Active = active;
     }
 
-    /// <summary>Fades the character who marks the current stage, and makes room for him.</summary>
-    /// <param name="share">How much of him is visible, from 0 to 1.</param>
+    /// <summary>Fades the character who marks the current stage, and makes the stage wide enough.</summary>
+    /// <param name="share">How visible the character is, from 0 to 1.</param>
     void ShowLocker(float share)
     {
         float width = float.Lerp(Width, MarkedWidth, share);

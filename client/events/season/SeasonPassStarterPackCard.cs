@@ -8,45 +8,45 @@ public sealed class SeasonPassStarterPackCard : UIComponent
 {
     static readonly Vector2 Size = new(640, 396);
 
-    readonly ShapeImage _background = new() { TakesPointers = false };
-    readonly Image _ticket = Icons.Image("seasonTicket", 150);
-    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _otherAwards =
+    readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
+    readonly Image _starterPackTicket = Icons.Image("seasonTicket", 150);
+    readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _starterPackOtherAwardsList =
         new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
-    readonly StruckText _oldPrice = new("", 34);
+    readonly StruckText _starterPackOldPrice = new("", 34);
     readonly BlockButton _buyButton;
 
     public SeasonPassStarterPackCard(Lkey title, BlockButton buyButton)
     {
         _buyButton = buyButton;
         Rect.Size = Size;
-        With = [_background];
+        With = [_starterPackBg];
         Children =
         [
             new Ribbon("", Tone.Berry, 30, 320).Localized(title).On(Anchor.Top, y: 2),
             new Row
             {
                 Align = new(.5f),
-                Children = [_ticket, new Glyph("add", 40) { Color = Palette.Mocha }, _otherAwards.container.Sized(400, 168)]
+                Children = [_starterPackTicket, new Glyph("add", 40) { Color = Palette.Mocha }, _starterPackOtherAwardsList.container.Sized(400, 168)]
             }.Sized(height: 168).In(Anchor.FillTop, new(0, 72, 0, 0)),
-            _oldPrice.On(Anchor.BottomLeft, 110, SeasonPassOfferScreen.ButtonY),
+            _starterPackOldPrice.On(Anchor.BottomLeft, 110, SeasonPassOfferScreen.ButtonY),
             buyButton
         ];
     }
 
     public void SetData(SeasonPassData season, SeasonPassBankOfferPromoData pack, bool isDiscounted)
     {
-        _ticket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _ticket.Sprite;
-        _background.Shape = isDiscounted
+        _starterPackTicket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _starterPackTicket.Sprite;
+        _starterPackBg.Shape = isDiscounted
             ? new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8) { Ring = Tone.Honey.Face }
             : new BlockShape(Palette.Card with { Face = Palette.Paper }, 34, 8);
         bool hasOldPrice = isDiscounted && pack.baseProductId != "";
-        _oldPrice.Object.Active = hasOldPrice;
+        _starterPackOldPrice.Object.Active = hasOldPrice;
         _buyButton.On(Anchor.Bottom, hasOldPrice ? 60 : 0, SeasonPassOfferScreen.ButtonY);
-        BankPackage.SetPackageCost(_oldPrice, pack.baseProductId);
+        BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
         BankPackage.SetPackageCost(_buyButton, pack.productId);
         // Golden feed comes first among the items.
         var feed = GlobalConfigs.Instance.items.goldenFeed;
-        _otherAwards.SetData(
+        _starterPackOtherAwardsList.SetData(
             from stack in pack.Items.Select(part => part.item)
             where stack.exists && stack.itemId != season.goldenPassItem.itemId
             orderby stack.itemId == feed?.itemId descending

@@ -12,7 +12,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     static readonly Lkey Yours = "It's yours!";
 
     /// <summary>Shown when the player has the pass. The text then takes the place of the button.</summary>
-    readonly Label _doneText = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
+    readonly Label _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
     readonly UIComponent _doneMark = Badge.Check(26);
 
     readonly Image _ticket = Icons.Image("seasonTicket", 132);
@@ -34,7 +34,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
             Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
             _ticket.On(Anchor.TopLeft, 66, 246),
             _doneMark.On(Anchor.TopLeft, 112, 204),
-            _doneText.Sized(230, 50).On(Anchor.Bottom, y: 60),
+            _passPanelDone.Sized(230, 50).On(Anchor.Bottom, y: 60),
             BuyButton.Sized(height: 88).In(Anchor.FillBottom, new(16, 0, 16, 24))
         ];
     }
@@ -46,7 +46,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     {
         Stand.SetData(season);
         bool hasPass = season.HasGoldenPass;
-        _doneText.Object.Active = _doneMark.Object.Active = hasPass;
+        _passPanelDone.Object.Active = _doneMark.Object.Active = hasPass;
         BuyButton.Object.Active = !hasPass;
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }

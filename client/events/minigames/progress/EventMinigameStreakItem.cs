@@ -39,5 +39,7 @@ public sealed class EventMinigameStreakItem : UIComponent, IDataView<EventMiniga
         this.Pop();
     }
 
+    public void Deactivate() => SetActive(false);
+
     public readonly record struct Data(float count, bool isOn);
 }

@@ -38,7 +38,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     {
         if (_previousIndex == _currentIndex || !Object.Active)
             return;
-        _multipliers.GetElement(_previousIndex).SetActive(false);
+        _multipliers.GetElement(_previousIndex).Deactivate();
         CurrentMultiplier.Activate();
         _previousIndex = _currentIndex;
     }
