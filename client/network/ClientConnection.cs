@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection. It warns the player when the server is slow, and restarts the game if a lost connection can't be restored.</summary>
+/// <summary>The player's connection. If it is lost and can't be restored, the game restarts.</summary>
 /// <remarks>
 /// After a loss, <see cref="GameConnection"/> tries once to log in again (<see cref="WaitReconnect"/>). If that fails, the game restarts: immediately if
 /// the window was just restored (<see cref="AutoReconnect"/>), otherwise after a message (<see cref="LockNativeMessage"/>).
@@ -14,13 +14,9 @@ public sealed class ClientConnection : GameConnection
     // Two counters in the device's settings: lost connections, and those after which the game had to restart. Both are reported after the next login.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
-    /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
-    double _lostTime;
+    readonly SlowServerWarning _warning;
 
-    /// <summary>Whether <see cref="Disconnect"/> was called.</summary>
-    bool _isOver;
-
-    public ClientConnection(ITransportProtocol transport) : base(transport) => Watch().Forget();
+    public ClientConnection(ITransportProtocol transport) : base(transport) => _warning = new(this);
 
     /// <summary>Whether the game restarts without a message when the connection is lost. True after the window was restored, until the next login.</summary>
     public bool AutoReconnect { get; private set; }
@@ -39,11 +35,9 @@ public sealed class ClientConnection : GameConnection
 
     public bool StatisticsEstablished => !string.IsNullOrEmpty(transport.statisticsUrl);
 
-    static TooltipOverlayCanvas Overlay => TooltipOverlayCanvas.Instance;
-
     public override Task Disconnect()
     {
-        _isOver = true;
+        _warning.Stop();
         return base.Disconnect();
     }
 
@@ -70,7 +64,7 @@ public sealed class ClientConnection : GameConnection
     {
         AutoReconnect = false;
         WaitReconnect = false;
-        Overlay.HideLowWifi();
+        _warning.Hide();
         var settings = App.Platform.Settings;
         int losses = settings.GetInt(ReconnectCounter);
         int dialogs = settings.GetInt(DialogCounter);
@@ -84,9 +78,7 @@ public sealed class ClientConnection : GameConnection
     protected override void OnWaitReconnect()
     {
         WaitReconnect = true;
-        _lostTime = App.Clock.Now;
-        if (!Overlay.IsVisible)
-            TrackUnstableConnection(reconnect: true).Forget();
+        _warning.OnConnectionLost();
     }
 
     protected override void TrackError(ErrorType errorCode, bool tryReconnect, string methodName)
@@ -104,7 +96,7 @@ public sealed class ClientConnection : GameConnection
     protected override Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure)
     {
         WaitReconnect = false;
-        Overlay.HideLowWifi();
+        _warning.Hide();
         return errorType switch
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
@@ -129,49 +121,6 @@ public sealed class ClientConnection : GameConnection
         await RestartQuestion.AskAfterLoss();
         AutoReconnect = false;
         LockNativeMessage = false;
-    }
-
-    /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because game time stops without a connection.</summary>
-    /// <remarks>Runs until <see cref="Disconnect"/> is called, even while no player is logged in.</remarks>
-    async Task Watch()
-    {
-        while (true)
-        {
-            await Wait.RealSeconds(1);
-            if (_isOver)
-                return;
-            // After a critical error, OnCriticalError shows a message or restarts the game, so the warning about a slow server isn't needed.
-            if (WaitReconnect || CurrentState != State.Error)
-                UpdateMark();
-        }
-    }
-
-    void UpdateMark()
-    {
-        if (!WaitReconnect && RequestsCount == 0)
-        {
-            Overlay.HideLowWifi();
-            return;
-        }
-        var configs = GlobalConfigs.Instance;
-        var (start, patience) = WaitReconnect
-            ? (_lostTime, configs.WifiLoaderReconnectTimeout)
-            : (Requests.Min(request => request.Context().createTime), configs.WifiLoaderRequestTimeout);
-        if (Overlay.IsVisible || App.Clock.Now - start <= patience.value)
-            return;
-        if (!WaitReconnect)
-            TrackUnstableConnection(reconnect: false).Forget();
-        Overlay.ShowLowWifi();
-    }
-
-    async Task TrackUnstableConnection(bool reconnect)
-    {
-        Log($"TrackUnstableConnection: {reconnect}");
-        // Read before the ping, after which both may have changed.
-        int requests = RequestsCount;
-        var reachability = Analytics.InternetReachability;
-        bool hasInternet = await WebUtils.HasInternetConnection();
-        AnalyticsEvent.UnstableConnection(requests, reconnect, reachability, hasInternet).ClientTrack();
     }
 
     static void Increment(string counter) => App.Platform.Settings.Set(counter, App.Platform.Settings.GetInt(counter) + 1);

@@ -18,13 +18,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     static readonly Lkey Unwrap = "Unwrap";
     static readonly Lkey Hooray = "Hooray!";
 
-    static readonly string[] People = ["cheeringGirl", "cheeringBoy"];
-
     /// <summary>The minimum and maximum widths of the panel, in UI units. At the maximum, the pictures of people beside it are still partly visible.</summary>
     const float Width = 1110, MostWide = 1300;
-
-    /// <summary>The width that the two pictures of people need beside the panel, in UI units.</summary>
-    const float FacesWidth = 760;
 
     /// <summary>The space between the cards, and between them and the edge of the panel, in UI units.</summary>
     const float Gap = 18;
@@ -43,8 +38,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }]
     };
     readonly LevelUpGift _gift = new(Gift);
-    readonly Figure[] _people = [.. People.Select(Person)];
-    Tween? _turn, _cheer;
+    readonly CheeringPeople _people = new();
+    Tween? _turn;
 
     /// <summary>Whether the gift is open, or there is none. The next click then closes the screen.</summary>
     bool _awardOpened;
@@ -62,7 +57,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         [
             fade,
             new Image { Color = Color.Hex(0xC98A2E, .45f) }.In(Anchor.Fill),
-            _rays.On(Anchor.Center, y: 286), _people[0], _people[1], _panel, _star.On(Anchor.Center, y: 286), _ribbon.On(Anchor.Center, y: 22),
+            _rays.On(Anchor.Center, y: 286), .. _people.Figures, _panel, _star.On(Anchor.Center, y: 286), _ribbon.On(Anchor.Center, y: 22),
             ContinueButton.Sized(400, 112).On(Anchor.Center, y: -420)
         ];
     }
@@ -84,8 +79,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         var rewards = await ClaimLevels();
         int level = Inventory.InstanceReadonly.level;
         Show([.. rewards.Group()]);
-        foreach (var (person, name) in _people.Zip(People))
-            person.Person = await App.Assets.LoadAsync<Sprite>(name + "Figure");
+        await _people.LoadPictures();
         EventManager.Instance.Dispatch(new AchievedLevel(level));
     }
 
@@ -124,19 +118,10 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _gift.Drop();
         await base.OnClose();
         _turn?.Kill();
-        _cheer?.Kill();
+        _people.Stop();
     }
 
-    /// <summary>Positions the two pictures of people beside the panel. In narrow windows, the people look over its upper edge instead.</summary>
-    protected override void Arrange()
-    {
-        bool isWide = ScreenWidth - _panel.Rect.Size.X > FacesWidth;
-        for (int i = 0; i < _people.Length; i++)
-        {
-            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 206 : 500), isWide ? -170 : 130);
-            _people[i].Object.Scale = new(isWide ? .8f : 1);
-        }
-    }
+    protected override void Arrange() => _people.Arrange(ScreenWidth, _panel.Rect.Size.X);
 
     protected override void OnPlaySound(SoundEvent sound)
     {
@@ -157,7 +142,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         foreach (var card in _unlocked.Elements<UnlockedView>())
             PopAfter(card, .35f, .3f + index++ * .08f);
         PopAfter(ContinueButton, .3f, .5f);
-        Cheer();
+        _people.Cheer(this);
         Confetti.Rain(this, 60);
         return base.PlayOpenAnim();
     }
@@ -166,18 +151,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     {
         part.Object.Scale = Vector3.Zero;
         part.Object.ScaleTo(1, duration, Ease.OutBack).InRealTime().After(delay);
-    }
-
-    /// <summary>Lets the people jump up beside the panel, and then sway from side to side.</summary>
-    void Cheer()
-    {
-        foreach (var person in _people)
-            person.Animate(-420, 0, .45f, y => person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
-        _cheer = this.Animate(0, MathF.Tau, 1.3f, time =>
-        {
-            for (int i = 0; i < _people.Length; i++)
-                _people[i].Object.Angles = new(0, 0, 2.4f * MathF.Sin(time + i * 2));
-        }, Ease.Linear).InRealTime().Repeat();
     }
 
     static async Task<IEnumerable<ItemStack>> ClaimLevels()
@@ -216,6 +189,4 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _gift.Rect.Position = new(-left, -42);
         Arrange();
     }
-
-    static Figure Person(string name) => new(App.Assets.Get<Sprite>(name), 860);
 }

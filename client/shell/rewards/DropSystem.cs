@@ -16,14 +16,11 @@ public static partial class DropSystem
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float DefaultWait = 2;
 
-    /// <summary>The distance of icons from their source, in world units and in UI units.</summary>
-    const float Radius = 1.5f, ScreenRadius = 150;
+    /// <summary>The distance of icons from their source on a screen, in UI units.</summary>
+    const float ScreenRadius = 150;
 
     /// <summary>The height of the arcs in which icons fly across a screen, in UI units.</summary>
     internal const float ScreenHeight = 50;
-
-    /// <summary>The number of icons in one arc around their source. Further icons form a wider arc.</summary>
-    const int FanSize = 4;
 
     static readonly PerRun<FlightState> Run = new(() => new());
 
@@ -52,16 +49,14 @@ public static partial class DropSystem
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         var state = Run.Value;
-        // If more rewards soon follow at the same position, their icons are placed beside the first ones.
-        if (state.Flights == 0 || state.Position != to)
-            (state.Icons, state.Position) = (0, to);
+        state.Fan.Begin(to, areOthersVisible: state.Flights > 0);
         options ??= new();
         return Start(stacks, (stack, index) => new RewardFlight(stack, Layer, options).Run(index * Interval, icon => icon.PlaceInWorld(to), async icon =>
         {
-            var fanOut = to + GetFanOut(state.Icons++);
+            var fanOut = to + state.Fan.Next();
             if (skipWaiting)
                 return;
-            await icon.SceneMove(fanOut, Vector3.UnitY * Radius, Duration);
+            await icon.SceneMove(fanOut, Vector3.UnitY * DropFan.Radius, Duration);
             await icon.WaitFly(waitDelay);
         }));
     }
@@ -175,18 +170,6 @@ public static partial class DropSystem
 
     internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
 
-    /// <summary>Returns an icon's offset from its source. Four icons form an arc from below the source to its right, and the next four a wider arc.</summary>
-    static Vector3 GetFanOut(int index)
-    {
-        // The camera looks down at an angle, so distances towards the viewer appear shorter.
-        const float Slant = 2;
-        // Each further arc is .25 world units wider. In the first one, there are 30 degrees between two icons, and slightly less in each further one.
-        float widening = index / FanSize * .25f;
-        float degrees = index % FanSize * 90 / (widening + 3) - 90;
-        var (sin, cos) = MathF.SinCos(MathUtils.Deg2Rad(degrees));
-        return (FieldSpace.Right * cos - FieldSpace.Near * (Slant * sin)) * (widening + Radius);
-    }
-
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
@@ -206,10 +189,6 @@ public static partial class DropSystem
         /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
         public double NextLaunch { get; set; }
 
-        /// <summary>The number of icons that have already appeared at <see cref="Position"/>. Determines the position of the next one.</summary>
-        public int Icons { get; set; }
-
-        /// <summary>The position in the world at which the latest rewards have appeared.</summary>
-        public Vector3 Position { get; set; }
+        public DropFan Fan { get; } = new();
     }
 }

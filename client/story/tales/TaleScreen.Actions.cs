@@ -36,36 +36,12 @@ public sealed partial class TaleScreen
     /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>
     bool CanExplain => active && !Locked;
 
+    /// <param name="setup">Whether the screen is opening. Otherwise, the inscription shows new letters with an animation.</param>
     async Task UpdateView(bool setup)
     {
-        _currentActions = [.. GetActionsToShow(GameSceneTales.Get()?.ActiveTale?.Actions ?? [])];
-        ShowCards();
-        _scrollRect.Value = Vector2.One;
+        _cards.Show(GameSceneTales.Get()?.ActiveTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);
     }
-
-    /// <summary>Shows a card for each current action. A single card is vertically centred.</summary>
-    void ShowCards()
-    {
-        float above = _currentActions.Count == 1 ? (CardsHeight - CardLayout.Height) / 2 : Headroom;
-        _cards.Padding = new(20, above, 20, 30);
-        _actionList.SetData(_currentActions);
-    }
-
-    /// <summary>Returns the actions that need a card: first completed ones, then timed ones, then all others, the newest first.</summary>
-    /// <remarks>The order of timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.</remarks>
-    IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
-        from action in actions
-        where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
-        let progress = Module.GetProgress(action)!
-        orderby progress.CanClaimReward descending,
-            progress.IsTimepressing descending,
-            progress.Expired || ShowReadyToExpireState && progress.CanExpireNow descending,
-            action is LastChanceTaleActionData descending,
-            progress.ExtraTime descending,
-            progress.finishTime.value,
-            progress.i descending
-        select action;
 
     /// <summary>Updates the actions if something has changed, and starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
@@ -84,6 +60,7 @@ public sealed partial class TaleScreen
     }
 
     /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, ends expired ones, and shows what has changed.</summary>
+    /// <remarks>Clicks on cards wait for <see cref="OpenAnimationsDone"/>.</remarks>
     async Task UpdateActions()
     {
         var done = _openAnimationsDone = new();
@@ -123,7 +100,7 @@ public sealed partial class TaleScreen
         TalesTipTutorial.Start().Forget();
         // The inventory already contains all letters. The inscription shows them only when they have arrived.
         var rewarded = changes.rewardedActions
-            .OrderBy(GetViewIndex)
+            .OrderBy(_cards.GetViewIndex)
             .Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly()))
             .ToArray();
         try
@@ -138,7 +115,7 @@ public sealed partial class TaleScreen
             foreach (var (_, flying) in rewarded)
                 flying.Dispose();
         }
-        foreach (var action in changes.expiredActions.OrderBy(GetViewIndex))
+        foreach (var action in changes.expiredActions.OrderBy(_cards.GetViewIndex))
             await PlayExpireAnim(action);
         if (IsGone)
             return;
@@ -150,8 +127,6 @@ public sealed partial class TaleScreen
     /// <summary>Returns the letters of the inscription that an action gives, including those for the player's answer.</summary>
     static ItemStack[] GetLetters(TaleActionData action) =>
         action is DefaultTaleActionData paid && Module.GetProgress(action) is { choiceResult: true } ? [action.Reward, paid.ChoiceReward] : [action.Reward];
-
-    int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
     /// <summary>Moves the letters that an action has earned from its card to the tale's inscription, and then removes the card.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack flying)
@@ -187,14 +162,11 @@ public sealed partial class TaleScreen
             return;
         if (GetActionView(action) is { } card)
             await card.Leave(isDone);
-        _currentActions.Remove(action);
         if (IsGone)
             return;
-        // The other cards move up and may become larger. Fade to that state.
+        // The other cards may become larger, so fade to their new state.
         ScreenController.LastView.Fade(.2f);
-        // If the tale has ended in the meantime, its actions have no progress any more.
-        _currentActions = [.. _currentActions.Where(shown => Module.GetProgress(shown) != null)];
-        ShowCards();
+        _cards.Remove(action);
     }
 
     /// <summary>Explains why an action has brought more letters of the inscription than usual.</summary>

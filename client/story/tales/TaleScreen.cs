@@ -20,20 +20,15 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The size of the window and the width of the inscription above it, in UI units.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
-    /// <summary>The height of the area with the cards, and its distance from the left edge of the window's content, in UI units.</summary>
-    const float CardsHeight = 784, CardsLeft = 540;
-
-    /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
-    const float Headroom = 44;
+    /// <summary>The distance of the cards from the left edge of the window's content, in UI units.</summary>
+    const float CardsLeft = 540;
 
     readonly WoodPanel _window = new();
     readonly TaleCostCount _costCount = new();
     readonly Image _taleImage = new() { TakesPointers = false };
     readonly TitleBoard _captionText = new("", 44, 360) { LongestText = 370 };
     readonly Label _descriptionText = Lettering.Sentence("", 30);
-    readonly Column _cards = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
-    readonly SimpleList<TaleActionView, TaleActionData> _actionList;
-    readonly ScrollView _scrollRect;
+    readonly TaleCardList _cards;
 
     /// <summary>Shown in place of the cards while no tale is running: what the player needs for the next tale.</summary>
     readonly Column _lockRoot = new() { Gap = 30, Align = new(.5f, 1), Padding = new(0, 130, 0, 0) };
@@ -42,12 +37,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
     readonly NewestLoad _pictures = new();
 
-    List<TaleActionData> _currentActions = [];
-
     public TaleScreen() : base(new(-122, -12))
     {
-        _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [_cards] } };
-        _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
+        _cards = new(this);
         _lockRoot.Add(Icons.Image("lock", 200), _lockList.Sized(900, 240));
         _window.Content.Add(
             new Column
@@ -56,7 +48,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
                 Align = new(.5f, 1),
                 Children = [CreatePicture().Sized(478, 430), _descriptionText.Sized(438, 250)]
             }.In(Anchor.TopLeft, new(36, 122, 0, 0)),
-            _scrollRect.Sized(TaleActionViewState.Width + 40, CardsHeight).In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
+            _cards.Area.In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
             _lockRoot.Sized(TaleActionViewState.Width, 700).In(Anchor.TopLeft, new(CardsLeft, 112, 0, 0)));
         _window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
         Body.Add(_window.Sized(Width, Height).On(Anchor.Center, y: -66));
@@ -68,11 +60,11 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Whether a card looks expired as soon as its action's time is over, even if the server hasn't ended the action yet.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    public TaleCardLayout CardLayout => TaleCardLayout.For(_currentActions.Count);
+    public TaleCardLayout CardLayout => _cards.Layout;
 
     public TaleProgressView progressView { get; } = new(BeamWidth);
 
-    public IEnumerable<TaleActionView> Cards => _actionList.Elements;
+    public IEnumerable<TaleActionView> Cards => _cards.Views;
 
     static Tales Module => Tales.InstanceReadonly;
 
@@ -105,7 +97,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         var active = GameSceneTales.Get()?.ActiveTale;
         var tale = active ?? GameSceneTales.Get()?.FirstPendingTale;
         bool isRunning = active != null;
-        progressView.Object.Active = _scrollRect.Object.Active = _costCount.Object.Active = isRunning;
+        progressView.Object.Active = isRunning;
+        _cards.Area.Object.Active = isRunning;
+        _costCount.Object.Active = isRunning;
         _lockRoot.Object.Active = !isRunning;
         if (tale == null)
             return;
@@ -121,13 +115,13 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
 
-    public TaleActionView? GetActionView(TaleActionData action) => _actionList.Find(card => card.Data == action);
+    public TaleActionView? GetActionView(TaleActionData action) => _cards.Find(card => card.Data == action);
 
     /// <summary>Returns the button that completes the first action. Tutorials point at it.</summary>
-    public BlockButton GetFirstCompleteButton() => _actionList.GetElement(0).State.completeButton;
+    public BlockButton GetFirstCompleteButton() => _cards.GetFirst().State.completeButton;
 
     /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>
-    public TaleActionView? GetTimepressView() => _actionList.Find(card => card.Data is TimepressTaleActionData);
+    public TaleActionView? GetTimepressView() => _cards.Find(card => card.Data is TimepressTaleActionData);
 
     public override void Close()
     {

@@ -7,8 +7,11 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Covers the screen during a tutorial. Blocks everything that the current step doesn't allow, and shows its arrows, hands and texts.</summary>
-/// <remarks>TutorialBehaviour.Characters.cs contains the characters that tutorials add to the world.</remarks>
+/// <summary>Covers the screen during a tutorial. Blocks everything that the current step doesn't allow, and shows its texts.</summary>
+/// <remarks>
+/// TutorialBehaviour.Marks.cs contains the arrows, hands and pulsations that point at something, and TutorialBehaviour.Characters.cs the characters that
+/// tutorials add to the world.
+/// </remarks>
 public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidget
 {
     static readonly Lkey SkipText = "Skip";
@@ -19,12 +22,8 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialVeil _veil = new();
-    readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly TutorialGate _gate;
     readonly SkipButtonPlacement _skipPlacement;
-    readonly List<TutorialHand> _activeHands = [];
-    readonly List<TutorialArrow> _activeArrows = [];
-    readonly List<Tween> _activePulsation = [];
     TutorialTextSkin? _shownText;
 
     /// <summary>Whether the player is pressing something that the step allows. Set by <see cref="SetUserAction"/>.</summary>
@@ -72,10 +71,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
     /// <summary>Whether the player can skip the tutorial. True unless a tutorial changes it.</summary>
     public bool CanSkip { get; set; } = true;
 
-    public IReadOnlyList<TutorialHand> Hands => _activeHands;
-
-    public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
-
     public bool WaitsForAnyTap => _gate.FinishesOnAnyTap;
 
     /// <summary>Removes everything that a step has shown, and forgets what the step allowed.</summary>
@@ -84,10 +79,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
     {
         HideTextOnAction = false;
         _hasUserAction = false;
-        ClearPulsations();
-        _marks.Object.DestroyChildren();
-        _activeHands.Clear();
-        _activeArrows.Clear();
+        ClearMarks();
         _gate.Clear(keepsPinned: tutorialActive);
         _veil.Clear();
         _shownText?.Close();
@@ -141,63 +133,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         _shownText?.SetAnyTapActive(true);
         _activeArrows.ForEach(arrow => arrow.SetAnyTapActive(true));
         ClearPulsations();
-    }
-
-    /// <summary>Shows an arrow that points at an object, until the end of the step.</summary>
-    /// <inheritdoc cref="TutorialArrow.SetTarget"/>
-    public TutorialArrow CreateArrow(SceneObject target, Pivot? pivot = null, bool animate = true)
-    {
-        var arrow = _marks.Object.AddChild(new TutorialArrow());
-        arrow.SetTarget(target, pivot, animate);
-        arrow.SetAnyTapActive(WaitsForAnyTap);
-        _activeArrows.Add(arrow);
-        return arrow;
-    }
-
-    /// <summary>Shows a hand until the end of the step. It is invisible until it has targets or positions.</summary>
-    /// <param name="hideOnAction">Whether its path, too, disappears while the player is pressing something.</param>
-    public TutorialHand CreateHand(bool hideOnAction = true)
-    {
-        var hand = _marks.Object.AddChild(new TutorialHand());
-        hand.Init(hideOnAction);
-        _activeHands.Add(hand);
-        return hand;
-    }
-
-    /// <summary>Shows a hand that moves over the targets, from the first to the last, again and again.</summary>
-    public TutorialHand CreateHand(IEnumerable<SceneObject> targets, bool hideOnAction = true)
-    {
-        var hand = CreateHand(hideOnAction);
-        hand.SetTargets(targets);
-        return hand;
-    }
-
-    /// <summary>Shows a hand that moves over positions in the world (<paramref name="sceneSpace"/>) or on the screen, in pixels.</summary>
-    public TutorialHand CreateHand(IEnumerable<Vector3> positions, bool sceneSpace, bool hideOnAction = true)
-    {
-        var hand = CreateHand(hideOnAction);
-        hand.SetPositions(positions, sceneSpace);
-        return hand;
-    }
-
-    /// <summary>Lets an object shrink and grow until the end of the step. Returns null if the object doesn't exist.</summary>
-    public Tween? CreatePulsation(SceneObject? target)
-    {
-        if (target.Alive() is not { } thing)
-            return null;
-        var scale = thing.GetRestingScale();
-        var pulsation = this.Animate(1, .9f, 1, share => thing.Alive()?.Scale = scale * share, Ease.InOutSine)
-            .InRealTime()
-            .Repeat(backAndForth: true)
-            .OnEnd(_ => thing.Alive()?.Scale = scale);
-        _activePulsation.Add(pulsation);
-        return pulsation;
-    }
-
-    public void ClearPulsations()
-    {
-        _activePulsation.ForEach(pulsation => pulsation.Kill());
-        _activePulsation.Clear();
     }
 
     /// <inheritdoc cref="ITutorialStep.ShowText"/>

@@ -1,0 +1,82 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Story;
+
+/// <summary>The cards of the running tale's actions, below each other in a list that the player can scroll. The fewer there are, the larger they are.</summary>
+sealed class TaleCardList
+{
+    /// <summary>The height of the visible area, in UI units.</summary>
+    const float Height = 784;
+
+    /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
+    const float Headroom = 44;
+
+    readonly TaleScreen _screen;
+    readonly Column _column = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
+    readonly SimpleList<TaleActionView, TaleActionData> _views;
+    List<TaleActionData> _currentActions = [];
+
+    public TaleCardList(TaleScreen screen)
+    {
+        _screen = screen;
+        _views = new(() => new TaleActionView(screen)) { container = new Panel { With = [_column] } };
+        Area = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _views.container.Rect };
+        Area.Sized(TaleActionViewState.Width + 40, Height);
+    }
+
+    public ScrollView Area { get; }
+
+    public TaleCardLayout Layout => TaleCardLayout.For(_currentActions.Count);
+
+    public IEnumerable<TaleActionView> Views => _views.Elements;
+
+    static Tales Module => Tales.InstanceReadonly;
+
+    /// <summary>Shows the current cards from the first one on.</summary>
+    public void Show(IEnumerable<TaleActionData> actions)
+    {
+        _currentActions = [.. GetActionsToShow(actions)];
+        ShowCards();
+        Area.Value = Vector2.One;
+    }
+
+    /// <summary>Removes a card. The next ones move up, and may become larger.</summary>
+    public void Remove(TaleActionData action)
+    {
+        _currentActions.Remove(action);
+        // If the tale has ended in the meantime, its actions have no progress any more.
+        _currentActions.RemoveAll(shown => Module.GetProgress(shown) == null);
+        ShowCards();
+    }
+
+    public TaleActionView? Find(Predicate<TaleActionView> match) => _views.Find(match);
+
+    public TaleActionView GetFirst() => _views.GetElement(0);
+
+    /// <summary>Returns the position of an action's card in the list, or -1.</summary>
+    public int GetViewIndex(TaleActionData action) => _views.FindIndex(card => card.Data == action);
+
+    /// <summary>Shows a card for each current action. A single card is vertically centred.</summary>
+    void ShowCards()
+    {
+        float above = _currentActions.Count == 1 ? (Height - Layout.Height) / 2 : Headroom;
+        _column.Padding = new(20, above, 20, 30);
+        _views.SetData(_currentActions);
+    }
+
+    /// <summary>Returns the actions that need a card: first completed ones, then timed ones, then all others, the newest first.</summary>
+    /// <remarks>The order of timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.</remarks>
+    IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
+        from action in actions
+        where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
+        let progress = Module.GetProgress(action)!
+        orderby progress.CanClaimReward descending,
+            progress.IsTimepressing descending,
+            progress.Expired || _screen.ShowReadyToExpireState && progress.CanExpireNow descending,
+            action is LastChanceTaleActionData descending,
+            progress.ExtraTime descending,
+            progress.finishTime.value,
+            progress.i descending
+        select action;
+}
