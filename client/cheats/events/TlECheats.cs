@@ -1,4 +1,3 @@
-
 namespace Cheats.Widgets;
 
 public sealed class TlECheats : BaseCheatWidget

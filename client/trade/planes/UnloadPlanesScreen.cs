@@ -1,4 +1,3 @@
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>Tells the player that no plane is free, but that one has landed and can be unloaded.</summary>
