@@ -104,7 +104,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     }
 
     /// <summary>Ends all digging animations early, then opens the screen where the player can get shovels.</summary>
-    /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
         bool canLeave = await EndDigging();

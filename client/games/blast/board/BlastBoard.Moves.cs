@@ -45,7 +45,6 @@ public sealed partial class BlastBoard
             Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
     }
 
-    /// <summary>Animates tiles that swap places.</summary>
     public Task PlayReshuffleAnim(IEnumerable<BlastField.ReshuffledItem> items) =>
         Task.WhenAll(items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to
             ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)]

@@ -79,7 +79,6 @@ public abstract partial class BlastScreen
         Close();
     }
 
-    /// <summary>Offers the player more moves.</summary>
     async Task<bool> TryBuyMoves()
     {
         ItemStack bought;

@@ -70,7 +70,6 @@ public abstract partial class BlastScreen
         await PlayTileAnimations(changes, position, givesMoves: false);
     }
 
-    /// <summary>Plays the item's animation over a cell.</summary>
     /// <returns>A task that completes when the item takes effect. The animation may continue after that.</returns>
     async Task PlayExpendableVfx(BlastExpendableItemData item, BlastTileView target)
     {

@@ -43,7 +43,6 @@ public sealed partial class BlastStartScreen
 
     static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
 
-    /// <summary>Shows the goals of the next round.</summary>
     /// <param name="pop">Whether to animate the crates, because the player has clicked the button.</param>
     void ShowGoals(bool pop)
     {

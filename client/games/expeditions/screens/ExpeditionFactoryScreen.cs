@@ -94,7 +94,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     }
 
     /// <summary>Finishes the current product immediately.</summary>
-    /// <param name="cash">The price in diamonds that the player has seen.</param>
     public void TrySpeedup(int cash) => CollectItems(cash).Forget();
 
     protected internal override Task OnActivate(bool push)

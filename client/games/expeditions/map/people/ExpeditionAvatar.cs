@@ -58,7 +58,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         SimpleBubble.Refuse(_spot, reason);
     }
 
-    /// <summary>Sends the avatar to a cell.</summary>
     /// <returns>
     /// True when the avatar has arrived. Also true if no path leads to the cell, because the avatar can work from a distance. False if the walk
     /// was interrupted, or the avatar can't stand on the cell.

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.World;
@@ -7,7 +6,8 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A building on an expedition's map. The player constructs it, or makes products there.</summary>
-public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
+/// <remarks>ExpeditionBuildingBehaviour.Tooltips.cs shows the tooltip above the building.</remarks>
+public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
     /// <summary>How long the building stays visible when a scenario hides it, in seconds. The scenario's own objects appear in that time.</summary>
@@ -20,11 +20,6 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     ENodeNeedResources? _buildNode;
     bool _isGate;
-
-    /// <summary>The tooltip that shows the needed resources, the remaining time or the finished products. Null if there is nothing to show.</summary>
-    EntityTooltip? _activeTooltip;
-
-    Timer? _updateTooltipTimer;
 
     public new ExpeditionBuildingData Data => data;
 
@@ -42,32 +37,10 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         }
     }
 
-    protected override bool HasInteractionTooltip => true;
-
     ExpeditionData? Expedition => ((ExpeditionScene)Scene!).ExpeditionData;
 
     /// <summary>Whether a node needs the building, but hasn't started yet.</summary>
     bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
-
-    /// <summary>Shows a tooltip with the remaining time of the current work and the price for finishing it immediately.</summary>
-    public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration)
-    {
-        if (NodeEntityState is not ENodeNeedResourcesEntityState state)
-            return;
-        CloseActiveTooltip();
-        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption,
-            () => finishTime.Passed ? null : (finishTime, duration),
-            new NodeSpeedup(this, state, finishTime));
-        _activeTooltip = tooltip;
-        // Shows the building's usual tooltip again.
-        tooltip.OnClosed += () =>
-        {
-            if (_activeTooltip != tooltip)
-                return;
-            _activeTooltip = null;
-            UpdateTooltips();
-        };
-    }
 
     public override void Discover()
     {
@@ -101,12 +74,6 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             return base.OnTap();
         var quests = GetNodes().SelectMany(GetQuestsBefore).Distinct();
         return MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", quests.Select(quest => quest.caption))]);
-    }
-
-    protected override Task ShowInteractionTooltip()
-    {
-        UpdateTooltips();
-        return Task.CompletedTask;
     }
 
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
@@ -150,48 +117,6 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             Object.Active = !scenario.IsActive && IsSeen;
     }
 
-    /// <summary>Shows the tooltip that suits the current work: finished products, the time left, or the missing resources.</summary>
-    /// <remarks>A building under clouds has none, and neither has a workshop without finished products: its own screen shows its work.</remarks>
-    void UpdateTooltips()
-    {
-        _updateTooltipTimer?.Stop();
-        if (!Spawned || !IsDiscovered || NodeProgress is not ENodeNeedResourcesBehaviour work)
-        {
-            CloseActiveTooltip();
-            return;
-        }
-        var next = work.NextFinish;
-        int ready = work.GetReadySlotsCount();
-        if (!next.IsNull)
-            _updateTooltipTimer = Timer.SetTimeout(UpdateTooltips, next);
-        if (ready > 0)
-            ShowTooltip<ExpeditionFactoryEntityTooltip>().SetData(work.GetRewardsStack(), ready);
-        else if (work.Node.logic == NeedResourcesLogic.Craft)
-            CloseActiveTooltip();
-        else if (!next.IsNull)
-            ShowTooltip<ExpeditionBuildTooltip>().SetData(next, work.CurrentStep.duration);
-        else
-            ShowTooltip<ExpeditionBuildTooltip>().SetData(work.CurrentStep.resources);
-    }
-
-    T ShowTooltip<T>() where T : EntityTooltip, new()
-    {
-        if (_activeTooltip.Alive() is T { Shown: true } shown)
-            return shown;
-        CloseActiveTooltip();
-        var tooltip = ui.AddUI(new T(), 0);
-        tooltip.Show(this).Forget();
-        _activeTooltip = tooltip;
-        return tooltip;
-    }
-
-    void CloseActiveTooltip()
-    {
-        var closed = _activeTooltip;
-        _activeTooltip = null;
-        closed.Alive()?.Close();
-    }
-
     /// <summary>If the building is a finished crossing, such as a bridge or stairs, lets the avatar pass and reveals the land behind it.</summary>
     void TryMarkAsGate()
     {
@@ -200,18 +125,5 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         _isGate = true;
         AddCustomFlags(ExpeditionSceneGrid.Flags.Gate);
         ExpeditionSceneClouds.Get(Scene)?.CalculateClouds();
-    }
-
-    /// <summary>Allows the speed-up tooltip to finish the building's current work.</summary>
-    sealed class NodeSpeedup(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
-    {
-        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition);
-
-        public async Task<bool> DoSpeedup()
-        {
-            await state.Speedup(building);
-            // If the player has paid, the node has gone on to its next step, which ends at another time.
-            return (state.Node as ENodeNeedResourcesBehaviour)?.Progress?.finishTime != finishTime;
-        }
     }
 }

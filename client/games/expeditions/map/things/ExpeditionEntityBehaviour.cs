@@ -119,7 +119,6 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
             await _hintTooltip.Show(this);
     }
 
-    /// <summary>Closes the <see cref="ExpeditionHintTooltip"/> above the entity.</summary>
     public virtual void CloseTooltip()
     {
         if (_hintTooltip is { Shown: true })
