@@ -117,7 +117,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         }
         else if (!Dog.UnlockedDog && HasHouse)
             await ShowName();
-        // The dog is here, with or without a house.
+        // Does nothing before the dog has arrived.
         else if (Farm is { } farm)
             await farm.TryClaimDailyReward(_showDogEntityTooltip);
     }

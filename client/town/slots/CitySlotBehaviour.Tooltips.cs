@@ -55,7 +55,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Shows the next tooltip or sign when the current one has closed.</summary>
     protected virtual void OnActiveTooltipClosed()
     {
-        // The tooltip is forgotten first. Otherwise, UpdateTooltips could close it again, and so call this method without end.
+        // The tooltip is forgotten first. Otherwise, UpdateTooltips would take it for one that is still open.
         activeTooltip?.OnClosed -= OnActiveTooltipClosed;
         activeTooltip = null;
         UpdateTooltips();
