@@ -75,12 +75,14 @@ public sealed partial class VespaBehaviour
         bool canReturn = await CanGoOn();
         if (!canReturn)
             return;
-        VespaView?.DropBox(Object).Forget();
+        PlayPackageAnim().Forget();
         PlayAnim(AnimType.Drive);
         State = DeliveryState.MoveBack;
         PlayRide();
         await back();
     }
+
+    Task PlayPackageAnim() => VespaView?.DropBox(Object) ?? Task.CompletedTask;
 
     /// <summary>Waits while a scenario is running, so that the scooter doesn't drive through it.</summary>
     /// <returns>False if the trip has ended.</returns>

@@ -42,10 +42,10 @@ public sealed partial class RoadCityPolygon
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
         if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
             AddEdge(meshBuilder, curbside, Left, isLeft: true);
-        AddCorner(meshBuilder, curbside, _startCorner);
+        AddCorner(meshBuilder, curbside, Left);
         if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
             AddEdge(meshBuilder, curbside, Right, isLeft: false);
-        AddCorner(meshBuilder, curbside, _endCorner);
+        AddCorner(meshBuilder, curbside, Right);
     }
 
     /// <summary>Draws the raised edge along one side of the road.</summary>
@@ -62,9 +62,9 @@ public sealed partial class RoadCityPolygon
     }
 
     /// <summary>Draws the raised edge around a corner of a crossroads, if there is one.</summary>
-    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, CornerEdge? edge)
+    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge)
     {
-        if (edge != null)
+        if (edge.Points != null)
             RoadGenerator.GenerateCurbsideExt(meshBuilder, edge.Points, curbside, Color.White, loop: false, invertUV: true, edge.DirFirst, edge.DirLast);
     }
 }

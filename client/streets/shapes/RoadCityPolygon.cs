@@ -16,21 +16,21 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
-    /// <summary>The edge around a corner at the start of the road, and at its end. Null if the roads meet there without a gap.</summary>
-    CornerEdge? _startCorner, _endCorner;
-
-    /// <summary>The raised edge along one side of the road.</summary>
+    /// <summary>One of the two raised edges along the road, and another one that leads from the road around a corner of a crossroads.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The curve parameters of the road at which the edge begins and ends.</summary>
+        /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>
         public float FromT, ToT = 1;
 
         /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
         public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
-    }
 
-    /// <summary>The raised edge around a corner of a crossroads, from this road to the next one, and its directions at both ends.</summary>
-    sealed record CornerEdge(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
+        /// <summary>The points of the edge around the corner, between this road and the next one. Null if the two roads meet without a gap.</summary>
+        public Vector3[]? Points;
+
+        /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
+        public Vector3 DirFirst, DirLast;
+    }
 
     /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
     public BezierCurve? Curve { get; private set; }
@@ -40,8 +40,10 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
+    /// <summary>The edge along the left side, and the one around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
+    /// <summary>The edge along the right side, and the one around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -105,11 +107,10 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     /// <remarks>The road is then drawn again even if only the crossroads has changed.</remarks>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
-        var edge = new CornerEdge([.. points], dirFirst, dirLast);
-        if (IsStart(crossroads))
-            _startCorner = edge;
-        else
-            _endCorner = edge;
+        var edge = IsStart(crossroads) ? Left : Right;
+        edge.Points = [.. points];
+        edge.DirFirst = dirFirst;
+        edge.DirLast = dirLast;
         Dirty = true;
     }
 
@@ -128,8 +129,6 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
         Points = [.. Curve?.IterateExt(.1f) ?? []];
         Left = new();
         Right = new();
-        _startCorner = null;
-        _endCorner = null;
     }
 
     /// <summary>Returns the left or right edge as seen from a crossroads. From the end of the road, the sides are the other way round.</summary>

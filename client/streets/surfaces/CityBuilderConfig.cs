@@ -82,7 +82,8 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         Sprite[] sprites = [.. EnumerateSprites()];
         foreach (var (before, sprite) in sprites.Zip(sprites.Skip(1)))
             if (before.Texture != sprite.Texture)
-                Log.Error("All pictures of CityBuilderConfig must be in the same texture");
+                // The message says the same as the remarks of this class: all pictures must be in one texture.
+                Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
         if (sprites.Length > MostSprites)
             Log.Error(
                 $"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");

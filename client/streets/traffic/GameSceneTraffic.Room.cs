@@ -13,8 +13,7 @@ public sealed partial class GameSceneTraffic
     {
         // In world units. Vehicles that are so near would reach the place before the other one is visible.
         const float Around = .5f;
-        // Copied, because StopMove may search again.
-        foreach (var collider in FindOthers(vehicle, position, Rotation.Look(direction), Around).ToArray())
+        foreach (var collider in FindOthers(vehicle, position, Rotation.Look(direction), Around))
             if (collider!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }

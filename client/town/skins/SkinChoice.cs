@@ -8,11 +8,11 @@ static class SkinChoice
 {
     /// <summary>Returns the indices of the skin groups with at least two skins to choose from.</summary>
     public static IEnumerable<int> GetGroups(CitySlotBehaviour slot) =>
-        Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetSkins(slot, group).Skip(1).Any());
+        Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
 
     /// <summary>Returns the skins to choose from: no skin, the player's own skins, and those that the current season awards.</summary>
     /// <remarks>If the saved skin can't be removed, returns only that skin.</remarks>
-    public static IEnumerable<SkinViewData> GetSkins(CitySlotBehaviour slot, int group)
+    public static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
         var worn = slot.profileSlot.GetSkinData(group);
         if (worn is { removable: false })

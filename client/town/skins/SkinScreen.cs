@@ -197,7 +197,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void ShowSkins()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        foreach (var (index, skin) in SkinChoice.GetSkins(_slot, _selectedGroup).Index())
+        foreach (var (index, skin) in SkinChoice.GetAvailableSkins(_slot, _selectedGroup).Index())
         {
             // The cards lean to the left and to the right in turn.
             float lean = index % 2 == 0 ? .9f : -.9f;

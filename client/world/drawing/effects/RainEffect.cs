@@ -66,7 +66,8 @@ public sealed class RainEffect : Component
         _active = false;
     }
 
-    void SetEffectActive(bool on)
+    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
+    public void SetEffectActive(bool on)
     {
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
