@@ -20,7 +20,9 @@ public partial class BuildingEntityBehaviour
     EntityView? _house;
 
     /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
-    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !_buildTooltip.IsTimerActive;
+    public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
+
+    bool IsTimerActive => _buildTooltip.IsTimerActive;
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
 

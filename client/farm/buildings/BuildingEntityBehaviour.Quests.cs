@@ -10,10 +10,11 @@ public partial class BuildingEntityBehaviour
 
     void FollowQuests()
     {
-        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(
-            started => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior)));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnEntityClientQuestStarted));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
+
+    void OnEntityClientQuestStarted(AutoStartClientQuestBehaviour.CanStartEvent started) => TryShowQuestTooltip(started.quest as EntityClientQuestBehavior);
 
     void TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {

@@ -39,6 +39,8 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     public void HideWhileOpen(SpeedupTooltip other)
     {
         _tooltip.Alive()?.Object.Active = false;
-        other.OnClosed += () => _tooltip.Alive()?.Object.Active = true;
+        other.OnClosed += OnSpeedupTooltipClosed;
     }
+
+    void OnSpeedupTooltipClosed() => _tooltip.Alive()?.Object.Active = true;
 }

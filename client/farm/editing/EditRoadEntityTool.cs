@@ -65,7 +65,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     protected override void OnStopEditing()
     {
-        _draft.Discard();
+        CancelBuild();
         _marks.DestroyObject();
     }
 
@@ -110,7 +110,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _currentState = state;
         bool isChoosing = state == RoadChangeState.None;
         if (isChoosing)
-            _draft.Discard();
+            CancelBuild();
         // Once the player has chosen, only the chosen tile stays. The hint moves beside it, and the button for confirming appears beside that for cancelling.
         _kinds.Object.DestroyChildren();
         foreach (var (level, icon) in Kinds)
@@ -161,6 +161,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         else
             _marks!.Clear();
     }
+
+    void CancelBuild() => _draft.Discard();
 
     bool CanAdd(Vector2Int cell) => !_draft.Contains(cell) && GetObstacle(cell) is null;
 

@@ -111,10 +111,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
         ItemsList.SetData(tools);
-        const float Frame = 18;
-        panel.Rect.Size = new(_strip.Fit(tools.Count) + 2 * Frame, 266);
-        // Only scales the panel. The tooltip follows below, when the chosen tool is known.
-        base.Arrange();
+        UpdateContainerSize(tools.Count);
         if (_strip.ChosenView == null)
         {
             _strip.Chosen = GetDefaultTool(tools)?.Icon;
@@ -122,6 +119,14 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
                 _strip.ScrollTo(chosen.Rect, seconds: 0);
         }
         ShowChosen();
+    }
+
+    void UpdateContainerSize(int count)
+    {
+        const float Frame = 18;
+        panel.Rect.Size = new(_strip.Fit(count) + 2 * Frame, 266);
+        // Only scales the panel. The caller positions the tooltip when the chosen tool is known.
+        base.Arrange();
     }
 
     void ShowChosen()

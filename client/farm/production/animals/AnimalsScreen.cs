@@ -9,7 +9,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a pen: its feeds, its animals and their products.</summary>
-/// <remarks>This part contains the cards of the animals and the collection of products. The other part feeds the animals.</remarks>
+/// <remarks>This part contains the cards of the animals and the collection of products. The other parts feed the animals, and let the player pay to end the waiting.</remarks>
 public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
     const float TileWidth = 132, CardWidth = 150, TileHeight = 190, Gap = 14;
@@ -64,12 +64,12 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
 
-    internal RecipeHostAnimals Host => Entity.Recipes!;
+    RecipeHostAnimals Host => Entity.Recipes!;
 
     /// <summary>The number of cards: one for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
 
-    internal AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
+    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
     /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
     public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
@@ -200,19 +200,5 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         }
         else if (!animal.IsEmpty)
             ShowSpeedup(animal);
-    }
-
-    void ShowSpeedup(AnimalUIItemView animal)
-    {
-        var speedup = new AnimalSpeedup(this, animal.SlotId, animal.Recipe!);
-        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, animal.Recipe!, speedup.GetProgress, speedup);
-    }
-
-    /// <summary>Offers to finish the recipe of another eating animal, after the player has paid for the one in this slot.</summary>
-    internal void ShowNextSpeedup(int slot)
-    {
-        _speedupTooltip.DestroyObject();
-        if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
-            ShowSpeedup(next);
     }
 }
