@@ -58,7 +58,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         var entity = PlayerEntity!;
         Title.Localized(entity.GetName());
         ShowPrice(data.fromInventory ? [] : data.cost ?? []);
-        // A decoration that comes from storage can also go back there.
+        // Only a decoration that is already on the farm can be stored.
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);
         _isFarmFull = null;

@@ -7,7 +7,7 @@ namespace Corvane.Farm;
 /// <summary>A block of cells in which the player can build roads.</summary>
 public sealed class RoadBehaviour : EntityBehaviour
 {
-    /// <summary>The offsets from a cell to its four neighbours, with their directions as the camera sees them, against the axes.</summary>
+    /// <summary>The offsets from a cell to its four neighbours, with their directions.</summary>
     /// <remarks>The first entry is the cell itself, without a direction. A change of its road affects all five cells.</remarks>
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];

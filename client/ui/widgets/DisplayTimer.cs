@@ -54,7 +54,7 @@ public sealed class DisplayTimer : UIComponent
     }
 
     /// <summary>Starts or stops the animation that warns the player. If the object is hidden, this happens when it is shown.</summary>
-    /// <remarks>The warning ends when the object is hidden. Call this method again to continue it.</remarks>
+    /// <remarks>The warning has ended when a hidden object is shown again. Call this method again to continue it.</remarks>
     public void SetExpiringState(bool expiring)
     {
         _playExpiringAnimation = expiring;
@@ -130,7 +130,7 @@ public sealed class DisplayTimer : UIComponent
     void ApplyExpiringState()
     {
         TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-        // The animator forgets its flags when the object is hidden, and the caller decides whether the warning continues afterwards.
+        // When the object is shown again, the warning only continues if the caller has requested it again.
         _playExpiringAnimation = false;
     }
 }
