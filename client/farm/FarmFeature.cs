@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.World;
 

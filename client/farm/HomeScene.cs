@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Streets;
 using Corvane.Town;
 using Corvane.Tutorials;

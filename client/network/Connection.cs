@@ -1,5 +1,4 @@
 using Corvane.Contracts;
-using Corvane.Modules;
 
 namespace Corvane.Network;
 

@@ -1,6 +1,5 @@
 using System.Net.Sockets;
 using System.Net.WebSockets;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Network;

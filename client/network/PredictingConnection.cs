@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Network;
 
 /// <summary>Sends requests in the order in which they were called.</summary>

@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using MongoDB.Bson;
 
 namespace Corvane.Network;

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 
 namespace Corvane.Shell;
 

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>Asks the player before diamonds are spent. Closes automatically when paying becomes pointless, such as when a waiting time is over.</summary>

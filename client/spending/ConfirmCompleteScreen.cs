@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>The base class of screens that ask whether to end something early, such as a tale. Derived classes position the two buttons.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>Shows items that the player has just bought or received. A click anywhere closes the screen.</summary>

@@ -2,7 +2,6 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
-using Corvane.Modules;
 
 namespace Corvane.Spending;
 

@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;

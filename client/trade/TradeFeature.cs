@@ -1,7 +1,6 @@
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Town;

@@ -5,7 +5,6 @@ using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Story;
 

@@ -2,7 +2,6 @@ using System.Reflection;
 using Cheats.Widgets;
 using Corvane;
 using Corvane.Farm;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;

@@ -1,5 +1,4 @@
 using Corvane;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Cheats.Widgets;

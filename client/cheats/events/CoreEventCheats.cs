@@ -2,7 +2,6 @@ using Corvane;
 using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Cheats.Widgets;

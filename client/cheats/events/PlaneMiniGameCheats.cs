@@ -3,7 +3,6 @@ using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Cheats.Widgets;

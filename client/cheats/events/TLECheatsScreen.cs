@@ -1,6 +1,5 @@
 using Corvane;
 using Corvane.Events;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Cheats;

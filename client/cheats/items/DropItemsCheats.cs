@@ -2,7 +2,6 @@ using Corvane;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Town;

@@ -1,6 +1,5 @@
 using Corvane;
 using Corvane.Contracts;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 

@@ -1,5 +1,4 @@
 using Corvane;
-using Corvane.Modules;
 
 namespace Cheats.Widgets;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using Corvane;
 using Corvane.Gui;
 using Corvane.Gui.Services;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Story;
 

@@ -1,6 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 

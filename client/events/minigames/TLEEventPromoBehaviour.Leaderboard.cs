@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Events;
 
 // The leaderboard, and how the players' ranks have changed since the player last saw it. The state that the player saw is stored on this device:

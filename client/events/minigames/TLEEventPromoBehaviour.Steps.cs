@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 
 namespace Corvane.Events;
 

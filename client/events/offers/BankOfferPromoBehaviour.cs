@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Events;

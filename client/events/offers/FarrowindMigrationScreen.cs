@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Story;

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;

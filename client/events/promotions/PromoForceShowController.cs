@@ -3,7 +3,6 @@ using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Events;
 
 /// <summary>The requirements that the player must meet before a promotion can start its next run.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
 

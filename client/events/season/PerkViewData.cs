@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A perk of the season and the player's level of it.</summary>

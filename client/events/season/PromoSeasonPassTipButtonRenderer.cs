@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Opens a <see cref="SeasonPassOfferTipScreen"/>. Hidden if the offer contains neither a golden pass nor season points.</summary>

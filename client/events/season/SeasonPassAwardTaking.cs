@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Story;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The free award of a stage. A click takes it, or explains it if it can't be taken.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A banner over another screen that advertises the golden pass. Its button opens the offer.</summary>

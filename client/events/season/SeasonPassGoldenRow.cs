@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A row of awards on a golden background, with a heading. Hidden if there are no awards.</summary>

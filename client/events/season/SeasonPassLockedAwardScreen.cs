@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Shown for an award that the player can't use yet. The player can take diamonds instead, or wait. The result is true for diamonds.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A perk or item that an offer of the season contains. A click explains it.</summary>

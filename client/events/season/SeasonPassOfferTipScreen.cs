@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards that an offer of the season would unlock. The result is true if the player accepts the offer.</summary>

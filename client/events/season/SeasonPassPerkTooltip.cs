@@ -1,6 +1,4 @@
 using Corvane.Gui.Town;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Town;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The card of a perk. It shows the perk's effect, and which stage raises the perk's level. A click explains the perk.</summary>

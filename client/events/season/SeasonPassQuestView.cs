@@ -1,7 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Gui.Events;

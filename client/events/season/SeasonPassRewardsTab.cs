@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.Gui.Events;

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 

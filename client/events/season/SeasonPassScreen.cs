@@ -1,8 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
 

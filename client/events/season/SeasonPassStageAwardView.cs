@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A stage of the season with its awards, drawn as a lamp. A character marks the last completed stage as the current one.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Advertises an important award of the season, with the number of the award's stage. A click shows the award in the list of stages.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows what a task still needs and how many points it gives. The button takes the player to the place where the task can be done.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>

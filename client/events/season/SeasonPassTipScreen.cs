@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Explains how the season works, and shows the award of its last stage.</summary>

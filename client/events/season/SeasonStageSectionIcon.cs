@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A lantern on a disc in the colour of a section of the season. It is shown with the number of a stage.</summary>

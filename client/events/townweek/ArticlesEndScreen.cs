@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.Town;
 
 namespace Corvane.Gui.Events;

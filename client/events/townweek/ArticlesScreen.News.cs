@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Tutorials;
 

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The column of one article in the newspaper. Today's article is wide and shows the progress; the others are narrow and only show a summary.</summary>

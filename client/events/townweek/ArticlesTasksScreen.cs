@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;

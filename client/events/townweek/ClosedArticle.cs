@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The summary of a past or future newspaper article, in a narrow column. The picture and the stamp of a future article are grey.</summary>

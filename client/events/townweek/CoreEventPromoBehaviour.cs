@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Tutorials;
 using Corvane.World;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lets the player sell items from the barn: shows the chosen amount and its price.</summary>

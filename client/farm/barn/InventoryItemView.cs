@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>An item on a shelf of the barn. A click opens the tooltip that sells it.</summary>

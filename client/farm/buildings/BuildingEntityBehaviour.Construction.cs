@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.World;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Story;

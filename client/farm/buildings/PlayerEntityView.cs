@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.World;
 using static Corvane.World.ScreenOffAnimator;
 

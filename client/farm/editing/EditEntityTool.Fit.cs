@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Spending;
 
 namespace Corvane.Farm;

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Farm;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Farm;
 
 /// <summary>Creates flat marks on the ground of the farm: cells, grid lines and arrows.</summary>

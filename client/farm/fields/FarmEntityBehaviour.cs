@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.World;
-using Corvane.Kit;
 using Corvane.Story;
 using Corvane.World;
 

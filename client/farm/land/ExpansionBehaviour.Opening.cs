@@ -2,7 +2,6 @@ using Corvane.Gui;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Farm;

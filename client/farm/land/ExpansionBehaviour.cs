@@ -1,5 +1,4 @@
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Farm;

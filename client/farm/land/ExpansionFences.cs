@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.World;
 using FencePosition = Corvane.Farm.ExpansionFenceController.FencePosition;
 

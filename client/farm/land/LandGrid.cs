@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Farm;
 
 /// <summary>Draws the lines between the cells of all open land, while the player is placing an entity or building roads.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Farm;
-using Corvane.Modules;
 
 namespace Corvane.Farm;
 

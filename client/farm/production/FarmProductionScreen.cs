@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Explains a tool of a panel: its name, its experience points, its price, and how to use it.</summary>

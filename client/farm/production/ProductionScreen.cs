@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects.</summary>

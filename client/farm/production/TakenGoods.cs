@@ -1,6 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

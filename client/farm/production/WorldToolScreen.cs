@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.World;
-using Corvane.Kit;
 using Corvane.Story;
 using Corvane.World;
 

@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 

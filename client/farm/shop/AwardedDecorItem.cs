@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lists a decoration in the shop although it isn't for sale: the player has it in storage, or can still get it as an award of the season.</summary>

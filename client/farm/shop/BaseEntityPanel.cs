@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The base class for the layers of a shop card. Each layer covers the whole card, and is visible only if it has something to show.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Town;
-using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.Gui.Farm;

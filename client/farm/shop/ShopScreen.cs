@@ -1,7 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;

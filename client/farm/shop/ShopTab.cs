@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The tab of a page in the shop. It shows the number of new offers on that page.</summary>

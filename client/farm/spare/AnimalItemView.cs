@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The state of one slot in a pen, for display.</summary>

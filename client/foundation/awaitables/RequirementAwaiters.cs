@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane;
 
 public static partial class Await

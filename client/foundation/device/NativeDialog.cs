@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane;
 
 /// <summary>A message box above everything else. It uses no picture files, so that it works even if they can't be loaded.</summary>

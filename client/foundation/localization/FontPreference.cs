@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane;
 
 /// <summary>Puts the East Asian font of the current language first, each time the language changes.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane;
 
 /// <summary>Shows a localized text on a label: <c>new LText(Lettering.Plain("", 30)) { text = Orders }</c>.</summary>

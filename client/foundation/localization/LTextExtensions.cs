@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane;
 
 /// <summary>Adds localized texts to labels while a screen is constructed: <c>Children = [Lettering.Plain("", 26).Localized(YouGet)]</c>.</summary>

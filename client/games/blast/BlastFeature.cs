@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A large screen of the sorting yard. Its contents stand on a pier, in front of the blurred town.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Moves copies of shared parts, such as the truck, from one screen to the next. The rest of the first screen fades out.</summary>

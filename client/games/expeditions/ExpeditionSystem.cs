@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Games;

@@ -1,6 +1,4 @@
 using Corvane.Gui.Events;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 

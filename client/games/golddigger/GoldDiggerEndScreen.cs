@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows the end of the digging event, and what the player's leftover shovels and keys are converted to.</summary>

@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
 

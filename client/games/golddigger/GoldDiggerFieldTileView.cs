@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>One tile of the field. Grass hides what is buried under it until the player digs there.</summary>

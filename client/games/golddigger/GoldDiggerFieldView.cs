@@ -1,7 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;

@@ -1,8 +1,6 @@
 using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui.Events;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Story;
 using Corvane.Tutorials;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other lists the rest.</summary>

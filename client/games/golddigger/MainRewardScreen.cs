@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 

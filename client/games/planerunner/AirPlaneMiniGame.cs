@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Games;
 
 /// <summary>A race along three lanes. Rows of cells come from the right. The plane collects flags, and hitting an obstacle ends the race.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Games;
 
 /// <summary>Generates the track of a race, and returns its rows one after another.</summary>

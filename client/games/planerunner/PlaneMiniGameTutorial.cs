@@ -2,7 +2,6 @@ using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

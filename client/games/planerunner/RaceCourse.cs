@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Games;
 
 /// <summary>The river of a race, with its banks and the camera that follows the plane. Converts positions on the course to the world and the screen.</summary>

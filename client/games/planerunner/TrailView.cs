@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Games;
 
 /// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>

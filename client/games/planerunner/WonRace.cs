@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 
 namespace Corvane.Games;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Network;
 
 /// <summary>Tells the player why the game can't continue.</summary>

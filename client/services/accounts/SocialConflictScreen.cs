@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>Lets the player choose between the current town and another one to which the player's account is already linked.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Services;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
 

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>A card for one of two towns. After signing in to an account that has a town already, the player chooses which one to keep.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>A simple picture of a town. Which buildings it shows depends only on the player's level in that town.</summary>

@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.Network;
 
 namespace Corvane.Services;

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Network;
 
 namespace Corvane.Services;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Services;
 
 /// <summary>Shows how many coins the player would need to buy everything that is available now.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Services;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.World;
 

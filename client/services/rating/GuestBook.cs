@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>An open guest book. Its left page contains entries of the town's characters, and the right one asks the player for a review.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks whether to cancel a purchase, because the store doesn't answer. The result is true if the player cancels the purchase.</summary>

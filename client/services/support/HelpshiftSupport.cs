@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvane.Modules;
 using Corvane.Network;
 
 namespace Corvane.Services;

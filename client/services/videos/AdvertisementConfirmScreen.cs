@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks whether the player wants to watch a video, and shows the reward for it. The result is true if the player agrees.</summary>

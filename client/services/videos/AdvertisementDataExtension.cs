@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Services;
 
 /// <summary>Checks whether the player can be offered a rewarded video.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Shell;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Shows the player's level in a star, and the experience towards the next level in a bar.</summary>

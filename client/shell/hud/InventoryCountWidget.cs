@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>The base class of counters for one kind of item or currency. Changes of the amount are animated.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>A counter for any kind of item or currency.</summary>

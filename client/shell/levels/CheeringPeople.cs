@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>The two people who cheer beside the panel of the <see cref="LevelUpScreen"/>.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>The gift for a new level. It looks like a chest until it is opened, and then shows its contents.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>A card for something that a new level unlocks. Pressing the card shows a tooltip.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>A card with a reward and its amount.</summary>

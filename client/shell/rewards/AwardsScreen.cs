@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Shows rewards that the player has just received. When the screen closes, they fly to the counters.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Shows a closed chest. The first click opens it and shows its rewards. The second closes the screen, and the rewards fly to the counters.</summary>

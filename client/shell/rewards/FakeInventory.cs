@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>The amounts that counters show.</summary>

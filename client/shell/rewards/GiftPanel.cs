@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>A panel on which a character hands over rewards. The character looks over its upper edge.</summary>

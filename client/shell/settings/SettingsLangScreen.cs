@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Lets the player choose the language. A picture of a postman says hello in the selected one.</summary>

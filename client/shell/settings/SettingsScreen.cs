@@ -1,6 +1,4 @@
 using Corvane.Gui.Services;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.World;

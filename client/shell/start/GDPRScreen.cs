@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Services;
 
 namespace Corvane.Gui.Shell;

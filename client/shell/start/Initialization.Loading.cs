@@ -1,7 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.World;

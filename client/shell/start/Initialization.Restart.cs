@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Network;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Gui;
-using Corvane.Kit;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;

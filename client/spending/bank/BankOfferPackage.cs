@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Events;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 

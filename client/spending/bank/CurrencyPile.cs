@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>A picture of coins or diamonds. For larger packages of the bank, it shows sacks, crates and chests.</summary>

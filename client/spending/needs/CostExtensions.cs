@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>Shows costs on the buttons that pay for them.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>Shows a complete cost on the button that pays for it, not only coins or diamonds.</summary>

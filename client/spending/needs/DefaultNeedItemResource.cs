@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>A needed item whose whole amount counts as missing, even if the player has some.</summary>

@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;

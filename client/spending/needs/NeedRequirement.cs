@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>A tile for a requirement with the progress towards it, such as level 17 of 22. Requirements without a number are shown as text.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Events;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 

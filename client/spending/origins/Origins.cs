@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Spending;
 
 /// <summary>Finds the place from which an item comes, or where the player can complete a task.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Spending;
 
 /// <inheritdoc cref="StallScreen{T}"/>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>A lantern at the top of the journal, with the number of its chapter. It hangs on a cord from the upper edge of its parent.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The left page of the journal: a chapter of the story, the player's story points, and the chest for completing the chapter.</summary>

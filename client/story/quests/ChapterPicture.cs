@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The picture in the journal. Shows either the topic of the current chapter, or a character with a speech bubble.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Story;
 
 /// <summary>Controls one quest in the client: notices when it can be completed, and starts and completes it.</summary>

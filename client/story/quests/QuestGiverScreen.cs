@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The base of screens on which a character gives a quest: a paper in front of the blurred world, with the character beside it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the portrait of a character, such as the giver of a quest, in a round frame.</summary>

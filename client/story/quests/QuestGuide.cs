@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Spending;
 using Corvane.Town;
 using Corvane.World;

@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows a picture of a quest's next task, such as the required item or building.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows one task of a quest and its progress.</summary>

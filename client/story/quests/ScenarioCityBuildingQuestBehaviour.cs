@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Story;
 
 /// <summary>Controls a quest for one building of the town. If the player has the building already, the quest completes without being shown.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 
 namespace Corvane.Story;
 

@@ -1,7 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Story;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;

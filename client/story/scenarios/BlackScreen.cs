@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows a text on black while time passes in the story. Closes automatically, unless the duration is zero.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Story;
 
 /// <summary>The light of a lantern: a flame, the glow around it, and a spot of light on the ground.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.Network;
 using Corvane.Story;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of an action that costs lamp oil. If a required building or district is missing, the card shows it instead of the cost.</summary>

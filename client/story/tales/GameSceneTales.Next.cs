@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Story;

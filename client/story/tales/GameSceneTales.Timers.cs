@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Network;
 
 namespace Corvane.Story;

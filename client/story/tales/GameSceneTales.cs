@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.World;
 

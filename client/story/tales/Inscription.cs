@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward is next to the letter that earns it.</summary>

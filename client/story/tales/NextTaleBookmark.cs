@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>A bookmark at the end of a tale that tells when the next tale starts.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of an action on the tale's screen.</summary>

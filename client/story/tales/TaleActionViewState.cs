@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The base class for the views of an action's card. Shows a character, the description, the cost and the reward.</summary>

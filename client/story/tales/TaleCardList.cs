@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The cards of the running tale's actions, below each other in a list that the player can scroll. The fewer there are, the larger they are.</summary>

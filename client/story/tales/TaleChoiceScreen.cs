@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Kit;
 using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;

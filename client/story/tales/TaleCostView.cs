@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows one cost of an action: an amount of items, or a building or district that the action requires first.</summary>

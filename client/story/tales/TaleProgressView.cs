@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;

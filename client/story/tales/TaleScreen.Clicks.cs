@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Story;

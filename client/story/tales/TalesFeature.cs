@@ -1,7 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Trade;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of a timed action. In the extra time after the deadline, the player can buy missing items for diamonds.</summary>

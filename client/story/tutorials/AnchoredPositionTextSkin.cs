@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Story;
 
 /// <summary>Shows a text with a large character at the side of the screen, or with a small portrait if the character would hide something important.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Story;
 
 /// <summary>Shows a dialogue during a scenario: the speaker in front of the lower black bar, the listener behind it.</summary>

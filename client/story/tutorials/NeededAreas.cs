@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Kit;
 
 namespace Corvane.Story;
 

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.Services;
 using Corvane.Tutorials;
 using Corvane.World;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Story;
 
 /// <summary>A speech bubble with the name of the speaker. The text appears letter by letter.</summary>

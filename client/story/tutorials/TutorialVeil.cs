@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Story;

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Corvane.Farm;
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Story;

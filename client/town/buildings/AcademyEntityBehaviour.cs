@@ -2,7 +2,6 @@ using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 
 namespace Corvane.Town;
 

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.World;
 

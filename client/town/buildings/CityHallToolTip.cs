@@ -1,6 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Kit;
 using Corvane.Town;
 using Corvane.World;
 

@@ -1,7 +1,5 @@
 using Corvane.Gui.Spending;
 using Corvane.Gui.World;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Town;
 using Corvane.Tutorials;
 using Corvane.World;

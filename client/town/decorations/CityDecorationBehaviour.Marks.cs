@@ -1,5 +1,4 @@
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Town;

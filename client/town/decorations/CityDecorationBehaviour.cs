@@ -1,7 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.World;

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Town;
 using Corvane.World;
 

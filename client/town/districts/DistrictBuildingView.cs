@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>A card with a building that a district contains. Its help button slides a description over the picture.</summary>

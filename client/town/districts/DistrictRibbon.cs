@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>A ribbon with a bow, and scissors beside it. When it is cut, its two halves fall down.</summary>

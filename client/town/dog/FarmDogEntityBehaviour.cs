@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;

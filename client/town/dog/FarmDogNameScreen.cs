@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>The screen in which the player names the dog.</summary>

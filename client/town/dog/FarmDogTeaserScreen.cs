@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>Shows the remaining time until the dog arrives, or until its house is finished.</summary>

@@ -2,7 +2,6 @@ using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Town;

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.Story;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>The tooltip of the population counter. Shows the town's population and prosperity; a click opens the screen that explains them.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>Shows the town's population and prosperity, and explains what they are for.</summary>

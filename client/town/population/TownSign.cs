@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>A picture of the town's sign, with an icon and a number, such as the population.</summary>

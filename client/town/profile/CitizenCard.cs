@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>The card of the <see cref="ProfileScreen"/>: the player's avatar, level and name, and a switch that shows the avatar in the HUD.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Town;
 
 public sealed partial class ProfileScreen

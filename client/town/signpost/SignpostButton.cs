@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Spending;
 using Corvane.Town;
 

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Town;
 
 namespace Corvane.Gui.Town;

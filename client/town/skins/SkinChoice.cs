@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.Town;
 
 namespace Corvane.Gui.Town;

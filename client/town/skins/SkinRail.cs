@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>The panel of the <see cref="SkinScreen"/>: a wooden rail with the cards of the skins, and a sign with the building's name and a button.</summary>

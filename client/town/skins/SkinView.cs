@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>A skin on the <see cref="SkinScreen"/>. <c>SkinData</c> is null for the building without a skin.</summary>

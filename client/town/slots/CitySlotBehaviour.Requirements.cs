@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Town;
 
 // What the player must do before building on the lot: reach a level, for example, or upgrade other buildings, which are the lot's dependencies.

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 
 namespace Corvane.Town;
 

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Modules;
 using Corvane.Streets;
 using Corvane.Tutorials;
 using Corvane.World;

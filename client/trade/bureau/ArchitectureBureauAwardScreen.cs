@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
-using Corvane.Kit;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;

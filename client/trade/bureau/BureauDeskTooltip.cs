@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>Shows the highest rarity that a chest can contain, and whether it can contain a decoration that the player doesn't have.</summary>

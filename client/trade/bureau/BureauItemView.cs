@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>The card of a chest, with a picture of a decoration that it can contain.</summary>

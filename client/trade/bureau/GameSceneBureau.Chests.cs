@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Town;
 using Corvane.World;
 

@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>A stall of the market with its offer and the price. If the offer is sold, the shutter is closed.</summary>

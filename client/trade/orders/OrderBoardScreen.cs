@@ -1,7 +1,5 @@
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
 using Corvane.Story;

@@ -1,6 +1,4 @@
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Network;
 
 namespace Corvane.Gui.Trade;

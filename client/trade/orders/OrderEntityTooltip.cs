@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Gui.Trade;

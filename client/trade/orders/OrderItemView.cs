@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>An order on the order board, with the required items and the reward.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;

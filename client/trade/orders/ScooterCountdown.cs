@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>Disables the button that completes an order while the scooter is still delivering the previous one, and shows the remaining time.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>A small window in which a character gives advice. Its button helps the player to follow it.</summary>

@@ -1,8 +1,6 @@
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;

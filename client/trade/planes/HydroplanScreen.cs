@@ -1,8 +1,6 @@
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Town;
 using Corvane.Trade;

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>Shows how likely it is that a flight brings an item, and how many of these items the player has.</summary>

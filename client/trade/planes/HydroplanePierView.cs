@@ -1,8 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;

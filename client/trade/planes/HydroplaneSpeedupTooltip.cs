@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Kit;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;

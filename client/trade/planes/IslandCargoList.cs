@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>The items that a flight to an island can bring. A click on an item shows its probability.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>Creates pictures that show what an island offers.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>The tooltip of a crate: the experience points for loading it, and buttons that load it with the items or with a ticket.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>A crate for an item that the ship requires. The crate closes when the item has been loaded.</summary>

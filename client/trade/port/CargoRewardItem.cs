@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>A crate with an award that the ship has brought. A click or a drag over the crate collects the award.</summary>

@@ -2,8 +2,6 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
 using Corvane.Story;

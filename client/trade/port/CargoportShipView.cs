@@ -1,7 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Spending;
 

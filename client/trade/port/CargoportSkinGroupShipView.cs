@@ -1,5 +1,4 @@
 using Corvane.Gui.Town;
-using Corvane.Kit;
 using Corvane.Town;
 
 namespace Corvane.Gui.Trade;

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui;
 
 /// <summary>Extension methods that return the name and the description of a stack, and buy it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows an item stack as an icon with a number: <c>new ItemStackView { defaultMode = ItemStackView.ViewMode.Required }</c>.</summary>

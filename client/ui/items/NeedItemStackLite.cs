@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows a required item or currency. The colour of the number tells whether the player has enough.</summary>

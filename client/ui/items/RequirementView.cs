@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows a requirement that the player doesn't meet yet, as an icon with a number. The number of a level is inside its icon.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows an icon with a text beside or below it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows a count and its limit, such as "3/5". When the limit is reached, another component replaces the numbers.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A dot that stands for one page. Its data is true if the page is open.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>The sky and the grass of the loading screen. They need no fonts or pictures, so they are visible from the first frame.</summary>

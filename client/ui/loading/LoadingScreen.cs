@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Covers the whole window while the game loads or the player travels to another map. The progress bar never moves back.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Corvane.Kit;
 
 namespace Corvane.Gui;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>The templates for the parts of a <see cref="ProtoGui"/>. Each property creates one part as a detached object.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Opens and closes all screens. To open a screen, call <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.</summary>

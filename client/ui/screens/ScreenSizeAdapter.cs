@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Adapts a screen to the aspect ratio of the window. Very wide displays have round corners and notches, which nothing important may touch.</summary>

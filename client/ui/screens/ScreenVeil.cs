@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Darkens the blurred world behind a large screen. Fades in and out with the screen.</summary>

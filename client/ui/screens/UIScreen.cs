@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Corvane.Kit;
 
 namespace Corvane.Gui;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A framed picture of a part of the land. It shows the current state and is deleted when the screen closes.</summary>

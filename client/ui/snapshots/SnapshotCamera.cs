@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Takes pictures of objects of the game world and gives them a white rim like a sticker.</summary>

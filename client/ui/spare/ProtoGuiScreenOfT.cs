@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A screen whose content is built with a <see cref="ProtoGui"/>, and built again each time it opens.</summary>

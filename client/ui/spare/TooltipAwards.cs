@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 public sealed class TooltipAwards : TooltipWidget

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui;
 
 /// <summary>Shows the player's experience and the amount that is missing for the next level. Its position doesn't depend on the target.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A tooltip with a short text. Clicking it can run an action.</summary>

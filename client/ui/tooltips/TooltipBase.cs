@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A bubble next to some part of a screen, in front of all other objects with the same parent.</summary>

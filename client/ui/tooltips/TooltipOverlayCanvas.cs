@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A canvas for small components in front of all screens, such as the warning about a poor connection.</summary>

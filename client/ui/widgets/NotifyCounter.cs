@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A badge with the number of things that the player hasn't seen or collected yet. Hidden if there are none.</summary>

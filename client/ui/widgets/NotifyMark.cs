@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A small sign in the corner of a button, which tells the player that there is something new.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A base class for screens that explain a feature in a few steps. Each step has a picture and a sentence.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.World;

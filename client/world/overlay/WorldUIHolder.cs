@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.World;
-using Corvane.Kit;
 
 namespace Corvane.World;
 

@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.World;

@@ -1,5 +1,4 @@
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Town;
 using Corvane.World;
 

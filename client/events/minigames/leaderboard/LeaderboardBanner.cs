@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A player on a leaderboard: a banner with rank, avatar, name and score, pulled by a plane. The player's own banner is longer and golden.</summary>

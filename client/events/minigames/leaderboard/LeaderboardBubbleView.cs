@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A message for players who want to quit a game. It shows who is one rank ahead, and how many points they need to overtake that opponent.</summary>

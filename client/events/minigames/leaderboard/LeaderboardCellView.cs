@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A row of a leaderboard: either a player, or the heading of an award above the players who get it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Keeps the player's own row of a leaderboard visible: shows a copy of it at the edge of the list while the original is scrolled out of view.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A sign on the leaderboard's tab with the number of ranks that the player has gained or lost.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;

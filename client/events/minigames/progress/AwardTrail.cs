@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using SkiaSharp;
 
 namespace Corvane.Gui.Events;

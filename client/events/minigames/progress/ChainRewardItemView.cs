@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The award of one stage in a <see cref="RewardsChainScreen"/>, with an arrow to the award of the next stage.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>One step of a winning streak, with the factor by which it multiplies the points.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Trade;
 using Corvane.Tutorials;
 

@@ -1,6 +1,4 @@
 using Corvane.Events;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 

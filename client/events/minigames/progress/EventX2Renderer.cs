@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 

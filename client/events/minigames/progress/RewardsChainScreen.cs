@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Lists the awards of all stages of an event, with the progress to the next one.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the score of a game that was won. After a moment, the score is multiplied by the bonus for the player's winning streak.</summary>

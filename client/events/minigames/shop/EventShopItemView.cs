@@ -2,8 +2,6 @@ using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Events;

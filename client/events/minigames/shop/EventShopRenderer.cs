@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Kit;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Events;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>An item in an event's shop. The amount is shown only if it is greater than 1.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The page of an offer that sells coins or diamonds at a discount.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The page of an offer with three packages of increasing size: a crate, a barrow and a wagon.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The common part of all offers' pages: a window with the seller, the description and the remaining time on the left.</summary>

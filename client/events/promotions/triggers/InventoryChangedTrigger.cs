@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Events;
 
 /// <summary>Reports when the player has spent coins, diamonds or expedition energy, or has reached a new level.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Events;
 
 /// <summary>Reports when the player has opened another district.</summary>

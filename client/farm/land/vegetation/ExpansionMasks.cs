@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Farm;
 
 /// <summary>Creates bit masks that tell shaders which land is open and which is closed. Each number of a mask contains 15 bits.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;

@@ -1,6 +1,4 @@
 using Corvane.Farm;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Gui.Farm;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Animations of items in the panel of a factory or a mill.</summary>

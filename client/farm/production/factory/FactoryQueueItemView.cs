@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>A slot in the queue of a factory, in which a recipe waits. The last slot can be for sale.</summary>

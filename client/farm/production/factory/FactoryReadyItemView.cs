@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>A slot on the shelf of a factory. The player takes its product with a click or by dragging over it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Farm;
 
 public static class FeedTypeExtensions

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The tile of a crop that a mill accepts. Shows how much of the crop the player has, and how many grains it adds to the mill's tray.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The tray of a mill, with a hole for each grain that a sack of feed needs. When all holes are filled, the mill produces a sack.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>A slot on the shelf of a mill. The player takes its feed with a click or by dragging over it.</summary>

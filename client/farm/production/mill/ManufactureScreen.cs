@@ -1,6 +1,4 @@
 using Corvane.Farm;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Tutorials;
 using Corvane.World;
 

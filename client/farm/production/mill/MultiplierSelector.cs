@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lets the player choose how many times a crop is added to the mill at once: a row of numbers, with a marker on the chosen one.</summary>

@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 

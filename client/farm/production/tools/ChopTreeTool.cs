@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 

@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Farm;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

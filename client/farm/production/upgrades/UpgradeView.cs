@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>One kind of upgrade for a factory. Shows its steps as a stack of blocks, with the first step at the bottom.</summary>

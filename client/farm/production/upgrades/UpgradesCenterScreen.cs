@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 

@@ -1,8 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;

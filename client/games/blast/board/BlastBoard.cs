@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>The board of a puzzle level, with its frame and tiles. Animates changes. The <see cref="BlastScreen"/> decides what a click does.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A bar above the puzzle board that describes the selected item until the player clicks the cell to use it on.</summary>

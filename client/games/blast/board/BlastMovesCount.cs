@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 

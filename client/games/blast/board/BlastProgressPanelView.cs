@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>The panel left of the puzzle board: the remaining moves, the truck with a crate for each goal and, in events, the score.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 // The movements of a tile. Starting a movement ends the previous one. Equal tiles that touch are joined: they look like one block, as long as they

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves.</summary>

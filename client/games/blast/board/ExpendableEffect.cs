@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>The animated model of an item, such as a rake, that is used on a cell of the puzzle board.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Asks the player whether to leave a round of an event, and shows the points and the winning streak that would be lost.</summary>

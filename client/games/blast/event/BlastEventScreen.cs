@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Games;
-using Corvane.Modules;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;

@@ -1,6 +1,5 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;

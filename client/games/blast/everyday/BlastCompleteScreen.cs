@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Asks the player whether to leave a round, and shows which tiles the player still has to collect. The result is true if the player leaves.</summary>

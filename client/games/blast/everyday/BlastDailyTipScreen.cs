@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Explains the daily rewards of the sorting yard in three steps.</summary>

@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Games;
 
 // The parts of the view: the tower of crates, the shelves beside it with the daily rewards, and what is shown until these are unlocked.

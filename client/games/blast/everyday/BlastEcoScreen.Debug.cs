@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Games;
 
 // The requests for the cheats in everyday rounds.

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A possible reward of a round, shown in a crate. It is marked as new until the player has looked at it.</summary>

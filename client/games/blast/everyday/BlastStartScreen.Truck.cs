@@ -1,6 +1,3 @@
-using Corvane.Kit;
-using Corvane.Modules;
-
 namespace Corvane.Gui.Games;
 
 // The truck of the next round. Two buttons above it switch between the round's goals and its possible rewards.

@@ -2,7 +2,6 @@ using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
 

@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 using Corvane.Shell;
 
 namespace Corvane.Games;

@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Games;

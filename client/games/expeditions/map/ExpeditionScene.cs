@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;

@@ -1,7 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Farm;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 

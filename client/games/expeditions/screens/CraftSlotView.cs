@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A slot in the queue of a workshop on an expedition. The slot is drawn as part of a water channel, with a timer and buttons below.</summary>

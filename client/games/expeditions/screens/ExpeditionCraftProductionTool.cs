@@ -1,6 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Farm;
-using Corvane.Modules;
 using Corvane.Spending;
 
 namespace Corvane.Gui.Games;

@@ -1,8 +1,6 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.World;
 
 namespace Corvane.Gui.Games;

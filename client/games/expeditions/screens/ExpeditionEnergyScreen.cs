@@ -2,8 +2,6 @@ using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 

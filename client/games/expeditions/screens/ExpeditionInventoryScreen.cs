@@ -1,6 +1,4 @@
 using Corvane.Games;
-using Corvane.Kit;
-using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 

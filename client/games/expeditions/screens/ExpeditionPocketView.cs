@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A pocket of the player's bag on expeditions, with an item and its amount.</summary>

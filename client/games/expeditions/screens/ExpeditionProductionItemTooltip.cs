@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Describes the product of a workshop while the pointer is over its recipe.</summary>

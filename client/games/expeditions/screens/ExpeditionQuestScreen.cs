@@ -1,6 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 

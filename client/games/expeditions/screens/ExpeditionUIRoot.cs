@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Kit;
 using Corvane.World;
 
 namespace Corvane.Gui.Games;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>A map of a river, with a boat at the player's position and a lantern at each stage. The part that the boat has passed is coloured.</summary>

@@ -1,8 +1,6 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Games;

@@ -1,5 +1,4 @@
 using Corvane.Games;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 

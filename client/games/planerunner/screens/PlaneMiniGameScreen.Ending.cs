@@ -1,5 +1,4 @@
 using Corvane.Games;
-using Corvane.Modules;
 using Corvane.Shell;
 
 namespace Corvane.Gui.Games;

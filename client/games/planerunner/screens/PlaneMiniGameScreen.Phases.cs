@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Story;
 using Corvane.Tutorials;
 

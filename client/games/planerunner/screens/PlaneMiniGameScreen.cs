@@ -1,6 +1,4 @@
 using Corvane.Games;
-using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
 using Corvane.World;

@@ -1,6 +1,5 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
-using Corvane.Kit;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;

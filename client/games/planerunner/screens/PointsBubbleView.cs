@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Tells the player which points would be lost by leaving the race.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>The common parts of the popups that interrupt a race: a picture of the plane, the progress, and what it costs to leave.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Services;
 
 /// <summary>Reminds the player when the dog arrives, when the doghouse is ready and when the dog has brought a present.</summary>

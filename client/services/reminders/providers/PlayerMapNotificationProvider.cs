@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Services;
 
 /// <summary>Reminds the player when a building on the farm has been built.</summary>

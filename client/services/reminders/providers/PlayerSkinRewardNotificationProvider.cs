@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Services;
 
 /// <summary>Reminds the player of rewards that some skins of buildings give.</summary>

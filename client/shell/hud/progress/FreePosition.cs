@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Finds free space for counters that appear briefly above a screen. They must not cover each other or important parts of the screen.</summary>

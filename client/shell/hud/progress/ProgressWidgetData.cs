@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>The progress towards a goal, shown above all screens for a moment after a reward has changed it. The barn's fill level counts as a goal.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Modules;
-
 namespace Corvane.Gui.Shell;
 
 /// <summary>Counters that appear above all screens while rewards fly to them: the barn's fill level, goals that need the rewards, and currencies.</summary>

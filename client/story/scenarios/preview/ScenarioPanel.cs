@@ -1,4 +1,3 @@
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
 using Corvane.World;

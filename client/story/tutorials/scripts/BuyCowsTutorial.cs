@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui.Farm;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

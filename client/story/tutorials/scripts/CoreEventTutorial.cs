@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Events;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Story;
 using Corvane.Streets;

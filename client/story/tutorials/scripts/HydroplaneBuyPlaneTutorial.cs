@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

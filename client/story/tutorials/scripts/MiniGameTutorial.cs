@@ -3,7 +3,6 @@ using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
-using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;
 

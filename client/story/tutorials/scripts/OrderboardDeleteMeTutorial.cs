@@ -1,5 +1,4 @@
 using Corvane.Gui.Trade;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

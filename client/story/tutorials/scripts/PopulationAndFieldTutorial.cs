@@ -1,6 +1,5 @@
 using Corvane.Farm;
 using Corvane.Gui;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;

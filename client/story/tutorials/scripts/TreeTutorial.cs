@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A tab like that of a folder, above its page. It looks different while it is selected.</summary>

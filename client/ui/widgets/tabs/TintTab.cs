@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>A tab with round ends that changes its colour when it is selected. Suitable for a few short texts side by side.</summary>

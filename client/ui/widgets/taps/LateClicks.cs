@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>Ignores clicks for a moment where a button has just disappeared, because the player may still mean the button, not the object behind it.</summary>

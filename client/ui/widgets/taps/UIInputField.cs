@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui;
 
 /// <summary>An input field for letters, digits, spaces and asterisks. It receives the keyboard focus when it appears.</summary>

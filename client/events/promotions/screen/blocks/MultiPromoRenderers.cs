@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A bank offer's contents, with currencies above items. If an amount is higher than usual for the price, the usual one is struck through.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The time until the promotion ends. Hidden if it has no end.</summary>

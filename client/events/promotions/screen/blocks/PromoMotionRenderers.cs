@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>Covers the page with a colour while the player looks at another page. The colour fades out as the page moves into the middle.</summary>

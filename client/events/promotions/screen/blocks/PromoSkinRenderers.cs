@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The skin that an offer sells for a building, and the currency that comes with it.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Kit;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>A button that opens a tooltip with more information about the offer. Place it above the other blocks, because the tooltip overlaps them.</summary>

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Spending;
 using Corvane.Gui.World;
-using Corvane.Kit;
 
 namespace Corvane.Games;
 

@@ -1,5 +1,4 @@
 using Corvane.Gui.Story;
-using Corvane.Modules;
 
 namespace Corvane.Story;
 

@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;

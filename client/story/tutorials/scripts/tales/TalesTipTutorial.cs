@@ -1,7 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
-using Corvane.Modules;
 using Corvane.Story;
 
 namespace Corvane.Tutorials;
