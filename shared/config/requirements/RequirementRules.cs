@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>
 /// <para>The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
 /// of target, change the case here, too.</para>
-/// <para>Each case is true if the condition is not met, and so are the methods below.</para>
+/// <para>Each case is true if the condition is not met.</para>
 /// </remarks>
 static class RequirementRules
 {

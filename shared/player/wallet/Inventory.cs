@@ -30,7 +30,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     /// <summary>The barn's level, as an index into <see cref="GlobalConfigs.storage"/>.</summary>
     public int storageLevel { get; internal set; }
 
-    /// <summary>The coins, the diamonds and all kinds of energy that don't belong to a timed event.</summary>
+    /// <summary>The coins, the diamonds, the story points, and the energy of the sorting yard and of expeditions.</summary>
     public CurrencyAmount.Array currency { get; internal set; } = new();
 
     /// <summary>The amounts of all other things that can be counted: items in the barn, tickets, boosters, stored decorations and skins.</summary>
