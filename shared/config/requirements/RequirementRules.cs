@@ -15,16 +15,16 @@ static class RequirementRules
     {
         Requirement.Type.None => false,
         Requirement.Type.Level => IsComparisonUnmet(Inventory.InstanceReadonly.level, value, target),
-        Requirement.Type.Population => IsTooLow(PlayerCity.InstanceReadonly.population, value),
-        Requirement.Type.Prosperity => IsTooLow(PlayerCity.InstanceReadonly.prosperity, value),
+        Requirement.Type.Population => value > 0 && PlayerCity.InstanceReadonly.population < value,
+        Requirement.Type.Prosperity => value > 0 && PlayerCity.InstanceReadonly.prosperity < value,
         Requirement.Type.Timestamp => !new Timestamp(value).Passed,
-        Requirement.Type.District => IsTooLow(PlayerCity.InstanceReadonly.lastDistrict, value),
+        Requirement.Type.District => value > 0 && PlayerCity.InstanceReadonly.lastDistrict < value,
         Requirement.Type.Tutorial => !IsFinished((TutorialId)value),
         Requirement.Type.CityBuildingLevel => IsBelow((CityBuildingLevelSettings)target!),
         Requirement.Type.QuestCanComplete => Quest(value) is var quest && !Quests.InstanceReadonly.IsCompleted(quest) && !quest.CanComplete(),
         Requirement.Type.QuestCompleted => !Quests.InstanceReadonly.IsCompleted(Quest(value)),
         Requirement.Type.Tale => !Tales.InstanceReadonly.IsComplete(GameData.As<TaleData>((ItemId)value, throwOnNotFound: true)!),
-        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && IsTooLow(Inventory.InstanceReadonly.level, value),
+        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && value > 0 && Inventory.InstanceReadonly.level < value,
         Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
         Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
         // Players and data count the barn's levels from 1, the profile from 0.
@@ -54,9 +54,6 @@ static class RequirementRules
     /// <summary>Whether a number violates the comparison that the target demands, a <see cref="CompareType"/>. Always false if 0 is wanted.</summary>
     /// <remarks>Despite its name, <see cref="Extensions.CompareResult"/> is true if the comparison fails.</remarks>
     static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
-
-    /// <summary>Whether a number is below the wanted one. Always false if 0 is wanted.</summary>
-    static bool IsTooLow(int actual, int wanted) => wanted > 0 && actual < wanted;
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 
