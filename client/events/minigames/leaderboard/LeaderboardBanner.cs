@@ -26,6 +26,7 @@ public sealed class LeaderboardBanner : UIComponent
         _name.HasTags = false;
         _name.Align = new(0, .5f);
         _name.MinFontSize = 20;
+        _score.Align = new(0, .5f);
         // The picture shows a plane that flies to the left.
         _plane.Object.Scale = new(-1, 1, 1);
         _changePlate.Rect.IgnoresLayout = true;

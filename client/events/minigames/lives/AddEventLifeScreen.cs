@@ -13,7 +13,8 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
 
     public AddEventLifeScreen() : base(new(() => new ItemUIView()) { container = new Row { Gap = Gap, Align = new(.5f) } })
     {
-        Popup = new("", MinWidth, 560) { Closing = Close };
+        // This width only limits the title. Setup makes the popup as wide as its cards.
+        Popup = new("", 700, 560) { Closing = Close };
         Popup.Content.Add(Cards.Sized(height: ItemUIView.Size.Y).In(Anchor.FillTop, new(0, 84, 0, 0)));
         Children = [Popup];
     }
