@@ -16,7 +16,7 @@ public abstract partial class TLEEventPromoBehaviour
 
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 
-    /// <summary>Called before the main screen closes.</summary>
+    /// <summary>Called when the player starts a game, before the main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
     /// <summary>Plays the next level. Called only while the event is running.</summary>

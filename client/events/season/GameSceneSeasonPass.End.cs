@@ -10,7 +10,8 @@ namespace Corvane.Events;
 
 // The end of a season, in this order:
 // 1. OnTimeEnds completes the season when its time is over. The player can't earn any more points.
-// 2. FinishWithNotify gives the player the remaining awards, after a click on the season's button. If the farm is loaded before that, Init does it.
+// 2. FinishWithNotify gives the player the remaining awards: at once if the season's screen is open, otherwise for example after a click on the season's
+//    button. If the farm is loaded before that, Init does it.
 // 3. ShowEndScreen shows these awards, offers the golden pass for the last time, and finishes the season on the server.
 public sealed partial class GameSceneSeasonPass
 {

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A shop that lifesList all ways to get one item, such as lives for a game. Each way has a card.</summary>
+/// <summary>A shop that offers all ways to get one item, such as lives for a game. Each way has a card.</summary>
 /// <remarks>Subclasses decide what to offer, and place the cards in their window. The shop can stay open after the player has got something.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {

@@ -1,10 +1,10 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>Defines how an event's stages go on after the last one. All methods count stages from the start of the event.</summary>
+/// <summary>Defines how an event's stages go on after the last one.</summary>
 /// <remarks>
-/// An event is then over (for its awards), or stages repeat in one of three ways: With <c>useChain</c>, each round has new awards and counts its stages
-/// from 0. With <c>repeatAllStages</c>, the same awards follow again, but stages are counted on. With <c>repeatLastStage</c>, the last award can be won
-/// again and again.
+/// Either there are no further awards, or stages repeat in one of three ways: With <c>useChain</c>, each round has new awards and counts its stages from 0.
+/// With <c>repeatAllStages</c>, the same awards follow again, but stages are counted on. With <c>repeatLastStage</c>, the last award can be won again and
+/// again.
 /// </remarks>
 readonly record struct StageRounds(EventStageAwardData Data)
 {

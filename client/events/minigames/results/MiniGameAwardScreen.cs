@@ -104,7 +104,7 @@ public abstract class MiniGameAwardScreen
     {
         var gift = _gift;
         await Wait.RealSeconds(tapWaitingTime);
-        // Otherwise, the screen has closed and opened again in the meantime, with another gift.
+        // Otherwise, the screen has closed in the meantime, and may have opened again with another gift.
         if (gift == _gift && active)
             StartBlend();
     }
