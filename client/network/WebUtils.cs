@@ -6,7 +6,7 @@ namespace Corvane.Network;
 /// <summary>Sends web requests outside the game's connection.</summary>
 public static class WebUtils
 {
-    /// <summary>The client for all web requests, including those to the analytics service.</summary>
+    /// <summary>The client for most web requests, including those to the analytics service.</summary>
     internal static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>The address of a public server. If it responds to a ping, the device is online.</summary>

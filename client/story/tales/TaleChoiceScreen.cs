@@ -110,7 +110,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     /// <summary>Animates the letters that the player would have after answering yes. Never shows fewer than after answering no.</summary>
-    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. Tutorials use it to start with today's letters.</param>
+    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. The tutorial begins with the current letters.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
         _progress?.Kill();

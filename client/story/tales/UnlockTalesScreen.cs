@@ -22,7 +22,7 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     readonly Image _background = new() { TakesPointers = false };
     readonly QuestGiverView _characterImage = new(74);
 
-    /// <summary>Takes the player to the harbour, the only place whose tutorial a tale can require. Hidden for other requirements.</summary>
+    /// <summary>Starts the tutorial about the harbour, if the tale requires it and the player can reach the harbour. Otherwise hidden.</summary>
     readonly BlockButton _showButton;
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(150), With = [new Row { Gap = 24, Align = new(.5f) }] };
 

@@ -62,7 +62,7 @@ static class VeilAreas
     /// <summary>Enlarges the hull of a small object, so that the player notices it. The hull must not be empty.</summary>
     public static void Widen(List<Vector2> hull)
     {
-        // The minimum width or height of a hull, in UI units. Hulls of hardly any size are left out, because their object isn't really visible.
+        // The minimum width or height of a hull, in UI units. Hulls of hardly any size aren't enlarged, because their object isn't really visible.
         const float Smallest = 170;
         Vector2 min = hull[0], max = hull[0];
         foreach (var corner in hull)
