@@ -66,7 +66,7 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Restarts the numbering of requests. Called before each login.</summary>
     protected void ResetRequestIds()
     {
-        LastRequestIdx = 0;
+        lastRequestId = 0;
         _blockingRequest = null;
     }
 
@@ -165,7 +165,7 @@ public abstract class PredictingConnection : SimpleConnection
     {
         try
         {
-            return PrepareMessage(request, LastRequestIdx + 1, hash);
+            return PrepareMessage(request, lastRequestId + 1, hash);
         }
         catch (Exception failure)
         {

@@ -10,7 +10,9 @@ public class SimpleConnection(ITransportProtocol transport)
     protected string? hash { get; set; }
 
     /// <summary>The number of the last request. The login always has number 1.</summary>
-    public int LastRequestIdx { get; protected set; }
+    protected int lastRequestId { get; set; }
+
+    public int LastRequestIdx => lastRequestId;
 
     public NetworkStat NetworkStats { get; } = new();
 
@@ -67,7 +69,7 @@ public class SimpleConnection(ITransportProtocol transport)
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;
-        var message = PrepareMessage(request, LastRequestIdx + 1, hash);
+        var message = PrepareMessage(request, lastRequestId + 1, hash);
         await Send(message);
         var reply = await ReceiveReply(message.Id);
         NetworkStats.requestInfo.TrackValue((int)Math.Round((App.Clock.Now - start) * 1000), reply.GetMessageSize());
@@ -80,7 +82,7 @@ public class SimpleConnection(ITransportProtocol transport)
     /// <summary>Creates the message for a request that is sent next. Also counts the request and marks it as running.</summary>
     protected SharedMessage PrepareMessage(RequestBase request, int id, string? preHash)
     {
-        LastRequestIdx = id;
+        lastRequestId = id;
         request.Context().clientRequestId = id;
         var message = new SharedMessage
         {

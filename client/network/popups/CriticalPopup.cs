@@ -9,7 +9,9 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
     readonly Popup _popup;
     readonly Label _text = Lettering.Sentence("", TextSize);
-    readonly Image? _cat;
+
+    /// <summary>The picture of a cat who apologises, or null.</summary>
+    readonly Image? _pers;
 
     /// <summary>Locks all screens while the popup is shown. Null if it is hidden.</summary>
     LockInstance? _screenLock;
@@ -25,9 +27,9 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
-        _cat = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
+        _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
         _popup = new Popup("", Width, 410);
-        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _cat == null ? [_text] : [_cat, _text] };
+        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
     }
@@ -98,8 +100,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected virtual async Task ShowInternal()
     {
         // If the configuration isn't loaded yet, the popup has no picture.
-        if (_cat != null && GlobalConfigs.Instance is { } configs)
-            _cat.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
+        if (_pers != null && GlobalConfigs.Instance is { } configs)
+            _pers.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
     }
 
     protected virtual void HideInternal() { }

@@ -9,15 +9,15 @@ public sealed class ForceUpdatePopup : CriticalPopup
     static readonly Lkey Message = "A new version of the game is out. Please install it to keep playing.";
     static readonly Lkey GetIt = "Update";
 
-    public ForceUpdatePopup() : base(hasCat: true) => AddButtons((UpdateButton, AppInformation.OpenApplicationPage));
+    public ForceUpdatePopup() : base(hasCat: true) => AddButtons((updateButton, AppInformation.OpenApplicationPage));
 
-    public BlockButton UpdateButton { get; } = new(Tone.Leaf);
+    public BlockButton updateButton { get; } = new(Tone.Leaf);
 
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
-        UpdateButton.Object.Active = AppInformation.HasApplicationPage;
-        UpdateButton.Localized(GetIt);
+        updateButton.Object.Active = AppInformation.HasApplicationPage;
+        updateButton.Localized(GetIt);
         return base.ShowInternal();
     }
 }

@@ -9,11 +9,13 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     bool _buttonInteractible;
 
-    public InfoCriticalPopup() : base(hasCat: false) => AddButtons((SupportButton, OnSupport), (CloseButton, OnClose));
+    public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, OnSupport), (button, OnClose));
 
-    public BlockButton CloseButton { get; } = new(Tone.Leaf);
+    /// <summary>Closes the popup.</summary>
+    public BlockButton button { get; } = new(Tone.Leaf);
 
-    public BlockButton SupportButton { get; } = new(Tone.Milk);
+    /// <summary>Opens the help page.</summary>
+    public BlockButton secondButton { get; } = new(Tone.Milk);
 
     protected override bool IsInteractable => _buttonInteractible;
 
@@ -22,10 +24,10 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
-        CloseButton.Object.Active = _buttonInteractible;
-        CloseButton.Localized(buttonText);
-        SupportButton.Object.Active = HelpshiftSupport.IsAvailable;
-        SupportButton.Localized(Support);
+        button.Object.Active = _buttonInteractible;
+        button.Localized(buttonText);
+        secondButton.Object.Active = HelpshiftSupport.IsAvailable;
+        secondButton.Localized(Support);
     }
 
     protected override Task ShowInternal()
@@ -50,7 +52,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        bool couldGoOn = CloseButton.Object.Active;
+        bool couldGoOn = button.Object.Active;
         await HelpshiftSupport.ShowFAQ();
         _buttonInteractible = couldGoOn;
     }

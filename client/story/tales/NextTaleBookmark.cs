@@ -5,7 +5,7 @@ sealed class NextTaleBookmark : UIComponent
 {
     const float TextWidth = 202, TextHeight = 70;
 
-    readonly Label _caption = Lettering.Outlined("", 28, Tone.Sky.Ink), _text = Lettering.Plain("", 22, Palette.White).Centred(1.05f);
+    readonly Label _caption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White).Centred(1.05f);
 
     /// <summary>The level at which the next tale starts, or a mark if it can start now.</summary>
     readonly Image _levelBadge = Icons.Image("exp", 92);
@@ -14,13 +14,13 @@ sealed class NextTaleBookmark : UIComponent
 
     public NextTaleBookmark()
     {
-        _text.MinFontSize = 18;
+        _nextTaleText.MinFontSize = 18;
         _levelBadge.Add(_levelText.On(Anchor.Center, y: -2));
         With = [new BookmarkShape(Tone.Sky).Drawn()];
         Children =
         [
             _caption.On(Anchor.Top, y: 32),
-            _text.Sized(TextWidth, TextHeight).In(Anchor.Top, new(0, 48, 0, 0)),
+            _nextTaleText.Sized(TextWidth, TextHeight).In(Anchor.Top, new(0, 48, 0, 0)),
             _levelBadge.On(Anchor.Top, y: 164),
             _newBadge.On(Anchor.Top, y: 164)
         ];
@@ -40,14 +40,14 @@ sealed class NextTaleBookmark : UIComponent
         else
             SetText(TaleCompleteScreen.NextTale, TaleCompleteScreen.NextTaleUnlocked[next.caption]);
         // If there is no next tale, the text has more space, since there is no badge below it.
-        _text.FontSize = next == null ? 28 : 22;
-        _text.Sized(TextWidth, next == null ? 150 : TextHeight);
+        _nextTaleText.FontSize = next == null ? 28 : 22;
+        _nextTaleText.Sized(TextWidth, next == null ? 150 : TextHeight);
     }
 
     void SetText(Lkey caption, LString text)
     {
         _caption.Localized(caption);
         _caption.FontSize = Lettering.Fitting(caption.ToString(), 28, TextWidth + 4);
-        _text.Localized(text);
+        _nextTaleText.Localized(text);
     }
 }

@@ -11,22 +11,22 @@ sealed class TaleCardList
 
     readonly TaleScreen _screen;
     readonly Column _column = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
-    readonly SimpleList<TaleActionView, TaleActionData> _views;
+    readonly SimpleList<TaleActionView, TaleActionData> _actionList;
     List<TaleActionData> _currentActions = [];
 
     public TaleCardList(TaleScreen screen)
     {
         _screen = screen;
-        _views = new(() => new TaleActionView(screen)) { container = new Panel { With = [_column] } };
-        Area = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _views.container.Rect };
-        Area.Sized(TaleActionViewState.Width + 40, Height);
+        _actionList = new(() => new TaleActionView(screen)) { container = new Panel { With = [_column] } };
+        scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
+        scrollRect.Sized(TaleActionViewState.Width + 40, Height);
     }
 
-    public ScrollView Area { get; }
+    public ScrollView scrollRect { get; }
 
     public TaleCardLayout Layout => TaleCardLayout.For(_currentActions.Count);
 
-    public IEnumerable<TaleActionView> Views => _views.Elements;
+    public IEnumerable<TaleActionView> Views => _actionList.Elements;
 
     static Tales Module => Tales.InstanceReadonly;
 
@@ -35,7 +35,7 @@ sealed class TaleCardList
     {
         _currentActions = [.. GetActionsToShow(actions)];
         ShowCards();
-        Area.Value = Vector2.One;
+        scrollRect.Value = Vector2.One;
     }
 
     /// <summary>Removes a card. The next ones move up, and may become larger.</summary>
@@ -47,19 +47,19 @@ sealed class TaleCardList
         ShowCards();
     }
 
-    public TaleActionView? Find(Predicate<TaleActionView> match) => _views.Find(match);
+    public TaleActionView? Find(Predicate<TaleActionView> match) => _actionList.Find(match);
 
-    public TaleActionView GetFirst() => _views.GetElement(0);
+    public TaleActionView GetFirst() => _actionList.GetElement(0);
 
     /// <summary>Returns the position of an action's card in the list, or -1.</summary>
-    public int GetViewIndex(TaleActionData action) => _views.FindIndex(card => card.Data == action);
+    public int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
     /// <summary>Shows a card for each current action. A single card is vertically centred.</summary>
     void ShowCards()
     {
         float above = _currentActions.Count == 1 ? (Height - Layout.Height) / 2 : Headroom;
         _column.Padding = new(20, above, 20, 30);
-        _views.SetData(_currentActions);
+        _actionList.SetData(_currentActions);
     }
 
     /// <summary>Returns the actions that need a card: first completed ones, then timed ones, then all others, the newest first.</summary>

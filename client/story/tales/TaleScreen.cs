@@ -46,7 +46,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
                 Align = new(.5f, 1),
                 Children = [CreatePicture().Sized(478, 430), _descriptionText.Sized(438, 250)]
             }.In(Anchor.TopLeft, new(36, 122, 0, 0)),
-            _cards.Area.In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
+            _cards.scrollRect.In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
             _lockRoot.Sized(TaleActionViewState.Width, 700).In(Anchor.TopLeft, new(CardsLeft, 112, 0, 0)));
         _window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
         Body.Add(_window.Sized(Width, Height).On(Anchor.Center, y: -66));
@@ -96,7 +96,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         var tale = active ?? GameSceneTales.Get()?.FirstPendingTale;
         bool isRunning = active != null;
         progressView.Object.Active = isRunning;
-        _cards.Area.Object.Active = isRunning;
+        _cards.scrollRect.Object.Active = isRunning;
         _costCount.Object.Active = isRunning;
         _lockRoot.Object.Active = !isRunning;
         if (tale == null)

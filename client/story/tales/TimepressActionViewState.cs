@@ -26,8 +26,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
 
-    /// <summary>Whether the player is buying missing items. Changes of the inventory then don't update the card, which animates the number of items itself.</summary>
-    bool _isBuying;
+    /// <summary>Whether changes of the inventory update the cost and the buttons. False during a purchase, which animates the number of items itself.</summary>
+    bool _canUpdateCompleteButtons = true;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
@@ -86,20 +86,24 @@ public sealed class TimepressActionViewState : TaleActionViewState
         null or { Expired: true } => Stage.Expired,
         { CanExpireNow: true } when Screen.ShowReadyToExpireState => Stage.Expired,
         { Completed: true } => Stage.Completed,
-        { Started: true, Cost: var cost } action =>
-            (action.ExtraTime || action.CanExpireNow) && !Inventory.InstanceReadonly.Enough(cost!) ? Stage.Late : Stage.Accepted,
+        { Started: true } => CompleteForCash ? Stage.Late : Stage.Accepted,
         _ => Stage.Offered,
     };
 
+    bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
+
     public override void SetData(TaleActionData data)
     {
-        _isBuying = false;
+        _canUpdateCompleteButtons = true;
         base.SetData(data);
+        var stage = CurrentStage;
+        // The last chance counts as completed when it is no longer needed. If the player hasn't accepted it, its card keeps this button until it disappears.
+        startButton.Object.Active = stage != Stage.Expired && Progress is { Started: false };
         bool isLast = data is LastChanceTaleActionData;
         Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
         _lastChanceHintButton.Object.Active = isLast;
         UpdateNotify();
-        bool isRunning = CurrentStage is Stage.Offered or Stage.Accepted or Stage.Late;
+        bool isRunning = stage is Stage.Offered or Stage.Accepted or Stage.Late;
         timer.Object.Active = isRunning;
         if (isRunning)
             ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
@@ -107,7 +111,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public void UpdateCompleteButton()
     {
-        if (_isBuying || Progress is not { Completed: false })
+        if (!_canUpdateCompleteButtons || Progress is not { Completed: false })
             return;
         SetCost();
         UpdateNotify();
@@ -134,7 +138,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
         // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
         var stage = CurrentStage;
-        startButton.Object.Active = stage == Stage.Offered;
         completeButton.Object.Active = stage == Stage.Accepted;
         completeButtonCashState.Object.Active = stage == Stage.Late;
         if (stage == Stage.Late)
@@ -169,14 +172,14 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     async Task OnCompleteForCash()
     {
-        _isBuying = true;
+        _canUpdateCompleteButtons = false;
         try
         {
             await Screen.CompleteAction(Data, buyItems: true);
         }
         finally
         {
-            _isBuying = false;
+            _canUpdateCompleteButtons = true;
         }
     }
 

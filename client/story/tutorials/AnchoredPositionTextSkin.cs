@@ -69,7 +69,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
             return;
         _place = null;
         if (character != null)
-            ShowPicture(character).Forget();
+            SetImage(character).Forget();
     }
 
     public override void LateUpdate()
@@ -129,7 +129,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
     }
 
-    async Task ShowPicture(CharacterData speaker)
+    async Task SetImage(CharacterData speaker)
     {
         var token = _process.New();
         _figure.Sprite = null;

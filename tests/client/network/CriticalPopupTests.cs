@@ -24,8 +24,8 @@ public sealed class CriticalPopupTests : GameTests
         var popup = ScreenController.Persistent<ForceUpdatePopup>();
         ScreenController.Instance.ShowForceUpdatePopup().Forget();
         Game.App.Advance(1);
-        Game.App.Click(popup.UpdateButton.Rect);
-        Game.App.Click(popup.UpdateButton.Rect);
+        Game.App.Click(popup.updateButton.Rect);
+        Game.App.Click(popup.updateButton.Rect);
         Assert.Equal(2, CountLogged("store.test"));
         Assert.True(popup.Object.Active);
         // Buttons behind the popup receive no clicks.
@@ -43,13 +43,13 @@ public sealed class CriticalPopupTests : GameTests
         var readAgain = screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, GlobalKeys.Ok);
         Game.App.Advance(1);
         Assert.True(screens.Locked);
-        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().CloseButton.Rect);
+        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().button.Rect);
         Assert.True(Game.App.Await(read) && Game.App.Await(readAgain));
         Assert.False(screens.Locked || ScreenController.Persistent<InfoCriticalPopup>().Object.Active);
 
         screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
         Game.App.Advance(1);
-        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().SupportButton.Rect);
+        Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().secondButton.Rect);
         Assert.Equal(0, CountLogged("help.test"));
         Assert.True(screens.Locked);
         ScreenController.Persistent<InfoCriticalPopup>().Hide();

@@ -15,14 +15,14 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
 
     Timer? _hideWidgetsTimer;
 
-    public ProgressWidgetView[] Bars { get; } = [new(), new()];
+    public ProgressWidgetView[] progressWidgets { get; } = [new(), new()];
 
-    public IEnumerable<ProgressWidgetData> Shown => Bars.Select(bar => bar.Data).OfType<ProgressWidgetData>();
+    public IEnumerable<ProgressWidgetData> Shown => progressWidgets.Select(bar => bar.Data).OfType<ProgressWidgetData>();
 
     /// <summary>Adds a goal. If it is already visible, it stays visible for longer.</summary>
     public void Add(ProgressWidgetData data, bool tryShowWidgets)
     {
-        if (Array.Find(Bars, bar => bar.Data?.Equals(data) == true) is { } shown)
+        if (Array.Find(progressWidgets, bar => bar.Data?.Equals(data) == true) is { } shown)
         {
             StopHiding();
             shown.FadeIn(OnFadeInComplete);
@@ -40,10 +40,10 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
     /// <summary>Shows the next goal that waits. Returns false if there is none, or no free bar.</summary>
     public bool TryShowQueuedWidgets()
     {
-        if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Bars.Length - 1)
+        if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == progressWidgets.Length - 1)
             return false;
         StopHiding();
-        var bar = Bars[++_lastShownWidgetIndex];
+        var bar = progressWidgets[++_lastShownWidgetIndex];
         place(bar);
         bar.SetData(_widgetsToShow[0]);
         _widgetsToShow.RemoveAt(0);
@@ -72,6 +72,6 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
     void HideProgressWidgets()
     {
         for (int i = 0; i <= _lastShownWidgetIndex; i++)
-            Bars[i].FadeOut(OnFadeOutComplete);
+            progressWidgets[i].FadeOut(OnFadeOutComplete);
     }
 }

@@ -23,7 +23,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
         // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
         With = [new CanvasGroup { TakesPointers = false }];
-        Children = [_storage, .. _goals.Bars];
+        Children = [_storage, .. _goals.progressWidgets];
     }
 
     /// <summary>The only instance, or null while the game is loading.</summary>
@@ -46,7 +46,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     bool IsStorageShown => _storage.Data != null;
 
-    IEnumerable<UIComponent> Parts => [_storage, .. _goals.Bars, .. _counters];
+    IEnumerable<UIComponent> Parts => [_storage, .. _goals.progressWidgets, .. _counters];
 
     /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
     public ICounter? GetCounter(ItemStack stack)
@@ -106,7 +106,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     public void Hide()
     {
         _goals.RemoveWaiting(_ => true);
-        foreach (var bar in (ProgressWidgetView[])[_storage, .. _goals.Bars])
+        foreach (var bar in (ProgressWidgetView[])[_storage, .. _goals.progressWidgets])
             if (bar.Data != null)
                 bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
     }
@@ -130,7 +130,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     protected override void UpdateData()
     {
         _storage.UpdateProgress();
-        foreach (var bar in _goals.Bars)
+        foreach (var bar in _goals.progressWidgets)
             bar.UpdateProgress();
     }
 
