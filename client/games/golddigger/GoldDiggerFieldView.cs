@@ -7,7 +7,7 @@ namespace Corvane.Gui.Games;
 /// <summary>The field of the digging event. The player can dig on several tiles at once.</summary>
 public sealed class GoldDiggerFieldView : UIComponent
 {
-    const int Columns = FieldSettings.MAX_ROW_LENGTH;
+    const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
 
     /// <summary>How long to wait for the rewards to appear when <see cref="DropDiggingRewards"/> ends the digging early, in seconds.</summary>
     const float DropTime = .7f;
@@ -200,7 +200,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
     }
 
-    /// <summary>Puts a shovel on a cell. <see cref="PutAway"/> keeps it for the next cell.</summary>
+    /// <summary>Puts a shovel on a cell. <see cref="PutAway"/> hides it afterwards.</summary>
     ScoopView TakeScoop(Vector2Int cell)
     {
         if (!_scoopsPool.TryPop(out var scoop))
@@ -217,10 +217,13 @@ public sealed class GoldDiggerFieldView : UIComponent
         if (scoop.IsDestroyed)
             return;
         scoop.Object.Active = false;
-        _scoopsPool.Push(scoop);
+        if (_scoopsPool.Count < MostIdleScoops)
+            _scoopsPool.Push(scoop);
+        else
+            scoop.DestroyObject();
     }
 
-    /// <summary>Hides all shovels. A hidden shovel finishes digging in the next frame: its rewards appear, and it returns to the pool.</summary>
+    /// <summary>Hides all shovels. A hidden shovel finishes digging in the next frame: its rewards appear, and it is put away.</summary>
     void ClearActiveScoops()
     {
         foreach (var scoop in _activeScoops)
