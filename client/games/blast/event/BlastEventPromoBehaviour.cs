@@ -19,7 +19,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>Whether the player had more lives than the limit when the round started. If so, a win returns the life.</summary>
+    /// <summary>Whether the player had more lives than the limit when the round started. A win then returns its life even if the lives are full.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;

@@ -12,7 +12,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The avatar's walking speed, as a multiple of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
     const float WalkSpeed = 5.7f;
 
-    /// <summary>The speed of the walking animation, as a multiple of the same value. With this ratio, the feet don't slide.</summary>
+    /// <summary>The speed of the walking animation, as a multiple of the same value.</summary>
     const float AnimationSpeed = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
