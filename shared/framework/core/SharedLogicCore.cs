@@ -52,7 +52,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
-    /// <summary>Does nothing. Hosts call this for every game, but this one is prepared by <see cref="Configure"/> and <see cref="InitContext"/>.</summary>
+    /// <summary>Does nothing, because <see cref="Configure"/> and <see cref="InitContext"/> prepare the shared logic.</summary>
     public virtual Task Init() => Task.CompletedTask;
 
     /// <summary>Makes this the shared logic of the process, and prepares the serialization.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A chest that gives one random stack, preferably one that the player can use.</summary>
 public class CargoportChest : DropTable
 {
-    /// <summary>The rows from which the chest draws its stack. Chests of other kinds have several such blocks, this one has a single one.</summary>
+    /// <summary>The rows from which the chest draws its stack. Some other chests have several such blocks.</summary>
     public class CargoportDropTableBlock
     {
         public class CargoportDropTableItem : DropTableItem

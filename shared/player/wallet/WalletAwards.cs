@@ -62,7 +62,7 @@ public static class WalletAwards
         stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
 
     /// <summary>Adds a stack to the part of the wallet that contains its type.</summary>
-    /// <remarks>Does nothing for types that aren't in the wallet, such as decorations in the town. Other modules have already added these.</remarks>
+    /// <remarks>Does nothing for types that aren't in the wallet, such as decorations in the town: these are already built.</remarks>
     /// <returns>The stack that was added. Its amount can be smaller, because some items have a limit.</returns>
     static ItemStack Put(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
