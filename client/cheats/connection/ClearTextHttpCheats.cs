@@ -20,7 +20,7 @@ public sealed class ClearTextHttpCheats : BaseCheatWidget
             string address = cluster.AnnounceURL!.Replace("https:", "http:");
             Log.Info($"HTTP Request: {address}");
             string? answer = await WebUtils.Get(address, throwException: false, resendLimit: 5, delay: 1);
-            Log.Info(answer ?? "No answer");
+            Log.Info(answer ?? "");
         }
     }
 }

@@ -15,7 +15,11 @@ public sealed class TLECheatsScreen
 
     static readonly Duration EventDuration = Duration.Hours(5);
 
-    readonly List<TLEEventInfo> _events = [];
+    /// <summary>The IDs of all events.</summary>
+    readonly List<string> _eventsId = [];
+
+    /// <summary>The events by their IDs. Doesn't contain events that were created since the last update.</summary>
+    readonly Dictionary<string, TLEEventInfo> _eventsMap = [];
 
     /// <summary>The leaderboards that have been loaded, by the ID of the event.</summary>
     readonly Dictionary<string, List<Cheat.TLELeaderboard>> _leaderboards = [];
@@ -23,8 +27,7 @@ public sealed class TLECheatsScreen
     string? _playerId;
     int _selectedEvent, _selectedLeaderboard, _score = 10, _randomPlayersCount = 15;
 
-    /// <summary>The IDs of all events.</summary>
-    public IReadOnlyList<string> Events => _events.ConvertAll(info => info.eventId!);
+    public IReadOnlyList<string> Events => _eventsId;
 
     public Task Show()
     {
@@ -55,28 +58,28 @@ public sealed class TLECheatsScreen
 
     bool Draw(DebugGui gui)
     {
-        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_events.Count - 1, 0));
+        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_eventsId.Count - 1, 0));
         gui.Text("Events:");
-        if (_events.Count > 0)
-            gui.Choice("", ref _selectedEvent, [.. Events.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+        if (_eventsId.Count > 0)
+            gui.Choice("", ref _selectedEvent, [.. _eventsId.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
         using (gui.Row())
         {
             if (gui.Button("Update Events"))
                 UpdateEvents().Forget();
             if (gui.Button("Create Event"))
                 CreateEvent().Forget();
-            if (_events.Count > 0 && gui.Button("Delete Event"))
-                DeleteEvent(_events[_selectedEvent].eventId!).Forget();
+            if (_eventsId.Count > 0 && gui.Button("Delete Event"))
+                DeleteEvent(_eventsId[_selectedEvent]).Forget();
         }
-        if (_events.Count > 0)
-            DrawEvent(gui, _events[_selectedEvent]);
+        if (_eventsId.Count > 0)
+            DrawEvent(gui, _eventsId[_selectedEvent]);
         return false;
     }
 
-    void DrawEvent(DebugGui gui, TLEEventInfo info)
+    void DrawEvent(DebugGui gui, string id)
     {
-        string id = info.eventId!;
-        gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
+        if (_eventsMap.TryGetValue(id, out var info))
+            gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
         using (gui.Row())
         {
             _randomPlayersCount = gui.IntField(_randomPlayersCount, 100);
@@ -107,7 +110,7 @@ public sealed class TLECheatsScreen
     async Task CreateEvent()
     {
         var created = await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize };
-        _events.AddRange(created.events);
+        _eventsId.AddRange(created.events.Select(info => info.eventId!));
     }
 
     async Task DeleteEvent(string id)
@@ -124,8 +127,10 @@ public sealed class TLECheatsScreen
 
     void SetEvents(TLEEventInfo[] events)
     {
-        _events.Clear();
-        _events.AddRange(events);
+        _eventsId.Clear();
+        _eventsId.AddRange(events.Select(info => info.eventId!));
+        foreach (var info in events)
+            _eventsMap[info.eventId!] = info;
     }
 
     /// <summary>Adds new leaderboards to the list, and replaces those that are already in it.</summary>

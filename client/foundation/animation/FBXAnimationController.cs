@@ -133,11 +133,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         TakeEnd()?.Callback();
     }
 
-    protected override void OnDestroy()
-    {
-        _playback?.Remove();
-        _playback = null;
-    }
+    protected override void OnDestroy() => Reset();
 
     float RandomOffset => MathUtils.Random(animationOffset);
 
@@ -145,6 +141,13 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
     CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
+
+    /// <summary>Stops the current clips. The model keeps its pose.</summary>
+    void Reset()
+    {
+        _playback?.Remove();
+        _playback = null;
+    }
 
     /// <param name="previous">The playback of the previous state, or null. It is removed, after a transition if there is one.</param>
     void Begin(FBXState next, Playback? previous, float startTime, Action? done, float speed)

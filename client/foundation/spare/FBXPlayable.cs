@@ -51,7 +51,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
     public void PauseAt(double time)
     {
-        foreach (var behaviour in _playback?.Behaviours ?? [])
+        foreach (var behaviour in _playback?.BlenderPlayableList ?? [])
             behaviour.PauseAt(time);
     }
 
@@ -75,7 +75,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         if (_playback is not { } playback)
             return;
         playback.Time += App.Clock.Delta;
-        if (playback.HasEnded || playback.Time <= playback.Length)
+        if (playback.HasEnded || playback.Time <= playback.AnimationLength)
             return;
         // The movements continue until another state is played, but the callbacks run only once.
         playback.HasEnded = true;
@@ -132,8 +132,8 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             var player = (group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key).GetOrAdd<ClipPlayer>();
             var behaviour = new FBXPlayableBehaviour(player, playing, group, startTime, speed, Chance);
             player.BeforePose = () => behaviour.UpdateWeights(playback.Time);
-            playback.Behaviours.Add(behaviour);
-            playback.Length = MathF.Max(playback.Length, behaviour.Length);
+            playback.BlenderPlayableList.Add(behaviour);
+            playback.AnimationLength = MathF.Max(playback.AnimationLength, behaviour.Length);
         }
         _playback = playback;
     }
@@ -147,7 +147,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     void Reset()
     {
-        foreach (var behaviour in _playback?.Behaviours ?? [])
+        foreach (var behaviour in _playback?.BlenderPlayableList ?? [])
         {
             behaviour.Player.BeforePose = null;
             behaviour.Player.Clear();
@@ -159,10 +159,10 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     sealed class Playback
     {
         /// <summary>The movements of each object that the state moves.</summary>
-        public List<FBXPlayableBehaviour> Behaviours { get; } = [];
+        public List<FBXPlayableBehaviour> BlenderPlayableList { get; } = [];
 
         /// <summary>The duration of the longest clip, in seconds.</summary>
-        public float Length { get; set; }
+        public float AnimationLength { get; set; }
 
         /// <summary>The time since the state began, in seconds.</summary>
         public float Time { get; set; }

@@ -6,6 +6,7 @@ sealed class FBXPlayableBehaviour
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
+    readonly List<AnimationInfo> _animations = [];
     readonly List<(PlayingClip Clip, AnimationInfo Info)> _clipPlayables = [];
 
     /// <summary>The names of the groups to which the clips belong. See <see cref="AnimationInfo.GroupMask"/>.</summary>
@@ -40,6 +41,7 @@ sealed class FBXPlayableBehaviour
         foreach (var (entry, part) in entries)
         {
             var info = new AnimationInfo(entry);
+            _animations.Add(info);
             foreach (var clip in part.IterateClips)
             {
                 info.GroupMask |= GetGroup(clip);
@@ -49,12 +51,12 @@ sealed class FBXPlayableBehaviour
                 playing.Speed = speed;
                 _clipPlayables.Add((playing, info));
             }
-            Length = MathF.Max(Length, info.Length);
             if (entry.type != FBXPlayable.AnimationType.Random)
                 continue;
             _rndList.Add(info);
             _cachedRandomTotalWeight += entry.probability;
         }
+        Length = _animations.Max(info => info.Length);
     }
 
     public ClipPlayer Player { get; }
@@ -138,14 +140,16 @@ sealed class FBXPlayableBehaviour
         /// <summary>When a random movement was started last, in seconds since the state began. Null if it never was.</summary>
         public float? BeginTime { get; set; }
 
+        public float? FinishTime => BeginTime + Length;
+
         /// <summary>Returns how strongly the movement is visible, from 0 to 1. A random one fades in at its beginning, and out after its end.</summary>
         public float GetWeight(float time)
         {
             if (animation.type == FBXPlayable.AnimationType.Loop)
                 return 1;
-            if (BeginTime is not { } begin)
+            if (BeginTime is not { } begin || FinishTime is not { } finish)
                 return 0;
-            return Math.Clamp((time - begin) / blendTime, 0, 1) * Math.Clamp((begin + Length - time) / blendTime + 1, 0, 1);
+            return Math.Clamp((time - begin) / blendTime, 0, 1) * Math.Clamp((finish - time) / blendTime + 1, 0, 1);
         }
     }
 }

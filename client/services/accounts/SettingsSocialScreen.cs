@@ -17,6 +17,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
 
     readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
     readonly Label _words = Lettering.Sentence("", 32);
+    readonly BlockButton _deleteAccountButton;
 
     public SettingsSocialScreen()
     {
@@ -28,14 +29,14 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         GoogleGameServicesButton = new(this);
         var buttons = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
         // This button is hidden at present, because players ask the support to delete their account.
-        var deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
-        deleteAccountButton.Object.Active = false;
+        _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
+        _deleteAccountButton.Object.Active = false;
         popup.Content.Add(
             _postman.OnFoot(206, 668),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(396, 222, 780, 34),
             buttons.At(396, 284, 780, 372),
-            deleteAccountButton.At(396, 668, 300, 72));
+            _deleteAccountButton.At(396, 668, 300, 72));
         Children = [popup];
     }
 

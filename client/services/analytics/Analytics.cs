@@ -19,8 +19,8 @@ public static class Analytics
 
     /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
     /// <remarks>
-    /// Install attribution already starts here if the last player used this device ID. Otherwise, <see cref="InitWithProfile"/> starts it after
-    /// the login if the player is another one.
+    /// Install attribution already starts here if the last player used this device ID. If another player then logs in,
+    /// <see cref="InitWithProfile"/> starts it for that player.
     /// </remarks>
     public static void Init(string? deviceId)
     {

@@ -1,6 +1,7 @@
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
+using Corvane.Services;
 using Corvane.Spending;
 using Corvane.Town;
 using Corvane.Trade;
@@ -23,10 +24,13 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     readonly MarketList _slotsList = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 46);
 
-    readonly MarketTracking _tracking;
+    /// <summary>The indices of the offers that were already reported to analytics.</summary>
+    readonly HashSet<int> _trackedSlots = [];
 
     /// <summary>The number of stalls at the last update.</summary>
     int _slotCount;
+
+    bool _onOpenAnalyticSended;
 
     public MarketScreen() : base(new(-122, -32))
     {
@@ -47,12 +51,11 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         };
         _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         _keeper.Rect.Position = new(244, -96);
-        _tracking = new(_slotsList);
         _slotsList.Clicked = (card, index) => OnSlotClick(card, index).Forget();
         _slotsList.scroll.OnAreaChanged += () =>
         {
             if (active)
-                _tracking.Track();
+                TrackOffers();
         };
         // Stalls that are scrolled to the left disappear behind this post.
         var post = new BlockShape(Palette.Wood, 12, 8).Drawn();
@@ -98,7 +101,8 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     {
         GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
         _slotCount = Module.slots?.Length ?? 0;
-        _tracking.Begin();
+        _trackedSlots.Clear();
+        _onOpenAnalyticSended = false;
         _slotsList.scroll.Value = default;
         return base.OnOpen();
     }
@@ -123,7 +127,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         // From now on, the player counts as having seen these offers, so HasNewOffers is false.
         Storage.Player().updated = Timestamp.Now;
         if (isNew)
-            _tracking.ForgetOffers();
+            _trackedSlots.Clear();
         _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
         ShowTime();
         // Scrolls to the first of the new offers, or to the stall that the player has just bought, which is the last one.
@@ -132,7 +136,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         else if (slots.Length > _slotCount)
             _slotsList.scroll.Value = new(1, 0);
         _slotCount = slots.Length;
-        _tracking.Track();
+        TrackOffers();
     }
 
     void ShowTime()
@@ -142,6 +146,22 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         if (isWaiting)
             SpeedupButton.ShowSpeedupCost(SpeedupCashCost);
         _time.Text = (isWaiting ? Module.UpdateTime.TimeLeft : Duration.Zero).GetFormatter().Countdown;
+    }
+
+    /// <summary>Reports to analytics that the player has opened the market, and which offers are visible. Reports each of them only once.</summary>
+    void TrackOffers()
+    {
+        if (!_onOpenAnalyticSended)
+            AnalyticsEvent.Create(DetailType.OpenMarketWindow).ClientTrack();
+        _onOpenAnalyticSended = true;
+        foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
+        {
+            if (card.data.offer == null || !_trackedSlots.Add(index))
+                continue;
+            // The index runs down each column. Analytics count columns from the left and rows from the bottom, both from 1.
+            int lines = _slotsList.lineCount;
+            AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / lines, lines - index % lines).ClientTrack();
+        }
     }
 
     Task Speedup() => this.PayOnce(() =>

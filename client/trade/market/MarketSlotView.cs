@@ -36,7 +36,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <param name="addSlot">Whether this is the empty place after the last stall, where the player can buy another one.</param>
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
-    /// <summary>The items and the price that are visible now, or empty while the shutter is closed. Only used to notice changes.</summary>
+    /// <summary>The items and the price that are visible now, or empty while the shutter is closed. Used to notice changes.</summary>
     /// <remarks>This is a copy, because the objects in the profile change.</remarks>
     ItemStack[] _goods = [];
 
@@ -56,6 +56,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         bool isReplaced = _isSeen && isSameStall;
         this.data = data;
         _isSeen = true;
+        state = GetState(data).ToString();
         var before = _goods;
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
         if (isReplaced && goods.SequenceEqual(before))

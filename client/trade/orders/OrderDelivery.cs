@@ -52,7 +52,7 @@ sealed class OrderDelivery(OrderBoardScreen screen)
         screen.Details.ShowThanks();
         var note = screen.GetAllOrders.ElementAt(screen.ChosenIndex);
         DropSystem.Fly(order.required, note.Rect.ScreenAt(.5f, .5f), screen.CollectButton.Rect.ScreenAt(.8f, .5f), screen);
-        // The scooter starts before the request, so that it is on its way when the screen closes.
+        // The scooter starts before the request, because the request can change the time in which it must return.
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, screen.ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = screen.ChosenIndex, required = order.required };

@@ -6,7 +6,7 @@ sealed class ScooterCountdown(BlockButton button)
     /// <summary>Whether the scooter was back at the last update.</summary>
     bool _wasBack;
 
-    Tween? _pulse;
+    Tween? _collectBtnTween;
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
@@ -21,8 +21,8 @@ sealed class ScooterCountdown(BlockButton button)
         button.Price = isBack ? "" : Board.collectTime.TimeLeft.GetFormatter().Countdown;
         if (isBack && !_wasBack)
         {
-            _pulse?.Complete();
-            _pulse = button.Object.ScaleTo(1.07f, .25f, Ease.InOutBack).InRealTime().Repeat(2, backAndForth: true);
+            _collectBtnTween?.Complete();
+            _collectBtnTween = button.Object.ScaleTo(1.07f, .25f, Ease.InOutBack).InRealTime().Repeat(2, backAndForth: true);
         }
         _wasBack = isBack;
     }

@@ -25,7 +25,7 @@ public sealed class IslandView : UIComponent
     readonly Column _container = new() { Align = new(.5f, 1) };
 
     /// <summary>The remaining time until a bought island is ready, and the button that ends the wait. Null unless the card shows them.</summary>
-    (Bar Time, BlockButton SpeedUp)? _wait;
+    (Bar IslandTimer, BlockButton SpeedUp)? _wait;
 
     Tween? _highlight;
 
@@ -187,15 +187,15 @@ public sealed class IslandView : UIComponent
 
     void Tick()
     {
-        if (_wait is not { Time.IsDestroyed: false } wait)
+        if (_wait is not { IslandTimer.IsDestroyed: false } wait)
             return;
         if (ReadyTime.Passed)
         {
             UpdateView();
             return;
         }
-        wait.Time.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
-        wait.Time.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
+        wait.IslandTimer.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
+        wait.IslandTimer.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
         wait.SpeedUp.ShowSpeedupCost(SpeedupCost);
     }
 

@@ -40,7 +40,7 @@ public sealed class CargoportScreen
     readonly Label _words = Lettering.Sentence("", 28);
     readonly SkinButton _skinButton = new();
 
-    readonly NextShipOffer _offer = new();
+    readonly NextShipOffer _lockPanel = new();
     readonly CrateSweep _sweep;
 
     /// <summary>Whether the player has just bought a ship. Until the screen opens again, the next ship is hidden if it requires a higher level.</summary>
@@ -71,7 +71,7 @@ public sealed class CargoportScreen
             _pier.Sized(height: Quay).In(Anchor.FillBottom),
             _ships.container.In(Anchor.Fill),
             captain.In(Anchor.TopLeft, new(34, 150, 0, 0)),
-            _offer.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
+            _lockPanel.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             _skinButton.Sized(210, 72).In(Anchor.TopRight, new(0, 124, 32, 0)),
@@ -90,7 +90,7 @@ public sealed class CargoportScreen
 
     public IEnumerable<CargoportShipView> Ships => _ships.Elements;
 
-    public BlockButton BuyButton => _offer.BuyButton;
+    public BlockButton BuyButton => _lockPanel.BuyButton;
 
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
@@ -190,7 +190,7 @@ public sealed class CargoportScreen
             index++;
         }
         _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
-        _offer.Rect.Position = new((count - .5f) * width, 66);
+        _lockPanel.Rect.Position = new((count - .5f) * width, 66);
     }
 
     /// <summary>Returns the captain's hint. Ships without an order are ignored.</summary>
@@ -206,16 +206,16 @@ public sealed class CargoportScreen
 
     void ShowOffer()
     {
-        _offer.Object.Active = IsShipOffered && !TutorialSystem.active;
+        _lockPanel.Object.Active = IsShipOffered && !TutorialSystem.active;
         if (!IsShipOffered)
             return;
         var cost = Module.GetNextShipCost();
         if (!Module.CanBuy)
-            _offer.ShowRequirement(LockLevel, GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
+            _lockPanel.ShowRequirement(LockLevel, GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
         else if (cost.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) != null)
-            _offer.ShowRequirement(LockTale[cost.requiredTale.ToVariant()!.caption], level: null);
+            _lockPanel.ShowRequirement(LockTale[cost.requiredTale.ToVariant()!.caption], level: null);
         else
-            _offer.ShowPrice(BuyShip, cost.cost);
+            _lockPanel.ShowPrice(BuyShip, cost.cost);
     }
 
     async Task<bool> BuyNextShip()

@@ -11,19 +11,19 @@ sealed class CrateSweep(CargoportScreen screen)
     /// <summary>Completes when all touched crates are loaded.</summary>
     Task _loading = Task.CompletedTask;
 
-    Vector2 _last;
+    Vector2 _lastGatherDragPoint;
 
     public void Begin(Vector2 point)
     {
         _touched.Clear();
-        _last = point;
+        _lastGatherDragPoint = point;
     }
 
     /// <summary>Unloads or loads all crates between the last position of the pointer and the current one.</summary>
     public void MoveTo(Vector2 point)
     {
-        var from = _last;
-        _last = point;
+        var from = _lastGatherDragPoint;
+        _lastGatherDragPoint = point;
         if (screen.Locked)
             return;
         float step = CargoportShipView.CrateWidth / 2 * screen.Object.Get<Canvas>()!.ScaleFactor;

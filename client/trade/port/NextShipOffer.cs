@@ -5,8 +5,8 @@ namespace Corvane.Gui.Trade;
 /// <summary>The offer of one more ship at the port: its price, or what the player must reach before buying it.</summary>
 sealed class NextShipOffer : UIComponent
 {
-    readonly Label _title = Lettering.Outlined("", 32).Centred(), _level = Lettering.Plain("", 32, Palette.Mocha);
-    readonly Row _requirement = new()
+    readonly Label _lockText = Lettering.Outlined("", 32).Centred(), _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Row _levelPanel = new()
     {
         Gap = 14,
         Align = new(.5f),
@@ -16,9 +16,9 @@ sealed class NextShipOffer : UIComponent
 
     public NextShipOffer()
     {
-        _requirement.Add(Icons.Inline("lock", 72), _level);
+        _levelPanel.Add(Icons.Inline("lock", 72), _levelRequired);
         With = [new Column { Gap = 6, Align = new(.5f) }];
-        Children = [_title, BuyButton.Sized(320, 96), _requirement.Sized(300, 96)];
+        Children = [_lockText, BuyButton.Sized(320, 96), _levelPanel.Sized(300, 96)];
     }
 
     public BlockButton BuyButton { get; } = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
@@ -33,13 +33,13 @@ sealed class NextShipOffer : UIComponent
     public void ShowRequirement(LString title, LString? level)
     {
         Show(title, canBuy: false);
-        _level.Localized(level);
+        _levelRequired.Localized(level);
     }
 
     void Show(LString title, bool canBuy)
     {
-        _title.Localized(title);
+        _lockText.Localized(title);
         BuyButton.Object.Active = canBuy;
-        _requirement.Object.Active = !canBuy;
+        _levelPanel.Object.Active = !canBuy;
     }
 }
