@@ -280,7 +280,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     async Task Leave()
     {
         await Wait.RealSeconds(LoadTime);
-        // The ship may have returned in the meantime, if the player has paid for that.
+        // If the screen was closed and opened again in the meantime, it already shows the ship at sea.
         if (_phase != Phase.Leaving)
             return;
         _phase = Phase.AtSea;
