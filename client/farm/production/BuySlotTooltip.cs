@@ -28,7 +28,8 @@ public class BuySlotTooltip : TooltipBase
     BuySlotTooltip(UIScreen screen, Lkey use, Label words, BlockButton buyButton) : base(words, buyButton)
     {
         (_screen, _use, _words, BuyButton) = (screen, use, words, buyButton);
-        (words.Font, words.MaxWidth) = (Fonts.Title, MaxWidth);
+        words.Font = Fonts.Title;
+        words.MaxWidth = MaxWidth;
         buyButton.Clicked = () => Buy().Forget();
     }
 

@@ -109,7 +109,10 @@ public sealed partial class IronSourceHandler
         public static void Clear()
         {
             var pending = Now;
-            (pending.adsData, pending.rewardParams, pending.adsTimestamp, pending.onShowMemory) = (null, default, Timestamp.Null, default);
+            pending.adsData = null;
+            pending.rewardParams = default;
+            pending.adsTimestamp = Timestamp.Null;
+            pending.onShowMemory = default;
             LocalStorage.Save();
         }
     }

@@ -21,7 +21,9 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
     {
         _popup.Closing = Close;
         BuyButton = BankPackage.CreateBuyButton("", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
-        (BuyButton.Rect.Anchor, BuyButton.Rect.Size, BuyButton.Rect.Position) = (Anchor.Bottom, new(460, 104), new(0, 30));
+        BuyButton.Rect.Anchor = Anchor.Bottom;
+        BuyButton.Rect.Size = new(460, 104);
+        BuyButton.Rect.Position = new(0, 30);
         _popup.Content.Add(_money, _items, BuyButton);
         Children = [_popup];
         this.SubscribeToOffers(CloseWithOffer);
@@ -74,8 +76,11 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
 
         public Section()
         {
-            (_things.Rect.Anchor, _things.Rect.Margins) = (Anchor.Fill, new(0, 16, 0, Words));
-            (_words.Rect.Anchor, _words.Rect.Size, _words.Rect.Position) = (Anchor.FillBottom, new(-48, Words - 12), new(0, 10));
+            _things.Rect.Anchor = Anchor.Fill;
+            _things.Rect.Margins = new(0, 16, 0, Words);
+            _words.Rect.Anchor = Anchor.FillBottom;
+            _words.Rect.Size = new(-48, Words - 12);
+            _words.Rect.Position = new(0, 10);
             With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }];
             Children = [_things, _words];
         }

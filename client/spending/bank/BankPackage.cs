@@ -14,9 +14,11 @@ public sealed class BankPackage : UIComponent
         bool isCash = data.BankType == BankType.Cash;
         BuyButton = CreateBuyButton(data.productId, 36, () => buy(data));
         BuyButton.Rect.Anchor = Anchor.FillBottom;
-        (BuyButton.Rect.Size, BuyButton.Rect.Position) = (new(-40, 78), new(0, 21));
+        BuyButton.Rect.Size = new(-40, 78);
+        BuyButton.Rect.Position = new(0, 21);
         var amount = Lettering.Outlined($"{data.Rewards.Sum(reward => reward.amount):N0}", 46, isCash ? Tone.Plum.Ink : Tone.Honey.Ink);
-        (amount.Rect.Anchor, amount.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, 134));
+        amount.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
+        amount.Rect.Position = new(0, 134);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false }];
         Children = [new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank) { Rect = { Position = new(0, 74) } }, amount, BuyButton];
     }

@@ -12,7 +12,9 @@ public abstract class BankCount : InventoryCountWidget
     {
         foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
         {
-            (sign.Rect.Anchor, sign.Rect.Position, sign.Object.Active) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-8, -4), false);
+            sign.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
+            sign.Rect.Position = new(-8, -4);
+            sign.Object.Active = false;
             Counter.Object.AddChild(sign);
         }
         Bank = bank;

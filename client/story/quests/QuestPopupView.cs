@@ -125,7 +125,9 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     void Play(ClientQuestBehaviour quest)
     {
-        (_isShowed, Quest, _seconds) = (true, quest, 0);
+        _isShowed = true;
+        Quest = quest;
+        _seconds = 0;
         _giver.Show(QuestGiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
         _rewards.SetData(quest.data.GetAllAwards(quest.progress).WithoutUselessExperience());

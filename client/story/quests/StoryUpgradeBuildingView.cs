@@ -18,7 +18,9 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     public StoryUpgradeBuildingView()
     {
-        (_desc.Align, _desc.MinFontSize, _desc.Wraps) = (new(0, .5f), 20, true);
+        _desc.Align = new(0, .5f);
+        _desc.MinFontSize = 20;
+        _desc.Wraps = true;
         _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = StopTimer };
         With = [_timer];
         Children = [_header, _desc, _progressBlock];

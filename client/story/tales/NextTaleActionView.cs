@@ -34,7 +34,10 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     {
         Rect.Anchor = Anchor.BottomLeft;
         (Rect.MinWidth, Rect.MinHeight) = (610, 128);
-        (_descriptionText.Wraps, _descriptionText.MaxWidth, _descriptionText.Align, _descriptionText.LineSpacing) = (true, MaxTextWidth, new(0, .5f), 1);
+        _descriptionText.Wraps = true;
+        _descriptionText.MaxWidth = MaxTextWidth;
+        _descriptionText.Align = new(0, .5f);
+        _descriptionText.LineSpacing = 1;
         With =
         [
             new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Honey.Lip }, 32, 8) { Ring = Tone.Honey.Face } }, _canvasGroup,

@@ -88,8 +88,12 @@ public static partial class TutorialSystem
     /// <summary>Resets the static state at the start of the game, since it may be left from an earlier game in the same process.</summary>
     public static void Init()
     {
-        (active, currentStep, s_currentContext) = (false, null, null);
-        (currentId, s_rewards, s_tokenSource) = (TutorialId.None, null, null);
+        active = false;
+        currentStep = null;
+        s_currentContext = null;
+        currentId = TutorialId.None;
+        s_rewards = null;
+        s_tokenSource = null;
         Locks.Clear();
         PendingQueue.Clear();
     }
@@ -145,7 +149,9 @@ public static partial class TutorialSystem
     {
         if (active)
             return Result.Failed;
-        (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
+        active = true;
+        s_trackedStepIndex = 0;
+        s_currentContext = context;
         // End the current IWorldTool, such as a BuildDecorationTooltip: it would receive the clicks that the tutorial waits for. Screens stay open, since the
         // tutorial may be about them.
         if (ScreenController.Instance.IsScreen<MainScreen>())
@@ -208,7 +214,9 @@ public static partial class TutorialSystem
     static async Task CleanUp(GameRun run)
     {
         TutorialBehaviour.Instance.Clear(tutorialActive: false);
-        (active, currentStep, s_currentContext) = (false, null, null);
+        active = false;
+        currentStep = null;
+        s_currentContext = null;
         using (ScreenController.LockScreen())
             if (WorldController.Instance is { } world)
                 await world.RestoreCameraSize();

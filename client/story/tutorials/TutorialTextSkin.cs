@@ -50,7 +50,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        (IsShown, IsHiddenByPress, Speaker) = (true, false, character);
+        IsShown = true;
+        IsHiddenByPress = false;
+        Speaker = character;
         (_leaving, _returning) = (0, 0);
         Text.SetVisible(true);
     }

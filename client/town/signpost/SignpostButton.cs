@@ -25,7 +25,11 @@ public abstract class SignpostButton : UIComponent
             Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) }
         };
         foreach (var mark in (UIComponent[])[_notify, _count])
-            (mark.Rect.IgnoresLayout, mark.Rect.Anchor, mark.Rect.Position) = (true, Anchor.TopRight, new(-34, -4));
+        {
+            mark.Rect.IgnoresLayout = true;
+            mark.Rect.Anchor = Anchor.TopRight;
+            mark.Rect.Position = new(-34, -4);
+        }
         _count.Rect.Pivot = new(.5f);
         _button.Clicked = Go;
         _button.StateChanged = _ => Rect.Shift = new(0, _button.State == ControlState.Pressed ? -4 : 0);

@@ -18,8 +18,10 @@ public sealed class AwardSkinScreen : UIScreen, IScreenSetup<CitySlotSkinData>
         _rays.Color = Color.Hex(0xFFF1C4, .6f);
         _rays.Rect.Position = _skinView.Rect.Position;
         var arrow = new Glyph("next", 110) { Rect = { Position = new(-180, -80) } };
-        (_name.Rect.Anchor, _name.Rect.Position) = (Anchor.Bottom, new(250, 120));
-        (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
+        _name.Rect.Anchor = Anchor.Bottom;
+        _name.Rect.Position = new(250, 120);
+        _hint.Rect.Anchor = Anchor.Bottom;
+        _hint.Rect.Position = new(0, 30);
         fade = BlurredWorld();
         Children =
         [

@@ -18,7 +18,8 @@ public class SkinGroupUIView : SkinGroupView
         if (SkinGroup is not { } group || group.defaultUIView.guid != name && group.skins.All(skin => skin.uiView.guid != name))
             look.Angles = worldAngles;
         var picture = CreatePicture();
-        (picture.Rect.Anchor, picture.Rect.Margins) = (Anchor.Fill, 0);
+        picture.Rect.Anchor = Anchor.Fill;
+        picture.Rect.Margins = 0;
         picture.SetView(new("look") { Children = [look] });
         return picture.Object;
     }

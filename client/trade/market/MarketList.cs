@@ -5,7 +5,12 @@ public sealed class MarketList : HorizontalScrollableList<MarketSlotView.Data, M
 {
     public MarketList()
     {
-        (lineCount, linesFromTop, lineHeight, lineSpacing, spacing, onlyScrollExceeding) = (2, true, MarketSlotView.Height, 14, 0, true);
+        lineCount = 2;
+        linesFromTop = true;
+        lineHeight = MarketSlotView.Height;
+        lineSpacing = 14;
+        spacing = 0;
+        onlyScrollExceeding = true;
         scroll.OnTap = e =>
         {
             if (GetDragView(e, precise: true, out int index) is { } card)

@@ -31,7 +31,9 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
             Rect = { Anchor = Anchor.BottomLeft, Position = new(70, 40), Size = new(300, 96) },
             Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(DurationKey), _flyTimer],
         };
-        (_flyCost.container.Rect.Anchor, _flyCost.container.Rect.Position, _flyCost.container.Rect.Size) = (Anchor.BottomLeft, new(350, 36), new(330, 108));
+        _flyCost.container.Rect.Anchor = Anchor.BottomLeft;
+        _flyCost.container.Rect.Position = new(350, 36);
+        _flyCost.container.Rect.Size = new(330, 108);
         _popup.Content.Add(_image, _awardsList, time, _flyCost.container, FlyButton);
         Children = [_popup, _itemTooltip];
     }

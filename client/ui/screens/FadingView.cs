@@ -56,7 +56,9 @@ public sealed class FadingView : UIComponent
     {
         _fading?.Kill();
         Release();
-        (_picture.Texture, _picture.Color, IsHeld) = (view, Color.White, false);
+        _picture.Texture = view;
+        _picture.Color = Color.White;
+        IsHeld = false;
         Object.Active = true;
     }
 

@@ -13,7 +13,8 @@ public sealed class MessageTooltip : TooltipBase, IPointerClick
     MessageTooltip(Label text) : base(text)
     {
         _text = text;
-        (_text.Font, _text.MaxWidth) = (Fonts.Title, MaxWidth);
+        _text.Font = Fonts.Title;
+        _text.MaxWidth = MaxWidth;
     }
 
     public void Show(UIRect target, LString message, Action? clickAction = null)

@@ -24,7 +24,10 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
     /// <param name="flyDuration">The duration of the flight, in seconds.</param>
     public void Spawn(Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
     {
-        (_spawnPoint, _targetPoint, _flyDuration, _time) = (spawnPoint, targetPoint, flyDuration, 0);
+        _spawnPoint = spawnPoint;
+        _targetPoint = targetPoint;
+        _flyDuration = flyDuration;
+        _time = 0;
         Rect.Position = spawnPoint;
         Object.Active = true;
     }

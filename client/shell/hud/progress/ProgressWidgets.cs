@@ -20,7 +20,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     ProgressWidgets()
     {
         _goals = new(Place);
-        (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
+        Rect.Anchor = Anchor.Top;
+        Rect.Size = default;
         // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
         With = [new CanvasGroup { TakesPointers = false }];
         Children = [_storage, .. _goals.progressWidgets];

@@ -18,7 +18,8 @@ static class LateClicks
         var (last, rest) = (App.Clock.Now, App.Input.Mouse);
         Vector2 min = button.Rect.ScreenAt(0, 0), max = button.Rect.ScreenAt(1, 1);
         var canvas = KitCanvas.Create();
-        (canvas.SortingOrder, canvas.Object.Name) = (CanvasOrder.Shield, nameof(LateClicks));
+        canvas.SortingOrder = CanvasOrder.Shield;
+        canvas.Object.Name = nameof(LateClicks);
         button.Object.Scene!.Add(canvas);
         canvas.Rect.LayoutNow();
         if (canvas.Rect.FromScreen(min, out var low) && canvas.Rect.FromScreen(max, out var high))
