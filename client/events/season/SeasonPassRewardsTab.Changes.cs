@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-// Animates new stages and a new golden pass. SeasonPassRewardsTab.cs has the list of stages and everything else.
+// Animates new stages and a new golden pass. SeasonPassRewardsTab.cs has the list of stages.
 public sealed partial class SeasonPassRewardsTab
 {
     /// <summary>Animates the changes since the player last saw the stages: unlocks the golden awards if the pass is new, then completes new stages.</summary>

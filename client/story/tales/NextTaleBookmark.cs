@@ -7,7 +7,7 @@ sealed class NextTaleBookmark : UIComponent
 
     readonly Label _caption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White).Centred(1.05f);
 
-    /// <summary>The level at which the next tale starts, or a mark if it can start now.</summary>
+    /// <summary>The level at which the next tale starts. <see cref="_newBadge"/> replaces it if the tale can start now.</summary>
     readonly Image _levelBadge = Icons.Image("exp", 92);
     readonly Label _levelText = Lettering.Outlined("", 34);
     readonly UIComponent _newBadge = new Badge("!", Tone.Honey, 32);
