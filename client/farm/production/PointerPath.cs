@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The path on which the pointer carries a tool from the panel to the first building. Tells whether the player makes a detour.</summary>
-/// <param name="first">The selected building. A quarter of its width isn't a detour yet: it ignores an unsteady hand, but notices a row of fields.</param>
+/// <param name="first">The selected building. Only a deviation of more than a quarter of its width is a detour, so an unsteady hand is ignored.</param>
 sealed class PointerPath(PlayerEntityBehaviour first)
 {
     /// <summary>The points of the path on the screen. They are converted for each test, because the camera can move in the meantime.</summary>

@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Story;
 
-/// <summary>Finds the areas that the text of a tutorial shouldn't hide: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
+/// <summary>Finds the areas that a tutorial's text shouldn't hide: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
 sealed class NeededAreas(UIRect space)
 {
     readonly List<(RectF Area, float Weight)> _found = [];

@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Controls the cars, bicycles and school buses in all unlocked districts.</summary>
-/// <remarks>This part determines how many vehicles there are, and regulates the crossroads. The others make room for vehicles, and drive cars and buses.</remarks>
+/// <remarks>This part determines how many vehicles there are, and regulates crossroads. The others make room for vehicles, and drive cars and buses.</remarks>
 public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;

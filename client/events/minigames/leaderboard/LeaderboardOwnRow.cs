@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>Keeps the player's own row of a leaderboard visible: shows a copy of it at the edge of the list while the original is scrolled out of view.</summary>
+/// <summary>Keeps the player's own row of a leaderboard visible: shows a copy at the edge of the list while the original is scrolled out of view.</summary>
 public sealed class LeaderboardOwnRow : UIComponent
 {
     /// <summary>The height of the soft edges of the list, in UI units.</summary>

@@ -8,7 +8,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a pen: its feeds, its animals and their products.</summary>
-/// <remarks>This part contains the cards of the animals and the collection of products. The other parts feed the animals, and let the player pay to end the waiting.</remarks>
+/// <remarks>This part shows the animals' cards and collects products. The other parts feed the animals, and let the player pay to end the waiting.</remarks>
 public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
     const float TileWidth = 132, CardWidth = 150, TileHeight = 190, Gap = 14;
