@@ -18,7 +18,7 @@ public sealed partial class ArticlesScreen
 
         static StorageData Seen => StorageData.Data;
 
-        /// <summary>Animates the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing while it is already running.</summary>
+        /// <summary>Animates the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing if it is already running.</summary>
         public async Task Show()
         {
             if (_showing.Locked)
@@ -68,7 +68,7 @@ public sealed partial class ArticlesScreen
             return article;
         }
 
-        /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week is still running.</summary>
+        /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week still runs.</summary>
         bool IsCurrent(CoreEventPromoProgress week) =>
             screen._news == this && !screen.IsDestroyed && screen.opened && screen.Week is { } now && now.StartTime == week.StartTime;
 

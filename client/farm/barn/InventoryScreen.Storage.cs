@@ -2,7 +2,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Gui.Farm;
 
-// Shows how full the barn is, and sells the next upgrade. Other screens also use the upgrade.
+// Shows how full the barn is, and sells the next upgrade. InventoryUpgradeScreen also uses the upgrade.
 public sealed partial class InventoryScreen
 {
     const float SiloWidth = 150, UpgradeWidth = 216;

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Carries an entity from where it appeared, or where the player has dropped it, to a free position. The other part handles what the player does.
+// Carries an entity from where it appeared, or where the player has dropped it, to a free position. The main part handles what the player does.
 public sealed partial class EditEntityTool
 {
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>

@@ -16,10 +16,10 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
     protected abstract bool CanSelect(T entity);
 
-    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows the building's tooltip.</summary>
+    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows its tooltip.</summary>
     protected virtual void SelectEntity() { }
 
-    /// <summary>Called before another building is selected, when the use of a tool begins, and when the panel is hidden. Closes the building's tooltip.</summary>
+    /// <summary>Called before another building is selected, when a tool's use begins, and when the panel is hidden. Closes the building's tooltip.</summary>
     protected virtual void DeselectEntity() { }
 
     public virtual void ChangeEntity(T entity)

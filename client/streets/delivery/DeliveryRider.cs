@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Animates the character who rides the scooter while he isn't on it. Between the trips, he stands in front of his house.</summary>
+/// <summary>Animates the scooter's rider while he isn't on the scooter. Between the trips, he stands in front of his house.</summary>
 /// <param name="scooterHome">The position of the scooter at the order board.</param>
 /// <param name="board">The order board, to which the rider walks after a trip.</param>
 sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
