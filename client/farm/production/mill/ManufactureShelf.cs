@@ -39,7 +39,7 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>The layer with the pictures of flying sacks. The screen adds it in front of the mill and the shelf.</summary>
     public Panel Flights { get; } = new();
 
-    /// <summary>Stops all flights, because the panel opens again and may now show another mill. The next refresh isn't animated.</summary>
+    /// <summary>Stops all flights, because the panel opens again and may now show another mill. The next refresh must not be animated.</summary>
     public void Reset()
     {
         _arriving = [];
