@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// How many planes the player has and can buy. The request that buys one is with the other requests.
+// How many planes the player has and can buy. The request that buys one is in Hydroplanes.PlaneRequests.cs.
 public sealed partial class Hydroplanes
 {
     /// <summary>The highest number of planes that the player can have at the current level.</summary>

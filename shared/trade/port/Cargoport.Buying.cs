@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// How many ships the player has and can buy. The request that buys one is with the other requests.
+// How many ships the player has and can buy. The request that buys one is in Cargoport.Requests.cs.
 public sealed partial class Cargoport
 {
     /// <summary>The number of ships that belong to the player. <see cref="ships"/> contains fewer until it is updated.</summary>
