@@ -133,7 +133,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         }
         // The first point after the station is on the street.
         station.Driveway.Street = to[1];
-        float left = time.TimeLeft.value - VespaBehaviour.DropDuration - 1;
+        float left = time.TimeLeft.value - VespaBehaviour.DropDuration - VespaBehaviour.LongestStay;
         if (left <= 0 && !forceFullPath)
         {
             Log.Warning("Can't deliver. Not enough time for drop");

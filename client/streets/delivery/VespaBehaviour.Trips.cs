@@ -12,7 +12,7 @@ public sealed partial class VespaBehaviour
     const float LookBackDuration = 1.2f;
 
     /// <summary>The maximum time for which the rider waits for a free street at the start, in seconds. Each trip includes that much spare time.</summary>
-    const float LongestStay = 1;
+    public const float LongestStay = 1;
 
     /// <summary>Whether the current or last trip was ended early. The next trip must not start before this one has ended completely.</summary>
     bool _forceComplete;
