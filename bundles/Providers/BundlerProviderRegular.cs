@@ -42,7 +42,7 @@ public partial class BundlerProviderRegular : BundlerProvider
     }
 
     /// <summary>Loads an asset. If the provider is still starting, waits for it first.</summary>
-    /// <remarks>Such an early load doesn't share its task and isn't logged: <paramref name="assetFromCache"/> and <paramref name="log"/> have no effect.</remarks>
+    /// <remarks>An early load doesn't share its task and isn't logged: <paramref name="assetFromCache"/> and <paramref name="log"/> have no effect.</remarks>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         if (_initializationTask == null)

@@ -83,7 +83,7 @@ public abstract class PredictingConnection : SimpleConnection
         _pending.ReportEmpty();
     }
 
-    /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may have waited for it.</summary>
+    /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may be waiting.</summary>
     protected async Task ReceiveNext()
     {
         while (true)

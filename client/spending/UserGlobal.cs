@@ -12,7 +12,7 @@ namespace Corvane.Spending;
 /// <item><c>location</c>: where the player is, for analytics.</item>
 /// <item><c>timeout</c>: the moment from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</item>
 /// <item><c>needConfirm</c>: whether to ask before diamonds are spent. Players can turn this question off in the settings.</item>
-/// <item><c>isSpeedup</c>: whether the player pays to end the waiting time until <c>timeout</c>, so that the price falls while the question is open. Means nothing without a timeout.</item>
+/// <item><c>isSpeedup</c>: whether the player pays to end the wait until <c>timeout</c>, so that the price falls while the question is open.</item>
 /// <item><c>speedupType</c>: the price table for that waiting time.</item>
 /// <item><c>withInventory</c>: true if the amounts are a complete cost, false if they are only what the player lacks.</item>
 /// </list>

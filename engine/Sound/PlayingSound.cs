@@ -143,7 +143,7 @@ sealed class PlayingSound
         return (float.Lerp(1, NearnessAt(distance), spatial), side * spatial);
     }
 
-    /// <summary>Returns how much the position matters at a distance, from 0 to 1. Near sounds come from everywhere (<see cref="SoundOptions.FlatWithin"/>).</summary>
+    /// <summary>Returns how much the position matters at a distance, 0 to 1. Near ones come from everywhere (<see cref="SoundOptions.FlatWithin"/>).</summary>
     float SpatialAt(float distance)
     {
         float flat = _options.FlatWithin;

@@ -9,7 +9,7 @@ public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18;
 
-    /// <summary>A text of several words gets a second line before its letters are smaller than this size, or than this share of <see cref="FontSize"/>.</summary>
+    /// <summary>A text of several words gets a second line before its letters get below this size, or than this share of <see cref="FontSize"/>.</summary>
     const float SmallestText = 24, MostShrinking = .75f;
 
     /// <summary>The lengths of the parts, relative to the size of the letters.</summary>

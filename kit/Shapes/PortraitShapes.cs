@@ -55,7 +55,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
     }
 
     /// <summary>Returns the part of the area that extends beyond the frame.</summary>
-    /// <remarks>Its lower edge runs straight through the disc, and rises in a curve outside of it. With a straight edge, the picture would look cut off.</remarks>
+    /// <remarks>Its lower edge runs straight through the disc, and rises in a curve outside of it. With a straight edge, it would look cut off.</remarks>
     SKPath SurroundingsPath()
     {
         // The distance of the lower edge from the frame's centre, and half the width of the disc at this height.

@@ -6,7 +6,7 @@ namespace Corvane.Kit;
 /// <remarks>To change the holes, call <see cref="Begin"/>, <see cref="AddHole"/> for each of them, and <see cref="Show"/>.</remarks>
 public sealed class Spotlight : Graphic
 {
-    /// <summary>The width of the bright line along the edge of a hole, of the glow outside of it, and of the fading rims that make the line look smooth.</summary>
+    /// <summary>The width of the bright line along the edge of a hole, of the glow outside of it, and of the fading rims that make it look smooth.</summary>
     const float Line = 9, Glow = 24, Rim = 1.5f;
 
     const float CornerRadius = 16;

@@ -34,7 +34,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the event's icon. Not used for offers.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
-    /// <summary>Whether the promotion's screen was last opened with something new: after the start, a <see cref="Refresh"/> or <see cref="ShowAgain"/>.</summary>
+    /// <summary>Whether the promotion's screen last opened with something new: after the start, a <see cref="Refresh"/> or <see cref="ShowAgain"/>.</summary>
     protected bool IsFirstShow { get; private set; }
 
     /// <summary>Opens the promotion's screen.</summary>
@@ -52,7 +52,7 @@ public partial class PromoBehaviour
         return ShowScreenInternal(autoshow);
     }
 
-    /// <summary>Called before an offer may open automatically. If the offer's content is outdated, replaces it and allows the offer to open automatically again.</summary>
+    /// <summary>Called before an offer may open automatically. Replaces outdated content, and allows the offer to open automatically again then.</summary>
     public void Refresh()
     {
         if (Progress is not { NeedRefresh: true })

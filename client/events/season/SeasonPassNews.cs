@@ -59,7 +59,7 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
         _animation.Interrupt();
     }
 
-    /// <summary>Gives the player the points of finished tasks, and animates how they fly to the progress bar. New stages follow in the awards tab.</summary>
+    /// <summary>Gives the player the points of finished tasks, and lets them fly to the progress bar. New stages follow in the awards tab.</summary>
     async Task ShowFinishedQuests(SeasonPassProgress season)
     {
         var before = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);

@@ -97,7 +97,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the starter pack, whose sale may be over.</summary>
+    /// <summary>Closes the screen if the season is over or the player has the golden pass. Otherwise updates the starter pack: its sale may be over.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)

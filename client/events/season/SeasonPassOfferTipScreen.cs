@@ -48,7 +48,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>Returns the awards that the offer unlocks. Its points complete stages, and a golden pass gives the golden awards of all completed ones.</summary>
+    /// <summary>Returns the awards that the offer unlocks. Its points complete stages, and a golden pass gives the golden awards of completed ones.</summary>
     static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)

@@ -46,7 +46,7 @@ public sealed class ArticleProgressView : UIComponent
     }
 
     /// <summary>Shows the progress without animation.</summary>
-    /// <param name="steps">The number of awards that are shown as reached. The points may be enough for more, which <see cref="Advance"/> then animates.</param>
+    /// <param name="steps">The number of awards that are shown as reached. The points may suffice for more, which <see cref="Advance"/> then animates.</param>
     public void Show(int points, int steps)
     {
         _motion?.Kill();

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The column of one article in the newspaper. Today's article is wide and shows the progress; the others are narrow and only show a summary.</summary>
+/// <summary>The column of one article in the newspaper. Today's article is wide and shows the progress; the others are narrow and show a summary.</summary>
 /// <remarks>An article is ready when its day is over, and done when all its awards are reached.</remarks>
 public sealed class ArticlesStageView : UIComponent
 {
@@ -27,7 +27,7 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>Cuts off the articles at the edges of the column while its width changes.</summary>
     readonly Mask _edge = new() { Enabled = false };
 
-    /// <summary>The visible article: a <see cref="CurrentArticle"/> or a <see cref="ClosedArticle"/>. Null before the first call of <see cref="Show"/>.</summary>
+    /// <summary>The visible article: a <see cref="CurrentArticle"/> or a <see cref="ClosedArticle"/>. Null until <see cref="Show"/>.</summary>
     UIComponent? _article;
 
     public ArticlesStageView(CoreEventPromoProgress week, int index)

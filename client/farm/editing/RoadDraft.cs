@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Farm;
 
-/// <summary>The cells where the player wants to build or remove roads. If the player is building, they form one road from the first to the last cell.</summary>
+/// <summary>The cells where the player wants to build or remove roads. When building, they form one road from the first to the last cell.</summary>
 sealed class RoadDraft
 {
     readonly List<PreBuildRoad> _cells = [];

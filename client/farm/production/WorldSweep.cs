@@ -132,7 +132,7 @@ sealed class WorldSweep<T>(ISweepHost<T> host, IFarmProductionTool tool, T first
         }
     }
 
-    /// <summary>Uses the tool on the buildings in <see cref="_passed"/> if the player probably means them. Also called when the player releases the tool.</summary>
+    /// <summary>Uses the tool on the buildings in <see cref="_passed"/> if the player probably means them. Also called when the tool is released.</summary>
     public void UsePassed()
     {
         if (!MeansPassed())

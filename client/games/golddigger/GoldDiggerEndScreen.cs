@@ -12,7 +12,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>The left edges of Ray's speech bubble and of the rewards, in UI units. Without rewards, the button is below the bubble.</summary>
     const float SpeechLeft = 276, RewardsLeft = 560;
 
-    /// <summary>The maximum width of Ray's words, in UI units: what the bubble's padding leaves beside the rewards, or in the narrower popup without them.</summary>
+    /// <summary>The maximum width of Ray's words: what the bubble's padding leaves beside the rewards, or in the narrow popup without them.</summary>
     const float SpeechWidth = 206, SpeechWidthAlone = 310;
 
     const float RowHeight = 156, Gap = 14, Margin = 28;

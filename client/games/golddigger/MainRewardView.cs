@@ -9,7 +9,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     readonly UIComponent _receivedState = Badge.Check(44);
     readonly Row _keys = new() { Gap = 12, Align = new(.5f) };
 
-    /// <summary>A picture for each key that the reward costs, which is the same for all rewards of an event. The pictures of missing keys are invisible.</summary>
+    /// <summary>A picture for each key that the reward costs, the same for all rewards of an event. The pictures of missing keys are invisible.</summary>
     readonly List<Image> _keyPictures = [];
 
     EventMainRewardData.RewardItem? _item;

@@ -47,7 +47,7 @@ public sealed partial class AppVersion
         set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
     }
 
-    /// <summary>The store that the client reports to the server at the login. Some gifts are only for the players of one store. Desktop builds count as builds for Google Play.</summary>
+    /// <summary>The store that the client reports to the server at the login. Some gifts are only for one store. Desktop builds count as Google Play.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
     public static AppPlatform Platform =>

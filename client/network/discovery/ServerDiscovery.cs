@@ -56,7 +56,7 @@ sealed class ServerDiscovery(AppVersion build)
         return server;
     }
 
-    /// <summary>Returns whether players of this build may use the server. Hidden packages are only for builds that test them, and these use no others.</summary>
+    /// <summary>Returns whether players of this build may use the server. Hidden packages are only for builds that test them; these use no others.</summary>
     bool IsCandidate(ServerVersionInfo server) =>
         server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && (build.DevStand == "" || IsSameName(build.DevStand, server.ClusterName));
 

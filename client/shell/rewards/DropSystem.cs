@@ -155,7 +155,7 @@ public static partial class DropSystem
         }
     }
 
-    /// <summary>Waits until the next icon may leave for its counter. Icons leave one by one, so that they don't overlap and their numbers are readable.</summary>
+    /// <summary>Waits until the next icon may leave for its counter. Icons leave one by one, so that they don't overlap and numbers are readable.</summary>
     internal static async Task WaitForLaunch()
     {
         // The time between two icons, in seconds.

@@ -68,7 +68,7 @@ public sealed partial class GameSceneTales : IDebugWidget
             DropSystem.Drop([items], WorldController.Instance!.CameraController.WorldFocus);
     }
 
-    /// <summary>Returns the tale's rewards, by the index of the action after which the player receives them. Each reward needs a total number of letters.</summary>
+    /// <summary>Returns the tale's rewards, by the index of the action after which they are given. Each reward needs a total number of letters.</summary>
     static Dictionary<int, ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
     {
         var rewards = new Dictionary<int, ItemStack[]>();

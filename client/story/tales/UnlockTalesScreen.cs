@@ -69,7 +69,7 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
             _background.Show(await App.Assets.LoadAsync<Sprite>(data.lockImage.guid));
     }
 
-    /// <summary>Shows what is missing: a tutorial as a text, anything else as a list. An unfinished tale is only mentioned if the level is high enough.</summary>
+    /// <summary>Shows what is missing: a tutorial as a text, the rest as a list. An unfinished tale is only mentioned if the level is high enough.</summary>
     void ShowRequirements(TaleData tale)
     {
         var missing = tale.GetRequirement();

@@ -7,7 +7,7 @@ sealed class NeededAreas(UIRect space)
 {
     readonly List<(RectF Area, float Weight)> _found = [];
 
-    /// <summary>Returns the areas, from the bottom left corner of the space, and how important each of them is. The list is valid until the next call.</summary>
+    /// <summary>Returns the areas, from the bottom left corner of the space, and how important each one is. The list is valid until the next call.</summary>
     public IReadOnlyList<(RectF Area, float Weight)> Find()
     {
         // The margins around the areas, in UI units. Tooltips appear above bottom panels.

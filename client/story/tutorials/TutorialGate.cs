@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Decides during a tutorial which objects receive clicks and drags: only those with a filter.</summary>
-/// <remarks>The engine first calls <see cref="Choose"/> to find the object under the pointer, then <see cref="Allows"/> for each event of that object.</remarks>
+/// <remarks>The engine first calls <see cref="Choose"/> to find the object under the pointer, then <see cref="Allows"/> for each of its events.</remarks>
 /// <param name="locker">The invisible area that covers all screens during the tutorial.</param>
 /// <param name="pressed">Called when the player presses something that the current step allows.</param>
 sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate

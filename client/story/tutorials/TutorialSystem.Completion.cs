@@ -54,7 +54,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>Completes a tutorial, unless one of its steps has done so, then shows the screens that have waited for its end, and its rewards.</summary>
+    /// <summary>Completes a tutorial, unless one of its steps has done so, then shows the screens that waited for its end, and its rewards.</summary>
     static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
     {
         if (!Module.IsFinished(id))

@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>. If single entries are changed, everything keeps the old outline until then.</remarks>
+    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>. If single entries change, everything keeps the old outline until then.</remarks>
     public Vector3[] points
     {
         get;

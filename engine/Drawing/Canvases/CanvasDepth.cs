@@ -59,7 +59,7 @@ struct CanvasDepth
     public readonly Vector4 ForRenderers => At(_slice);
 
     /// <summary>Moves on to the next depth slice. Returns false if none was left; the caller must then clear the depth buffer before the next draw.</summary>
-    /// <remarks>In the world, slices never run out: further ones lie farther in front of the canvas, so that they can cover objects which stand there.</remarks>
+    /// <remarks>In the world, slices never run out: further ones lie farther in front of the canvas, so that they can cover objects that are there.</remarks>
     public bool Next()
     {
         _slice++;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Holds all live canvases and prepares them for drawing.</summary>
-/// <remarks>In each frame, <see cref="LayoutQueue"/> first calls <see cref="FollowCameras"/>, then <see cref="Fill"/>, and last <see cref="UpdateContents"/>.</remarks>
+/// <remarks>Each frame, <see cref="LayoutQueue"/> calls <see cref="FollowCameras"/>, then <see cref="Fill"/>, and last <see cref="UpdateContents"/>.</remarks>
 internal sealed class CanvasTable
 {
     readonly List<Canvas> _canvases = [];

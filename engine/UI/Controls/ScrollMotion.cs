@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Computes how scrolled content slows down, springs back and follows the mouse wheel. Offsets are UI units from the top left.</summary>
 internal sealed class ScrollMotion
 {
-    /// <summary>How quickly content loses its speed, while it rolls and past its end. After one second divided by this number, a third of the speed is left.</summary>
+    /// <summary>How quickly content loses its speed, while it rolls and past its end. After one second divided by this number, a third is left.</summary>
     const float Slowdown = 3.2f, SlowdownPastEnd = 25;
 
     /// <summary>The speed below which rolling content stops, in UI units per second.</summary>

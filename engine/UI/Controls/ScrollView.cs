@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Scrolls its content and clips it to its own rectangle. Derived classes can override the pointer methods to use some drags differently.</summary>
 public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll, IArranger, IMask, IDragWatcher
 {
-    /// <summary>Moves the content. Its offset is the distance from the top left end of the content to the visible part, in UI units, with y downwards.</summary>
+    /// <summary>Moves the content. Its offset is the distance from the top left end of the content to the visible part, in UI units, y downwards.</summary>
     readonly ScrollMotion _motion = new();
 
     Vector2 _contentSize;

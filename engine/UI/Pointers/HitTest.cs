@@ -172,7 +172,7 @@ internal sealed class HitTest
             return new(canvas, camera?.Order ?? int.MaxValue, canvas.LayerInUse.Level, canvas.OrderInUse, distance, index);
         }
 
-        /// <summary>Puts the front canvas first: that of the later camera, then that with the higher layer, the higher order and the smaller distance.</summary>
+        /// <summary>Puts the front canvas first: by the later camera, then the higher layer, the higher order and the smaller distance.</summary>
         /// <remarks>If all of them are equal, the canvas that was created later is in front.</remarks>
         public int CompareTo(in CanvasRank other)
         {

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <remarks>
 /// <para>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</para>
 /// <para>There are three numbers: the service raises <c>Generation</c> each time it stores a value, so the higher one is newer.
-/// <see cref="State.Version"/> only counts the changes of this copy. <c>DataBucket.Version</c> comes from the program that has written the value, and is only logged.</para>
+/// <see cref="State.Version"/> only counts the changes of this copy. <c>DataBucket.Version</c> comes from the value's writer, and is only logged.</para>
 /// </remarks>
 /// <param name="reader">The service that stores the data, or null if nothing is stored.</param>
 public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)

@@ -96,7 +96,7 @@ public sealed partial class Payments
         };
 
         /// <summary>Gives the player the purchased content if the billing service has accepted the payment.</summary>
-        /// <remarks>If the service hasn't checked the receipt yet (<see cref="PaymentStatus.Created"/>), nothing happens. The client tries again later.</remarks>
+        /// <remarks>If the service hasn't checked the receipt yet (<see cref="PaymentStatus.Created"/>), nothing happens. The client tries later.</remarks>
         void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
         {
             // If the billing service returns no id, use the store's id, so that a repeated payment is recognized.

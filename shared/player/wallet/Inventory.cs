@@ -102,7 +102,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
-    /// <summary>Gives players from before version 1 the sorting yard's energy of a new player, and moves the lives for events, which version 3 changed.</summary>
+    /// <summary>Gives players from before version 1 the sorting yard's energy of a new player, and moves the lives for events, changed by version 3.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         int storedVersion = v;

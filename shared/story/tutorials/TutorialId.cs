@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The ids of tutorials whose state is stored. Profiles contain the names: never rename or reuse one.</summary>
-/// <remarks>Analytics contain the numbers, so a new tutorial gets a new one. Tutorials of the river race must also be in <see cref="TutorialIdExtend.PlaneTutorials"/>.</remarks>
+/// <remarks>Analytics contain the numbers: use none again. Those of the river race must also be in <see cref="TutorialIdExtend.PlaneTutorials"/>.</remarks>
 public enum TutorialId
 {
     None = 0,

@@ -27,7 +27,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
     }
 
-    /// <summary>Starts the purchase, unless the event that needs the item has ended. <c>BuyProductId</c> closes the shop afterwards, even if it has failed.</summary>
+    /// <summary>Starts the purchase, unless the event that needs the item has ended. <c>BuyProductId</c> then closes the shop, even if it has failed.</summary>
     protected override Task OnBuyLifeClick() =>
         _data.Promo is { IsOpen: false }
             ? Task.CompletedTask

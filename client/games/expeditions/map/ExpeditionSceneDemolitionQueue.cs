@@ -17,7 +17,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Locked while the queue is checking that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
+    /// <summary>Locked while the queue checks that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
     readonly NestedLock _checking = new();
     readonly NestedLock _working = new();
 

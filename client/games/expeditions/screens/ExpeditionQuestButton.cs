@@ -82,7 +82,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _seenProgress = ExpeditionSystem.QuestUpdateCount;
     }
 
-    /// <summary>Announces the most important news since the last update. Without news, a message that is already visible stays until its time is over.</summary>
+    /// <summary>Announces the most important news since the last update. Without news, a message that is visible stays until its time is over.</summary>
     void Announce(bool hasPresent)
     {
         if (_announced != null)

@@ -30,7 +30,7 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height;
 
-        /// <summary>Raises the whole cliff above <see cref="NoOffset"/>, or lowers it, in world units. By default, the foot is half a unit below the ground.</summary>
+        /// <summary>Raises the whole cliff above <see cref="NoOffset"/>, or lowers it, in world units. By default, its foot is .5 below the ground.</summary>
         public float yOffset = .5f;
 
         /// <summary>The points of the upper edge.</summary>
