@@ -20,6 +20,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     Task<bool> _viewLoad = Task.FromResult(false);
 
     readonly EntityTap _tap;
+
+    /// <summary>Whether the entity is still handling a click. Until then, it ignores others.</summary>
+    bool _isTapped;
+
     bool _isOutlined;
 
     protected EntityBehaviour()
@@ -91,7 +95,28 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     /// <inheritdoc cref="Tap()"/>
     /// <param name="answer">The action to run instead of <see cref="OnTap"/>, for example to open another screen.</param>
-    public void Tap(Func<Task> answer) => _tap.Handle(answer);
+    public void Tap(Func<Task> answer)
+    {
+        if (_tap.ClosesOwnPanel())
+            return;
+        if (_isTapped)
+            App.Pointers.Ignore(Object, "it still handles the click before");
+        else
+            Answer().Forget();
+
+        async Task Answer()
+        {
+            _isTapped = true;
+            try
+            {
+                await _tap.Run(answer);
+            }
+            finally
+            {
+                _isTapped = false;
+            }
+        }
+    }
 
     public void LongTap()
     {

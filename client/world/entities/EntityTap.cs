@@ -3,11 +3,9 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>Handles the clicks on an entity, one at a time. Closes open panels first, and recognises double clicks.</summary>
+/// <summary>How an entity answers a click: closes open panels first, and recognises double clicks.</summary>
 sealed class EntityTap(EntityBehaviour entity)
 {
-    bool _isRunning;
-
     double _answeredAt;
 
     /// <summary>Whether a click at this moment would be the second click of a double click. A third quick click begins another double click.</summary>
@@ -18,41 +16,30 @@ sealed class EntityTap(EntityBehaviour entity)
 
     bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
 
-    /// <summary>Closes the open panel if it belongs to the entity. Otherwise closes any other panel and runs the action.</summary>
-    public void Handle(Func<Task> answer)
+    /// <summary>Closes the open panel if it belongs to the entity, and returns whether it does. The click then needs no other answer.</summary>
+    public bool ClosesOwnPanel()
     {
-        if (entity.Scene.Alive()?.WorldTool is { } tool && tool.Subject == entity)
-        {
-            // The click that opened the panel may have been a double click, whose second half must not close the panel.
-            if (WasJustClicked)
-                App.Pointers.Ignore(entity.Object, "the click before it opened the panel");
-            else
-                tool.TryEnd().Forget();
-        }
-        else if (_isRunning)
-            App.Pointers.Ignore(entity.Object, "it still handles the click before");
+        if (entity.Scene.Alive()?.WorldTool is not { } tool || tool.Subject != entity)
+            return false;
+        // The click that opened the panel may have been a double click, whose second half must not close the panel.
+        if (WasJustClicked)
+            App.Pointers.Ignore(entity.Object, "the click before it opened the panel");
         else
-            Run(answer).Forget();
+            tool.TryEnd().Forget();
+        return true;
     }
 
-    async Task Run(Func<Task> answer)
+    /// <summary>Closes any other panel and runs the action.</summary>
+    public async Task Run(Func<Task> answer)
     {
-        _isRunning = true;
         AnswersSecondClick = IsSecondClick;
         _answeredAt = App.Pointers.Now;
-        try
-        {
-            bool mayAnswer = await TryClosePanel();
-            // When the game restarts, the profile is gone before the world is.
-            if (mayAnswer && !entity.IsDestroyed && !entity.Locked && Profile.current != null)
-                await answer();
-            else
-                App.Pointers.Ignore(entity.Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
-        }
-        finally
-        {
-            _isRunning = false;
-        }
+        bool mayAnswer = await TryClosePanel();
+        // When the game restarts, the profile is gone before the world is.
+        if (mayAnswer && !entity.IsDestroyed && !entity.Locked && Profile.current != null)
+            await answer();
+        else
+            App.Pointers.Ignore(entity.Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
     }
 
     /// <summary>Closes the panel of another entity, if one is open.</summary>
