@@ -82,7 +82,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
         var bundle = await Bundle.LoadAsync(path);
         if (bundle == null)
             return;
-        // In the meantime, another method may have opened the bundle, or the provider may have been replaced.
+        // While the file was being read, the game may have opened the bundle elsewhere or replaced this provider.
         if (_disposed || !_loaded.TryAdd(entry, bundle))
             bundle.Unload();
     }

@@ -47,7 +47,7 @@ public partial class BundlerProviderRegular
         long before = GC.GetTotalMemory(forceFullCollection: false);
         foreach (var entry in unneeded)
             Unload(entry);
-        // Only a rough value: other code allocates memory, too, and the garbage collector runs when it wants. So this can even be negative.
+        // This is a rough value and can be negative, because other code uses memory at the same time.
         long freed = before - GC.GetTotalMemory(forceFullCollection: false);
         Log.Info($"Bundles unloaded: {string.Join(", ", unneeded.Select(entry => entry.alias))}; {freed / 1024} kb freed");
         return freed >= 1 ? ToInt(freed) : Unknown;

@@ -18,7 +18,7 @@ sealed class BundleDownloads : IDisposable
     /// <summary>Downloads that wait until another one ends, in their order.</summary>
     readonly Queue<TaskCompletionSource> _requestQueue = [];
 
-    /// <summary>The bundles whose downloads are waiting.</summary>
+    /// <summary>The bundles that wait for their download to begin.</summary>
     readonly HashSet<BundlerAssetList.Entry> _waiting = [];
 
     /// <summary>The maximum number of simultaneous requests. Failures lower it.</summary>
@@ -171,7 +171,7 @@ sealed class BundleDownloads : IDisposable
             throw BundlerProviderRegular.CreateDisposedException();
     }
 
-    /// <summary>Lowers the limit of simultaneous requests after a failure, because the connection may be too slow for so many.</summary>
+    /// <summary>Allows one request fewer at the same time. Called after a failure, because the connection may be too slow.</summary>
     void LowerLimit(BundlerAssetList.Entry entry)
     {
         if (!RequestLimitReached || _requestLimit <= 1)

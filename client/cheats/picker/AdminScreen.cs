@@ -38,7 +38,7 @@ public sealed class AdminScreen
         _selected = new(_prefs.SelectedProfileIndex);
     }
 
-    /// <summary>The player with whom the game starts. If both values are null, this is the player whose ID the developer has typed.</summary>
+    /// <summary>The player with whom the game starts. If both values are null, the developer has typed the player's ID.</summary>
     /// <param name="Profile">The index of a player in the list. 0 is a new player.</param>
     /// <param name="Snapshot">The farm for a new player.</param>
     readonly record struct Selection(int? Profile, Snapshot? Snapshot = null);

@@ -7,8 +7,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
 /// <remarks>
-/// After a game, the screen opens again and animates the new points. After the event, only the leaderboard is left.
-/// A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>. MinigamesMainScreen.Debug.cs adds a panel for developers.
+/// After a game, the screen opens again and animates the new points. After the event, it only shows the leaderboard.
+/// A mini-game can use a subclass, which it registers in its <see cref="PromoKind"/>. MinigamesMainScreen.Debug.cs adds a panel for developers.
 /// </remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
@@ -104,7 +104,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
                 await promo.LeaveMainScreen();
             Close();
             bool hasPlayed = await promo.PlayMinigame();
-            // After a game, this screen opens again with the result, unless the event has ended in the meantime.
+            // After a game, this screen opens again and shows the result, unless the event ended during the game.
             bool opensAgain = hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
             if (opensAgain)
                 return;
@@ -188,7 +188,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        // After the event, the tab with the awards is shown only while new points are being animated there.
+        // After the event, the tab with the awards only opens if there are new points to animate.
         ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
         PlayButton.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
@@ -198,7 +198,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await filling;
     }
 
-    /// <summary>Ends an event whose time is up, and shows the player's final awards. New points are animated to the end before.</summary>
+    /// <summary>Ends an event whose time is up, and shows the player's final awards. Waits first until new points have been animated.</summary>
     async Task ShowResults(TLEEventPromoBehaviour promo, bool hasNewPoints)
     {
         if (hasNewPoints)
