@@ -289,6 +289,9 @@ public sealed class PlaneRaceTests : IDisposable
         var race = Fly(seed: 7, level: 11);
         // Hides the farm during the race, because its animals would allocate memory, too.
         WorldController.Instance!.Home!.Object.Active = false;
+        // The town's cars drive on in hidden streets, and each new trip allocates memory.
+        foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
+            vehicle.DestroyObject();
         var costs = new List<FrameCost>(4000);
         new RacePilot(App, race).Fly(eachFrame: () => costs.Add(App.LastFrame));
         App.Until(() => Top is PlaneMiniGameWinScreen);
