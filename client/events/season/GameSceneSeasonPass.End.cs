@@ -12,10 +12,11 @@ namespace Corvane.Events;
 // 1. OnTimeEnds completes the season when its time is over. The player can't earn any more points.
 // 2. FinishWithNotify gives the player the remaining awards: at once if the season's screen is open, otherwise for example after a click on the season's
 //    button. If the farm is loaded before that, Init does it.
-// 3. ShowEndScreen shows these awards, offers the golden pass for the last time, and finishes the season on the server.
+// 3. ShowEndScreen shows these awards. GiveLastChance then offers the golden pass for the last time, and finishes the season on the server.
+// Two locks keep clicks and timers from starting a step again while it is running: _changing during the requests, _showingEnd while the screens open.
 public sealed partial class GameSceneSeasonPass
 {
-    /// <summary>Locked while the screens about a season's end open one by one. A click on the season's button in between doesn't open them again.</summary>
+    /// <summary>Locked until the player has closed all screens about the season's end. They open one by one, with pauses between them.</summary>
     readonly NestedLock _showingEnd = new();
 
     /// <summary>Raised when a season has ended and the player has received the remaining awards.</summary>
@@ -28,7 +29,7 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The season whose end the player hasn't seen yet, or null.</summary>
     public FinishedSeasonPassData? FinishedData { get; private set; }
 
-    /// <summary>Whether the ended season can still give its final awards. False after a restart, because a new instance of this class gives them.</summary>
+    /// <summary>Whether the ended season can still give awards. False after a restart of the game, because a new instance of this class gives them.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     /// <summary>Gives the player the remaining awards of a season that has ended, and shows them.</summary>
@@ -48,12 +49,10 @@ public sealed partial class GameSceneSeasonPass
             await End(givesAwards: false);
     }
 
-    /// <summary>Completes the season if that hasn't happened yet, and stores the rewards to be shown later. Waits for a running purchase first.</summary>
-    /// <param name="givesAwards">Whether the player gets the remaining awards now. Only then the player is shown the end of the season.</param>
+    /// <summary>Completes the season if that hasn't happened yet, and sets <see cref="FinishedData"/> if the player must see its end.</summary>
+    /// <param name="givesAwards">Whether the player gets the remaining awards now. Otherwise, the end isn't shown yet.</param>
     async Task End(bool givesAwards)
     {
-        Module<SeasonPass>.Request<Inventory.RewardsResponse> request =
-            Module.CanReceiveFinalAwards ? new SeasonPass.GetFinalAwards() : new SeasonPass.CompleteProgress { getAwards = givesAwards };
         foreach (var controller in _controllers)
             controller.Finish();
         ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
@@ -65,17 +64,21 @@ public sealed partial class GameSceneSeasonPass
         // The end of the season removes its tasks. Finished ones must give their points first, because these may complete further stages.
         if (season.CanCompleteAnyQuest)
             await new SeasonPass.FinishReadyQuests();
-        bool mustShowEnd = givesAwards && !season.awardsRecieved;
+        // The request below changes both values.
+        bool isFirstTime = !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
+        Module<SeasonPass>.Request<Inventory.RewardsResponse> request =
+            season.completed ? new SeasonPass.GetFinalAwards() : new SeasonPass.CompleteProgress { getAwards = givesAwards };
         var response = await request;
         var rewards = response.rewards ?? [];
-        if (mustShowEnd || rewards.Count > 0)
+        // The first time, the end is shown even without rewards. After a restart during the last chance, only new rewards are a reason to show it again.
+        if (givesAwards && isFirstTime || rewards.Count > 0)
             FinishedData = new(rewards, season.data);
         if (givesAwards)
             EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
     }
 
-    /// <summary>Shows the rewards of the ended season. Then offers the golden pass for the last time if the player doesn't have it.</summary>
+    /// <summary>Shows the rewards of the ended season, and then the last chance to buy the golden pass, if there is one.</summary>
     async Task ShowEndScreen()
     {
         if (_showingEnd.Locked || FinishedData is not { } finished)
@@ -87,30 +90,29 @@ public sealed partial class GameSceneSeasonPass
         FinishedData = null;
         await end;
         // The server keeps the season only if the player can still get awards by buying the golden pass. Otherwise, nothing is left to do.
-        if (!IsUnfinished)
-            return;
-        var goldenAwards = await OfferGoldenPass();
-        if (goldenAwards == null)
-            return;
+        if (IsUnfinished)
+            await GiveLastChance();
+    }
+
+    /// <summary>Offers the golden pass for the last time. Then closes the season, which gives the golden awards if the player has the pass now.</summary>
+    async Task GiveLastChance()
+    {
+        IReadOnlyList<ItemStack> goldenAwards = [];
+        // A purchase that the store has confirmed late may already have brought the pass.
+        if (!Module.progress!.HasGoldenPass)
+        {
+            await DropSystem.WaitComplete();
+            if (!IsUnfinished)
+                return;
+            var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
+            await lastChance;
+            goldenAwards = lastChance.TakenAwards;
+        }
         await IAPManager.Instance.WaitForPurchase();
         if (!IsUnfinished)
             return;
         await new SeasonPass.Finish();
         if (WorldController.Instance is { } world)
             DropSystem.Drop(goldenAwards, world.CameraController.WorldFocus);
-    }
-
-    /// <summary>Offers the golden pass for the last time, unless the player has it.</summary>
-    /// <returns>The golden awards that the player has bought with it. Null if the season can't give them any more.</returns>
-    async Task<IReadOnlyList<ItemStack>?> OfferGoldenPass()
-    {
-        if (Module.progress!.HasGoldenPass)
-            return [];
-        await DropSystem.WaitComplete();
-        if (!IsUnfinished)
-            return null;
-        var lastChance = await ScreenController.Screen<SeasonPassGoldLastChanceScreen>().Show();
-        await lastChance;
-        return lastChance.TakenAwards;
     }
 }

@@ -10,8 +10,9 @@ namespace Corvane.Events;
 
 /// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
 /// <remarks>
-/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. <c>FinishedData</c> is set there until the player has seen the end.
-/// GameSceneSeasonPass.News.cs notices what the player can collect. <c>HasChanges</c> is true while the season's screen has some to animate.
+/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards. <see cref="FinishedData"/> is set there until the player has seen the end.
+/// GameSceneSeasonPass.News.cs notices new stages. <see cref="HasChanges"/> is true until the season's screen opens and animates them.
+/// GameSceneSeasonPass.Counters.cs counts what the player can collect.
 /// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
@@ -25,12 +26,12 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Seasons that can't start yet, and what they wait for.</summary>
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
 
-    /// <summary>Locked while a season is being started or ended.</summary>
+    /// <summary>Locked while the server starts or ends a season, so that nothing else does so or opens the season's screens.</summary>
     readonly NestedLock _changing = new();
 
     Timer? _endTime;
 
-    /// <summary>Whether the season's screen should open because a new day has begun and daily tasks are done.</summary>
+    /// <summary>Whether the season's screen should open because it is the first start of the day and daily tasks are done.</summary>
     bool _needToShowWindow;
 
     /// <summary>Raised when a season has started.</summary>
@@ -79,9 +80,10 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         }
         if (Module.progress is not { } season)
             return;
-        var data = TakeScreenData(season) with { arrowData = showArrowData };
+        var before = _screenData ?? new(season.HasGoldenPass, season.lastCompletedStage);
+        _screenData = null;
         _needToShowWindow = false;
-        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(data);
+        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(before with { arrowData = showArrowData });
         IsAlreadyShow = true;
         if (waitForClose)
             await screen;
@@ -94,7 +96,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
     }
 
-    /// <summary>Continues after the game was started: ends a season whose time is over, goes on with a running one, or starts the next one.</summary>
+    /// <summary>Continues after the farm was loaded: ends a season whose time is over, goes on with a running one, or starts the next one.</summary>
     async Task Init()
     {
         int today = GameTime.CurrentDay(GameTime.timezone);
@@ -107,11 +109,11 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
             OnStarted();
         }
-        // The next season starts after the player has seen the end of this one.
-        if (FinishedData == null)
-            await TryToStart();
-        else
+        // If a season has ended, TryShowWindow first shows its end, and then starts the next one.
+        if (FinishedData != null)
             AutoScreenSystem.TryShowScreens().Forget();
+        else
+            await TryToStart();
     }
 
     /// <summary>Starts the first season whose requirements are met, or waits until one can start.</summary>
@@ -125,7 +127,8 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             // The season isn't planned again.
             if (run == ScheduleId.None)
                 continue;
-            if (season.GetRequirement(run) is null)
+            bool canStart = season.GetRequirement(run) is null;
+            if (canStart)
             {
                 await Start(season);
                 return;
@@ -146,7 +149,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     void OnPrerequisitesCompleted() => TryToStart().Forget();
 
-    /// <summary>Watches a season that is running: its end, its tasks, and what the player can collect.</summary>
+    /// <summary>Starts to watch a season that is running: its end, its tasks, and what the player can collect. Also called when the farm is loaded.</summary>
     void OnStarted()
     {
         Timer.SetTimeout(ref _endTime, () => OnTimeEnds().Forget(), Module.EndTime.IsNull ? null : Module.EndTime);

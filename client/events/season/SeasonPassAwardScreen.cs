@@ -24,11 +24,6 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_panel];
     }
 
-    /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
-    /// <param name="flying">The amount that the counters leave out until the screen closes and the award flies to them.</param>
-    public sealed record ViewData(
-        SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
-
     public BlockButton CollectButton => _panel.Button;
 
     /// <summary>The golden awards on the screen. Empty if only the main award is shown.</summary>
@@ -43,6 +38,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _goldenAwards.SetData(data.goldenAwards ?? []);
         // SetData has hidden the row if there are no golden awards.
         _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + Gap + SeasonPassGoldenRow.Height : MainHeight);
+        // The name is either below the award's picture or in the panel.
         _panel.Show(Header, SeasonPassAwardScreenView.ShowsName(data.mainAward) ? null : data.mainAward.Name);
         return Task.CompletedTask;
     }
@@ -51,8 +47,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     {
         _data.flying?.Dispose();
         // The player places decorations at once, and chests open automatically, so neither flies to a counter.
-        bool flies = _data.mainAward.Type is not (StackType.FarmDecor or StackType.DropTable);
-        if (flies && _data.mainAward is SeasonPassRewardsTab.AwardStackData main)
+        if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { Type: not (StackType.FarmDecor or StackType.DropTable) } main)
             DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();
         _panel.Close();
@@ -65,30 +60,10 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _panel.Open();
         return base.PlayOpenAnim();
     }
-}
 
-/// <summary>The large picture of the award that the player has taken.</summary>
-public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
-{
-    static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");
-
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _text = Lettering.Plain("", 46);
-
-    public SeasonPassAwardScreenView()
-    {
-        var plate = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn();
-        plate.Add(_icon.Sized(176, 176));
-        Children = [plate.Sized(184, 184).On(Anchor.Center, y: 26), _text.In(Anchor.Bottom)];
-    }
-
-    /// <summary>Returns whether the award's name is below its picture. True for single decorations and skins.</summary>
-    public static bool ShowsName(SeasonPassRewardsTab.AwardItemBaseData data) =>
-        data is { HasCounter: false, Type: not (null or StackType.AvatarItem) };
-
-    public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
-    {
-        _text.Localized(data.Type == StackType.AvatarItem ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
-        data.ShowOn(_icon).Forget();
-    }
+    /// <param name="mainAward">The award that the player has taken.</param>
+    /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
+    /// <param name="flying">The amount that the counters leave out until the screen closes and the award flies to them.</param>
+    public sealed record ViewData(
+        SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
 }

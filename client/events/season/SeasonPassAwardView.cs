@@ -75,8 +75,8 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        // Single skins, decorations and avatars have no number, so there is more room for the picture.
-        bool isLarge = data is SeasonPassRewardsTab.AwardStackData { HasCounter: false };
+        // Without a text, there is more room for the picture.
+        bool isLarge = !data.NeedsText;
         float size = isLarge ? 150 : 118;
         _picture.Sized(size, size).On(Anchor.Center, y: isLarge ? 6 : 14);
         _count.Object.Active = !isLarge;

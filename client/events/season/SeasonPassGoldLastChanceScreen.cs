@@ -14,15 +14,17 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
-    static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
-    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
 
-    // After the purchase.
+    // The lines above and below the awards.
+    static readonly Lkey Reward = new("UI.Awards", "Rewards:");
+    static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
+
+    // After the purchase, these replace Header and Desc.
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
     static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
-    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
     readonly Label _rewards = Lettering.Plain("", 32).Localized(Reward).Centred();
+    readonly Label _tip = Lettering.Plain("", 26, Palette.Mocha).Localized(Desc2).Centred();
     readonly AwardCards _goldenAwardsList = new();
     readonly Panel _content = new();
     readonly GiftPanel _panel;
@@ -55,7 +57,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        ShowOffer();
+        Show(isBought: false);
         return Task.CompletedTask;
     }
 
@@ -113,6 +115,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
                 id = offer.itemId,
                 location = LocationType.SeasonPass,
                 onSuccess = _ => OnSuccess(offer),
+                // Also if the player has cancelled the purchase. The season then ends without the golden awards.
                 onFail = _ => Close(),
                 showRewardWindow = false
             });
@@ -122,40 +125,26 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     {
         AnalyticsEvent.SeasonPassBuyTicket("LastChance", Season.lastCompletedStage, offer.platformPurchaseId, Season.PlayerTimeFromStart).ClientTrack();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        ShowBought();
+        Show(isBought: true);
         DropSystem.GetPunchTween(_goldenAwardsList.Object, _goldenAwardsList.Object.Scale.X);
     }
 
-    void ShowOffer()
+    /// <summary>Shows the offer or, after the purchase, the awards that the player must collect.</summary>
+    void Show(bool isBought)
     {
-        IsBought = false;
-        ShowTexts(true);
-        _panel.Closing = Close;
-        _panel.Show(Header, Desc);
-        var offer = Season.data.simpleOffer;
-        string price = offer == null ? "" : IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???";
-        Button.Tone = Tone.Honey;
-        Button.Localized((LString)price);
-    }
-
-    void ShowBought()
-    {
-        IsBought = true;
-        ShowTexts(false);
-        _panel.Closing = null;
-        _panel.Show(Header2, Reward2);
-        Button.Tone = Tone.Leaf;
-        Button.Localized(GlobalKeys.Collect);
-    }
-
-    /// <summary>Shows or hides the lines above and below the awards. Call it before showing the panel, which reads the size of its content.</summary>
-    void ShowTexts(bool isVisible)
-    {
-        float line = isVisible ? Line : 0;
-        _rewards.Object.Active = isVisible;
-        _tip.Object.Active = isVisible;
+        IsBought = isBought;
+        _rewards.Object.Active = _tip.Object.Active = !isBought;
+        float line = isBought ? 0 : Line;
         _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
         _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
+        // The panel adapts to the size of its content, so this must come after it.
+        _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
+        _panel.Closing = isBought ? null : Close;
+        Button.Tone = isBought ? Tone.Leaf : Tone.Honey;
+        Button.Localized(isBought ? GlobalKeys.Collect : (LString)GetPrice());
     }
+
+    static string GetPrice() =>
+        Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
 }

@@ -5,6 +5,9 @@ public sealed class SeasonPassGoldenRow : UIComponent
 {
     public const float Height = 232;
 
+    /// <summary>The distance from the edges of the background to the awards.</summary>
+    const float Margin = 8;
+
     readonly SimpleList<SeasonPassAwardScreenGoldenView, SeasonPassRewardsTab.AwardItemBaseData> _awards = new(() => new SeasonPassAwardScreenGoldenView())
     {
         container = new Panel { With = [new Row { Gap = 16, Align = new(.5f), Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
@@ -19,8 +22,10 @@ public sealed class SeasonPassGoldenRow : UIComponent
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }];
         Rect.Size = new(width, Height);
         // Keeps a small number of awards centred.
-        _awards.container.Rect.MinWidth = width - 16;
-        this.Add(Lettering.Plain("", 30).Localized(words).Centred().Around(width / 2, 28, width - 40, 36), _scroll.At(8, 48, width - 16, 178));
+        _awards.container.Rect.MinWidth = width - 2 * Margin;
+        this.Add(
+            Lettering.Plain("", 30).Localized(words).Centred().Sized(height: 36).In(Anchor.FillTop, new(20, 10, 20, 0)),
+            _scroll.Sized(height: 178).In(Anchor.FillTop, new(Margin, 48, Margin, 0)));
     }
 
     public SeasonPassRewardsTab.AwardItemBaseData[] Awards { get; private set; } = [];
@@ -34,10 +39,13 @@ public sealed class SeasonPassGoldenRow : UIComponent
     }
 }
 
-/// <summary>One golden award in a row of several.</summary>
+/// <summary>One award in a <see cref="SeasonPassGoldenRow"/>. The cards of golden awards are golden, those of normal awards white.</summary>
 public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     const float Side = 150;
+
+    /// <summary>The colours of a golden card. It is brighter than the row behind it.</summary>
+    static readonly Tone BrightGold = SeasonPassAwardGoldenView.Gold with { Face = SeasonPassAwardGoldenView.Gold.Light };
 
     readonly ShapeImage _bg = new() { TakesPointers = false };
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
@@ -53,8 +61,8 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        _bg.Shape = new BlockShape(data.isGold ? SeasonPassAwardGoldenView.Gold with { Face = SeasonPassAwardGoldenView.Gold.Light } : Palette.Card, 24, 6);
-        _counter.Object.Active = data is SeasonPassRewardsTab.AwardPerkData || data.HasCounter;
+        _bg.Shape = new BlockShape(data.isGold ? BrightGold : Palette.Card, 24, 6);
+        _counter.Object.Active = data.NeedsText;
         _counter.Localized(data.Text);
         _skinName.Object.Active = data.Type == StackType.CitySlotSkin;
         _skinName.Localized(data.Name);

@@ -8,23 +8,14 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
 {
     readonly InterruptibleAnimation _animation = new(page);
 
-    /// <summary>The award for which the screen was opened. An arrow points at it after the animations. Null if there is none, or afterwards.</summary>
-    SeasonPassScreen.RewardItemArrowData? _wantedAward;
-
-    /// <summary>The season's state before the changes that must still be animated. The tabs show it until then. Null if nothing is left to show.</summary>
-    public SeasonPassScreen.ScreenData? Before { get; private set; }
+    /// <summary>The state that the player saw last, and the award for which the screen was opened. Null as soon as the player has seen both.</summary>
+    /// <remarks>Set when the screen opens. The tabs show this state until <see cref="UpdateCurrentTab"/> animates the changes since then.</remarks>
+    public SeasonPassScreen.ScreenData? Before { get; set; }
 
     public bool IsRunning => _animation.IsRunning;
 
     /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => screen.IsDestroyed || Profile.current == null;
-
-    /// <summary>Sets what the player saw last. Called when the screen opens.</summary>
-    public void Setup(SeasonPassScreen.ScreenData before)
-    {
-        Before = before;
-        _wantedAward = before.arrowData;
-    }
 
     /// <summary>Updates the open tab, and animates its news. Then points at the award for which the screen was opened, if any.</summary>
     public async Task UpdateCurrentTab(SeasonPassProgress season)
@@ -37,15 +28,15 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
             await ShowNewStages(season, before);
         else
             screen.CurrentTab.SetView(season, Before, isTabUpdate: true);
-        // Everything counts as seen now, even if the player has interrupted it.
+        // After Skip, Before is already null, so no arrow appears.
+        var wanted = Before?.arrowData;
         Before = null;
-        var wanted = _wantedAward;
-        _wantedAward = null;
         if (wanted != null && !IsGone)
             await screen.ShowReward(wanted.index, wanted.isGolden, withArrow: true);
     }
 
     /// <summary>Animates in the tab with the awards how a new golden pass unlocks them, and how new stages are completed.</summary>
+    /// <remarks>The screen calls this itself after it has sold the pass. All other changes are animated by <see cref="UpdateCurrentTab"/>.</remarks>
     public Task ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData before) =>
         Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, before, leaving));
 
@@ -55,22 +46,22 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
         if (!IsRunning)
             return;
         Before = null;
-        _wantedAward = null;
         _animation.Interrupt();
     }
 
     /// <summary>Gives the player the points of finished tasks, and lets them fly to the progress bar. New stages follow in the awards tab.</summary>
     async Task ShowFinishedQuests(SeasonPassProgress season)
     {
-        var before = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+        var beforeQuests = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
         await FinishReadyQuests();
         await Play(async leaving =>
         {
             await screen.TasksTab.PlayFinishQuestsAnimation(season, leaving);
             await screen.ProgressBar.WaitComplete();
-            if (leaving.IsCancellationRequested || IsGone || !before.CanUpdateRewards(season))
+            if (leaving.IsCancellationRequested || IsGone || !beforeQuests.CanUpdateRewards(season))
                 return;
-            Before ??= before;
+            // If the player saw an even earlier state last, the changes since then are animated, too.
+            Before ??= beforeQuests;
             screen.ChooseTab(SeasonPassScreen.TabType.Awards);
             await screen.RewardsTab.PlayUpdateAnimations(season, Before, leaving);
         });

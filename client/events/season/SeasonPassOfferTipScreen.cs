@@ -29,7 +29,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         _popup.Content.Add(
             _character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)),
             offer.In(Anchor.Fill, new(400, 70, 52, 42)),
-            new PromoHeaderRenderer(_popup.Board, description, TextWidth));
+            new PromoHeaderRenderer(_popup.Board, description));
         Children = [_popup];
     }
 

@@ -21,18 +21,15 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     readonly Label _unlockStage = Lettering.Plain("", 30);
     readonly Panel _unlockStagePanel;
 
-    /// <inheritdoc cref="Explanation.Skin"/>
-    ItemStack _skin;
-
     public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
     {
     }
 
+    /// <param name="parts">The content of the tooltip, which the base class needs before this constructor can fill it.</param>
     SeasonPassPerkTooltip(Panel parts) : base(parts)
     {
         position = TooltipPosition.LeftOrRight;
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => OnShowCitySkin().Forget() };
-        ShowButton.Localized(TryOn).Sized(260, 72);
+        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(TryOn).Sized(260, 72);
         _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
         _perkLifeTimeTip.Localized(LifeTime);
         _inactiveState.Localized(NeedsTicket);
@@ -41,32 +38,30 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     public BlockButton ShowButton { get; }
 
-    public void Show(UIRect target, PerkViewData data)
-    {
-        bool hasPass = SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
-        var level = data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
-            : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
+    public void Show(UIRect target, PerkViewData data) =>
         Show(target, new Explanation(data.perk.caption, data.GetDescText())
         {
-            Level = level,
+            Level = DescribeLevel(data),
             Stage = data.CanUpgrade ? data.NextStage : null,
             IsPerk = true,
-            IsLocked = !hasPass
+            IsLocked = SeasonPass.InstanceReadonly.progress is not { HasGoldenPass: true }
         });
-    }
 
-    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
-    {
-        var perk = award as SeasonPassRewardsTab.AwardPerkData;
-        var items = award as SeasonPassRewardsTab.AwardStackData;
-        var text = perk != null ? PerkViewData.GetDescription(perk.award, perk.perkLevel) : items?.award.GetSeasonPassDescription();
-        Show(target, new Explanation(award.Name, text)
+    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award) =>
+        Show(target, new Explanation(award.Name, award.Description)
         {
             Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
-            IsPerk = perk != null,
+            IsPerk = award is SeasonPassRewardsTab.AwardPerkData,
             IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
-            Skin = items is { award: { stackType: StackType.CitySlotSkin } skin } ? skin : default
+            Skin = award is SeasonPassRewardsTab.AwardStackData { Type: StackType.CitySlotSkin } items ? items.award.citySlotSkin : null
         });
+
+    /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player can't get it.</summary>
+    static LString? DescribeLevel(PerkViewData data)
+    {
+        if (data.IsMaxLevel)
+            return MaxLevelText[data.GetAmount()];
+        return data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
     }
 
     static Label Text()
@@ -78,7 +73,6 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     void Show(UIRect target, Explanation content)
     {
-        _skin = content.Skin;
         _titleText.Localized(content.Title);
         Set(_descText, content.Text);
         Set(_nextLevelText, content.Level);
@@ -90,7 +84,8 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             _unlockStage.Text = $"{stage.index}";
             _sectionIcon.Section = stage.section;
         }
-        ShowButton.Object.Active = _skin.exists;
+        ShowButton.Object.Active = content.Skin != null;
+        ShowButton.Clicked = () => OnShowCitySkin(content.Skin!).Forget();
         Show(target, changeEvent: null);
     }
 
@@ -103,10 +98,10 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         label.Localized(text);
     }
 
-    async Task OnShowCitySkin()
+    /// <summary>Shows the skin on its building in the town. Does nothing without such a building, or if another screen is open.</summary>
+    async Task OnShowCitySkin(CitySlotSkinData skin)
     {
         Close();
-        var skin = _skin.citySlotSkin;
         if (GameScenePlayerCity.Get()?.GetSlot(skin) is not { } slot
             || ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
             return;
@@ -122,14 +117,13 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     sealed record Explanation(LString Title, LString? Text)
     {
         public LString? Level { get; init; }
+        public bool IsPerk { get; init; }
+        public bool IsLocked { get; init; }
 
         /// <summary>The stage that gives the award or the perk's next level.</summary>
         public PerkViewData.StageData? Stage { get; init; }
 
-        public bool IsPerk { get; init; }
-        public bool IsLocked { get; init; }
-
-        /// <summary>The skin that the player can try on. It doesn't exist for other awards.</summary>
-        public ItemStack Skin { get; init; }
+        /// <summary>The skin that the player can try on. Null for other awards.</summary>
+        public CitySlotSkinData? Skin { get; init; }
     }
 }

@@ -83,7 +83,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        _news.Setup(data);
+        _news.Before = data;
         _isOver = false;
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);

@@ -9,19 +9,18 @@ public abstract class PromoLayout : PromoBlockRenderer
     /// <summary>The distance from the lower edge of the card to the centre of its button, in UI units.</summary>
     protected const float ButtonY = 82;
 
-    const float WordsWidth = 238;
-
     protected PromoLayout()
     {
         var window = new StallWindow("", StallWindow.Events) { Closing = () => Object.GetAbove<UIScreen>()!.Close() }.In(Anchor.Fill);
         Content = window.Content;
         var words = Lettering.Sentence("", 30);
+        words.MaxWidth = 238;
         var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);
         Content.Add(new PromoDurationRenderer().Around(170, 70), bubble, Icons.Image("jeff", 372).At(-12, 398));
         this.In(Anchor.Fill);
         // Darkens the page while it is beside the open one.
         window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)) { Rect = { Anchor = Anchor.Fill, Margins = 14 } });
-        Children = [window, new PromoHeaderRenderer(window.Board, words, WordsWidth)];
+        Children = [window, new PromoHeaderRenderer(window.Board, words)];
     }
 
     /// <summary>The content of the window. Subclasses add what the offer sells.</summary>

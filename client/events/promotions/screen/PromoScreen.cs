@@ -15,7 +15,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     readonly SwipeList _promoList;
     readonly PromoDotScrollbar _dots;
-    readonly Pages _pages;
+
+    /// <summary>Shrinks the pages on narrow screens. They can't do that themselves, because the animation that opens them sets their scale.</summary>
     readonly Panel _container;
 
     /// <summary>The pages with which the screen was opened, including those of offers that have ended since. All of them have a promotion.</summary>
@@ -25,8 +26,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
         _promoList = new(() => new PromoView().Sized(PageSize.X, PageSize.Y), _dots);
-        _pages = new(_promoList) { Closing = Close, ClickedOutsidePage = OnClickOutsidePage };
-        _container = new() { Children = [_pages] };
+        _container = new() { Children = [new Pages(_promoList) { Closing = Close, Clicked = OnClickPages }] };
         LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
         RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
         Body.Add(_container, _dots, LeftButton, RightButton);
@@ -51,8 +51,10 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             .Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull())
             .Select(promo => new PromoView.Data { promo = promo });
         _promoDataList = data.promo == null ? [.. others] : [data, .. others];
+        // Each offer opens automatically only a few times.
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
+        // Analytics counts an offer once each time that the screen opens.
         foreach (var page in _promoDataList)
             page.promo!.ClearViewed();
         await Task.WhenAll(_promoDataList.Select(page => page.Preload()));
@@ -80,9 +82,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     void OnLeftClick()
     {
-        const int lastPage = -1;
         if (!_promoList.SwipeLeft())
-            _promoList.SmoothScrollTo(lastPage);
+            _promoList.SmoothScrollTo(_promoList.count - 1);
     }
 
     void OnRightClick()
@@ -91,29 +92,34 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Handles clicks outside the open page. Beside the page, the player may have meant the arrow there.</summary>
-    void OnClickOutsidePage(ClickedSide side)
+    /// <summary>Handles clicks that nothing on the open page has handled. Beside the page, the player may have meant the arrow there.</summary>
+    /// <param name="position">The position relative to the centre of the page.</param>
+    void OnClickPages(Vector2 position)
     {
-        if (side == ClickedSide.Left && HasArrows)
+        bool isBeside = MathF.Abs(position.X) >= PageSize.X / 2;
+        bool isAboveOrBelow = MathF.Abs(position.Y) >= PageSize.Y / 2;
+        if (isBeside && HasArrows && position.X < 0)
             OnLeftClick();
-        else if (side == ClickedSide.Right && HasArrows)
+        else if (isBeside && HasArrows)
             OnRightClick();
-        else
+        else if (isBeside || isAboveOrBelow)
             OutsideClick();
     }
 
     /// <summary>Removes the pages of offers that have ended or that the player no longer needs. Closes the screen if no page is left.</summary>
     void UpdatePromoList()
     {
-        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
+        // Offers that have ended have no progress.
+        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo!.Progress is { IsUnneeded: false })];
         if (pages.Length == 0)
         {
+            // While the screen is opening, it can't close. This method is called again when it is open.
             if (active)
                 Close();
             return;
         }
-        LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = pages.Length > 1;
         _promoList.SetData(pages);
+        LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = HasArrows;
         Arrange();
     }
 
@@ -126,15 +132,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     static RoundButton Arrow(string glyph, Anchor side, float x, Action click) =>
         new(Tone.Milk, glyph, 46) { Clicked = click, Rect = { Anchor = side with { Pivot = new(.5f) }, Position = new(x, -40) } };
 
-    /// <summary>Where the player has clicked outside the open page.</summary>
-    enum ClickedSide
-    {
-        AboveOrBelow = 0,
-        Left = 1,
-        Right = 2,
-    }
-
-    /// <summary>Opens and closes all pages together, like one window.</summary>
+    /// <summary>Opens and closes all pages together, like one window. Reports clicks on the pages and around them.</summary>
     sealed class Pages : UIComponent, IWindow, IPointerClick
     {
         readonly WindowMotion _motion = new();
@@ -148,16 +146,13 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public required Action? Closing { get; init; }
 
-        public required Action<ClickedSide> ClickedOutsidePage { get; init; }
+        /// <summary>Called with the position of a click, relative to the centre of the open page.</summary>
+        public required Action<Vector2> Clicked { get; init; }
 
         public void OnPointerClick(PointerEvent e)
         {
-            if (!Rect.FromScreen(e.Position, out var position))
-                return;
-            if (MathF.Abs(position.X) >= PageSize.X / 2)
-                ClickedOutsidePage(position.X < 0 ? ClickedSide.Left : ClickedSide.Right);
-            else if (MathF.Abs(position.Y) >= PageSize.Y / 2)
-                ClickedOutsidePage(ClickedSide.AboveOrBelow);
+            if (Rect.FromScreen(e.Position, out var position))
+                Clicked(position);
         }
 
         public Tween Open() => _motion.Open();

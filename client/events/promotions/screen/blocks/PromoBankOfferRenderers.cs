@@ -5,9 +5,6 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
 
-    /// <summary>What is shown as a currency, with a large number. Everything else is shown as an item.</summary>
-    static readonly StackType[] Currencies = [StackType.Currency, StackType.EventCostItem];
-
     readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
     readonly ShapeImage _ground = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize);
@@ -32,23 +29,29 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 
     protected override void Show(PromoView.Data data)
     {
+        // Only bank offers have a layout with this block.
         if (data.promo?.Data is not BankOfferPromoData offer)
             return;
         _header.Object.Active = !offer.itemsHeader.EmptyKey;
         _header.Localized(offer.itemsHeader);
+        // Offers without a picture of their contents show their own icon, if they have one.
         _image.Sprite = offer.itemsIcon.GetSprite() ?? offer.icon.GetSprite();
         _ground.Object.Active = _image.Sprite != null;
+        ItemStackPromo[] parts = [.. offer.Items.Where(part => part.Exists)];
         _currencies.Object.DestroyChildren();
-        foreach (var part in offer.Items.Items(Currencies))
+        foreach (var part in parts.Where(IsCurrency))
         {
             _currencies.Add(new Amount(part.item.GetIcon(), $"{part.Amount:N0}", 60));
             if (part.oldAmount > 0)
                 _currencies.Add(new StruckText($"{part.oldAmount:N0}", 40));
         }
-        ItemStack[] things = [.. offer.Items.Select(part => part.item).Where(stack => stack.exists && !Currencies.Contains(stack.stackType))];
+        ItemStack[] things = [.. parts.Where(part => !IsCurrency(part)).Select(part => part.item)];
         _itemsList.SetData(things);
         _itemsList.container.Object.Active = things.Length > 0;
     }
+
+    /// <summary>Returns whether a part of the offer is shown with a large number. Everything else is shown as an item.</summary>
+    static bool IsCurrency(ItemStackPromo part) => part.item.stackType is StackType.Currency or StackType.EventCostItem;
 }
 
 /// <summary>The amount of one item in a bank offer. Hidden if the offer doesn't contain the item.</summary>
@@ -61,7 +64,7 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
     public PromoSpecificStackRenderer(ItemStack stack)
     {
         _stack = stack;
-        With = [new ShapeImage { Shape = new WellShape(Palette.Butter, Palette.Biscuit, 28), TakesPointers = false }, new Row { Gap = 18, Align = new(.5f) }];
+        With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 18, Align = new(.5f) }];
         Children = [Icons.Inline(stack.GetIcon(), 170), _count];
     }
 
@@ -70,16 +73,5 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
         var part = (data.promo?.Data as BankOfferPromoData)?.Items.Get(_stack.itemId) ?? default;
         Object.Active = part.Exists;
         _count.Localized(GlobalKeys.XValueMerged[part.Amount]);
-    }
-}
-
-/// <summary>Shows one component while the offer is on sale, and another one during the pause until it is on sale again.</summary>
-public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
-{
-    protected override void Show(PromoView.Data data)
-    {
-        bool isCooldown = data.promo?.Progress is { IsCooldown: true };
-        activeContainer.Object.Active = !isCooldown;
-        cooldownContainer.Object.Active = isCooldown;
     }
 }
