@@ -71,7 +71,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
         GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
 
-    /// <summary>Shows the state of the land for the first time. Must be called when all entities of the farm have loaded.</summary>
+    /// <summary>Shows the state of the land, and follows its changes until it is open. Must be called when all entities of the farm have loaded.</summary>
     public void UpdateState()
     {
         if (Unlocked)
@@ -85,12 +85,14 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
             // Signs and tooltips belong above the building, which isn't at the centre of the land.
             ui.CenterOffset = building.Object.WorldPosition - Object.WorldPosition;
             _signHeight = building.SignHeight;
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
+            OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
         }
-        UpdateViewState(spawn: true);
+        // Also calls the method immediately, which shows the current state.
         _unfollow = Expansions.Follow(UpdateViewState);
     }
 
-    /// <summary>Marks the cells of the land as open, so that the player can build there.</summary>
+    /// <summary>Marks the cells of the land as open, so that the player can build there. Changes nothing that is visible.</summary>
     public void SetUnlocked() => MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
 
     protected override Task OnSpawn()
@@ -103,20 +105,17 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     protected override void OnDespawn() => _unfollow?.Invoke();
 
-    void UpdateViewState() => UpdateViewState(spawn: false);
-
     /// <summary>Shows the current state of closed land. If the player has opened the land since the last call, opens it in the scene, too.</summary>
-    /// <param name="spawn">Whether the scene is still loading, so that changes aren't animated.</param>
-    void UpdateViewState(bool spawn)
+    void UpdateViewState()
     {
         OnUpdateState?.Invoke();
+        _fences.Update();
         if (Unlocked)
         {
             UnlockExpansion();
             return;
         }
-        _fences.Update();
-        _look!.Show(GetLook(), spawn);
+        _look!.Show(GetLook());
         UpdateBuildingState();
         if (InProgress)
             _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
@@ -131,7 +130,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded;
     }
 
-    /// <summary>Darkens the buildings on the land while it is closed, and shows or removes the sign above them.</summary>
+    /// <summary>Darkens the buildings on the land while it is closed. If the player can buy the land, also shows a sign above the first building.</summary>
     void UpdateBuildingState()
     {
         foreach (var building in GetBuildings())
@@ -139,16 +138,11 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         if (!Locked)
             _lockTooltip.Alive()?.Close();
         else if (CanBuyExpansion && _lockTooltip.Alive() == null && GetBuildings().FirstOrDefault() is { } building)
-            CreateLockSign(building);
+        {
+            _lockTooltip = ui.AddUI(new DistrictTooltip(building.Data.icon.guid), _signHeight);
+            _lockTooltip.Show(this).Forget();
+        }
         UpdateLock();
-    }
-
-    void CreateLockSign(BuildingEntityBehaviour building)
-    {
-        _lockTooltip = ui.AddUI(new DistrictTooltip(building.Data.icon.guid), _signHeight);
-        _lockTooltip.Show(this).Forget();
-        OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
-        OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
     }
 
     /// <summary>Updates whether the sign shows a lock. The requirements can change whenever the player opens other land.</summary>
@@ -163,7 +157,6 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     {
         // Open land never closes again.
         _unfollow?.Invoke();
-        _fences.Update();
         SetUnlocked();
         UpdateBuildingState();
         _buildTooltip.Close();

@@ -57,12 +57,12 @@ sealed class ExpansionView : Component
         Cleared,
     }
 
-    /// <summary>Shows another state of the land.</summary>
-    /// <param name="spawn">Whether the scene is still loading, so that the change isn't animated.</param>
-    public void Show(Look look, bool spawn)
+    /// <summary>Shows another state of the land. The first one appears without animation, because the scene is still loading.</summary>
+    public void Show(Look look)
     {
         if (look == _look)
             return;
+        bool spawn = _look == null;
         _look = look;
         ShowVignetteView(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, spawn);
         if (look == Look.ForSale)

@@ -10,6 +10,9 @@ public sealed partial class TerrainWorldComponent
     /// <summary>The height of the water's surface, in world units. It is slightly above the sand.</summary>
     const float WaterHeight = .028f;
 
+    /// <summary>The distance between the points of a cliff's edge, in world units. Its stones and the meadow on top must have the same points.</summary>
+    const float CliffStep = .8f;
+
     /// <summary>Loads the model of the land in advance, while the game starts.</summary>
     public static Task Preload() => App.Assets.LoadAsync<Model>(LandModel);
 
@@ -22,17 +25,12 @@ public sealed partial class TerrainWorldComponent
         land.Find("land/water")?.Destroy();
         Object.AddChild(land);
         Foliage.PrepareWildPlants(land);
-        BuildWater(landscape.water);
+        var (usual, low) = BuildWater(landscape.water);
         BuildCliffs(landscape.cliffs);
-        // The objects that are only visible at the usual water level, and those that are only visible at low water.
-        SceneObject usual = states[0].container!, low = states[1].container!;
         MoveBoats(land, usual, low);
         Reflect(land);
         await AddRiverBed(low);
-        grass = Object.AddChild(landscape.grass.CreateComponent("grass", isInTown: true));
-        flowers = Object.AddChild(landscape.flowers.CreateComponent("flowers", isInTown: true));
-        trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
-        perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
+        AddPlants(landscape);
         wildlife = Object.AddChild(await Wildlife.Create(LandData.Instance));
         Object.AddChild(new ObstaclesWorldComponent
         {
@@ -42,13 +40,21 @@ public sealed partial class TerrainWorldComponent
         });
     }
 
+    void AddPlants(Landscape landscape)
+    {
+        grass = Object.AddChild(landscape.grass.CreateComponent("grass", isInTown: true));
+        flowers = Object.AddChild(landscape.flowers.CreateComponent("flowers", isInTown: true));
+        trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
+        perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
+    }
+
     void BuildCliffs(Landscape.Cliff[] cliffs)
     {
-        var stone = new TerrainCliffGenerator { stoneStep = .8f, segments = 2, bumpCoef = .7f };
+        var stone = new TerrainCliffGenerator { stoneStep = CliffStep, segments = 2, bumpCoef = .7f };
         foreach (var cliff in cliffs)
         {
             stone.polygons.Add(CreateWall(cliff));
-            var top = new MeadowArea { points = cliff.outline, step = .8f };
+            var top = new MeadowArea { points = cliff.outline, step = CliffStep };
             top.Object.Position = new(0, cliff.height, 0);
             top.Object.Add(new MeshRenderer { Material = CliffShaders.MeadowMaterial, CastsShadow = false });
             Object.AddChild(top);
@@ -73,7 +79,9 @@ public sealed partial class TerrainWorldComponent
         })],
     };
 
-    void BuildWater(Landscape.Waters waters)
+    /// <summary>Creates the rivers and lakes, and a state of the terrain for each water level.</summary>
+    /// <returns>The containers for objects that are only visible at the usual water level, and for those that are only visible at low water.</returns>
+    (SceneObject Usual, SceneObject Low) BuildWater(Landscape.Waters waters)
     {
         water = Object.AddChild(new SplatManager { size = new(waters.area.width, waters.area.height) });
         for (int i = 0; i < waters.outlines.Length; i++)
@@ -83,11 +91,10 @@ public sealed partial class TerrainWorldComponent
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
         }
-        states =
-        [
-            CreateState(TerrainType.Default, waters.CreateMap(waters.full, [])),
-            CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles))
-        ];
+        var usual = CreateState(TerrainType.Default, waters.CreateMap(waters.full, []));
+        var low = CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles));
+        states = [usual, low];
+        return (usual.container!, low.container!);
     }
 
     /// <param name="current">The curve along which a river flows. Empty for a lake.</param>
@@ -103,20 +110,20 @@ public sealed partial class TerrainWorldComponent
         new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), Own(map));
 
     /// <summary>Makes the boats visible only at the usual water level, and adds stranded copies of them for low water.</summary>
-    static void MoveBoats(SceneObject land, SceneObject water, SceneObject bed)
+    static void MoveBoats(SceneObject land, SceneObject usual, SceneObject low)
     {
         foreach (var boat in land.AllBelow<MeshRenderer>().ToArray().Where(renderer => renderer.Object.Name == "boat"))
         {
-            var stranded = bed.AddChild(new MeshRenderer { Mesh = boat.Mesh, FarMesh = boat.FarMesh }).Object;
+            var stranded = low.AddChild(new MeshRenderer { Mesh = boat.Mesh, FarMesh = boat.FarMesh }).Object;
             stranded.Position = boat.Object.Position with { Y = .05f };
             // Each boat lies a little askew, and in another direction.
             stranded.Angles = new(4, boat.Object.Position.X * 40, 14);
-            water.AddChild(boat.Object);
+            usual.AddChild(boat.Object);
             boat.Object.Add(new Afloat());
         }
     }
 
-    /// <summary>Makes the water reflect the objects on its shores.</summary>
+    /// <summary>Makes the water reflect the objects on its shores, except for flat ones. <see cref="BuildWater"/> must be called first.</summary>
     void Reflect(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())
@@ -125,7 +132,7 @@ public sealed partial class TerrainWorldComponent
     }
 
     /// <summary>Adds the stones and plants that become visible at low water.</summary>
-    static async Task AddRiverBed(SceneObject bed)
+    static async Task AddRiverBed(SceneObject low)
     {
         foreach (var group in LandData.Instance.riverBed)
             for (int i = 0; i < group.at.Length; i++)
@@ -135,7 +142,7 @@ public sealed partial class TerrainWorldComponent
                 thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
                 // Turns each one differently, so that they don't look like copies.
                 thing.Angles = new(0, 77 * i, 0);
-                bed.AddChild(thing);
+                low.AddChild(thing);
             }
     }
 }

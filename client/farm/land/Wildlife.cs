@@ -13,7 +13,9 @@ public sealed class Wildlife : Component
 
     static readonly string[] Rabbits = ["rabbit", "rabbitGrey"], Butterflies = ["butterflyBlue", "butterflyYellow", "butterflyPink"];
 
+    /// <summary>The groups that disappear when the player begins to clear their land.</summary>
     readonly List<(ExpansionId Area, SceneObject Group)> _onClosedLand = [];
+
     readonly Dictionary<string, Model> _models;
     readonly LandData _land;
 
@@ -92,37 +94,40 @@ public sealed class Wildlife : Component
         !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, position) < FromObstacle))
         && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, position) < FromLandmark));
 
+    /// <summary>Adds birds, which fly at the group's height, or boats, whose height is 0.</summary>
     void AddMovingGroup(LandData.MovingGroup group)
     {
-        // Without a pause, all animals or boats circle at the same time. Otherwise, they move from one end of the path to the other, one at a time.
-        bool isLoop = group.pause == 0, isFlying = group.height > 0;
+        SceneObject[] things = [.. group.models.Select(model => Build(model, group.height > 0 ? BirdSize : 1))];
         var middle = group.path.Aggregate((sum, next) => sum + next) / group.path.Length;
-        var points = WildlifePaths.WithTangents(
-            [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))], isLoop);
-        SceneObject[] things = [.. group.models.Select(model => Build(model, isFlying ? BirdSize : 1))];
-        Component life = isLoop
-            ? new BezierAnimator
-            {
-                points = points,
-                speed = group.speed,
-                rotationSpeed = 60,
-                step = 1,
-                animationObjects = things,
-                offsets = [.. things.Select((_, i) => i / (float)things.Length)]
-            }
-            : new DirectionalBezierAnimator
-            {
-                points = points,
-                speed = [.. things.Select(_ => group.speed)],
-                rotationSpeed = 40,
-                step = 1,
-                movingObject = things,
-                cycleDelay = group.pause
-            };
+        Vector3[] path = [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))];
+        Component life = group.pause == 0 ? MoveInCircle(things, path, group.speed) : MoveInTurn(things, path, group.speed, group.pause);
         foreach (var thing in things)
             life.Object.AddChild(thing);
         AddWhileVisible(life, middle, group.path.Max(point => Vector2.Distance(point, middle)) + 3);
     }
+
+    /// <summary>Moves all things at the same time, at equal distances from each other.</summary>
+    /// <remarks>The path can have few points (a high step), because models turn gradually at its corners.</remarks>
+    static BezierAnimator MoveInCircle(SceneObject[] things, Vector3[] path, float speed) => new()
+    {
+        points = WildlifePaths.WithTangents(path, isLoop: true),
+        speed = speed,
+        rotationSpeed = 60,
+        step = 1,
+        animationObjects = things,
+        offsets = [.. things.Select((_, i) => i / (float)things.Length)]
+    };
+
+    /// <summary>Moves one thing at a time from one end of the path to the other, with a pause in between.</summary>
+    static DirectionalBezierAnimator MoveInTurn(SceneObject[] things, Vector3[] path, float speed, float pause) => new()
+    {
+        points = WildlifePaths.WithTangents(path, isLoop: false),
+        speed = [.. things.Select(_ => speed)],
+        rotationSpeed = 40,
+        step = 1,
+        movingObject = things,
+        cycleDelay = pause
+    };
 
     /// <summary>Adds a group, which exists only while the camera sees its surroundings.</summary>
     ActiveWhileVisible AddWhileVisible(Component life, Vector2 centre, float radius) =>

@@ -5,15 +5,15 @@ namespace Corvane.Farm;
 /// <summary>Scatters trees, stones and logs over land that the player hasn't begun to clear.</summary>
 public sealed partial class ObstaclesWorldComponent : Component
 {
-    /// <summary>The numbers that choose the obstacles' positions. With other numbers, all obstacles would be elsewhere.</summary>
+    /// <summary>The seeds of the random positions, which are the same each time. With other seeds, all obstacles would be elsewhere.</summary>
     const int Seed = 9990804, SeedStep = 5866489;
 
-    readonly Dictionary<(Vector3, Model), SceneObject> _placed = [];
-    byte[] _rawData = new byte[100];
+    readonly Dictionary<Obstacle, SceneObject> _placed = [];
+    byte[] _rawData = [];
 
     public ObstacleTypes[] obstacles { get; init; } = [];
 
-    /// <summary>The area that <see cref="rawData"/> covers, in cells along x and z.</summary>
+    /// <summary>The area that <see cref="rawData"/> covers, in cells along x and z. By default, the size of a new grid in an editing tool.</summary>
     public RectInt worldRect { get; init; } = new(0, 0, 10, 10);
 
     /// <summary>The density of each kind of obstacle in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
@@ -24,46 +24,40 @@ public sealed partial class ObstaclesWorldComponent : Component
 
     int Kinds => Math.Max(1, obstacles.Length);
 
+    /// <param name="Size">The horizontal scale of the model, along the x and the z axis.</param>
+    public readonly record struct Obstacle(Vector3 Position, Model Template, Vector2 Size);
+
     /// <summary>Adds and removes objects according to the data and the state of the land. Objects that remain aren't changed.</summary>
     public void UpdateObjects()
     {
         // Far objects come first, because the last sibling is drawn on top.
-        var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(thing => thing.Position.Z).ToList();
-        var gone = _placed.Keys.Except(wanted.Select(thing => (thing.Position, thing.Template))).ToList();
-        foreach (var obstacle in gone)
-        {
-            _placed[obstacle].Destroy();
-            _placed.Remove(obstacle);
-        }
+        var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(obstacle => obstacle.Position.Z).ToList();
+        foreach (var gone in _placed.Keys.Except(wanted).ToList())
+            if (_placed.Remove(gone, out var thing))
+                thing.Destroy();
         count = 0;
-        foreach (var (position, template, size) in wanted)
+        foreach (var obstacle in wanted)
         {
-            if (!_placed.TryGetValue((position, template), out var thing))
-            {
-                thing = Object.AddChild(Build(template));
-                _placed.Add((position, template), thing);
-                thing.Position = position;
-                thing.Scale = new(size.X, 1, size.Y);
-            }
-            if (thing.SiblingIndex != count)
-                thing.SiblingIndex = count;
+            if (!_placed.TryGetValue(obstacle, out var thing))
+                _placed[obstacle] = thing = Object.AddChild(Build(obstacle));
+            thing.SiblingIndex = count;
             count++;
         }
     }
 
-    /// <summary>Returns the objects in some cells.</summary>
+    /// <summary>Returns the obstacles in some cells.</summary>
     /// <param name="cells">The cells, relative to the first cell of <see cref="worldRect"/>.</param>
-    public IEnumerable<(Vector3 Position, Model Template, Vector2 Size)> EnumerateTree(RectInt cells)
+    public IEnumerable<Obstacle> EnumerateTree(RectInt cells)
     {
         for (int y = Math.Max(0, cells.y); y < Math.Min(worldRect.height, cells.yMax); y++)
             for (int x = Math.Max(0, cells.x); x < Math.Min(worldRect.width, cells.xMax); x++)
                 for (int kind = 0; kind < obstacles.Length; kind++)
-                    foreach (var thing in EnumerateObstaclesType(_rawData[GetIndex(x, y, kind)], x, y, kind, unchecked(kind * SeedStep + Seed)))
-                        yield return thing;
+                    foreach (var obstacle in EnumerateObstaclesType(_rawData[GetIndex(x, y, kind)], x, y, kind, unchecked(kind * SeedStep + Seed)))
+                        yield return obstacle;
     }
 
-    /// <summary>Returns the objects of one kind that belong to one cell, at random positions up to half a cell away from its coordinates.</summary>
-    public IEnumerable<(Vector3 Position, Model Template, Vector2 Size)> EnumerateObstaclesType(byte density, int x, int y, int kind, int seed)
+    /// <summary>Returns the obstacles of one kind that belong to one cell: always the same ones, scattered up to half a cell around its coordinates.</summary>
+    public IEnumerable<Obstacle> EnumerateObstaclesType(byte density, int x, int y, int kind, int seed)
     {
         if (density == 0)
             yield break;
@@ -75,7 +69,7 @@ public sealed partial class ObstaclesWorldComponent : Component
             float jitterX = random.Range(-.5f, .5f), jitterY = random.Range(-.5f, .5f);
             var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterY + y + worldRect.y));
             if (IsAvailableInPosition(position, kind))
-                yield return (position, obstacles[kind].GetRandomObject(ref random), obstacles[kind].GetRandomSize(ref random));
+                yield return new(position, obstacles[kind].GetRandomObject(ref random), obstacles[kind].GetRandomSize(ref random));
         }
 
         static float Rounded(float coordinate) => MathF.Round(coordinate * 100) / 100;
@@ -103,12 +97,15 @@ public sealed partial class ObstaclesWorldComponent : Component
 
     int GetIndex(int x, int y, int kind) => kind + Kinds * (x + y * worldRect.width);
 
+    /// <summary>Adapts the length of the data to the grid. Only new grids in editing tools need this, because loaded data fits.</summary>
     void FitData() => Array.Resize(ref _rawData, worldRect.width * worldRect.height * Kinds);
 
-    SceneObject Build(Model template)
+    SceneObject Build(Obstacle obstacle)
     {
-        var thing = template.Build();
-        if (Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(template)))
+        var thing = obstacle.Template.Build();
+        thing.Position = obstacle.Position;
+        thing.Scale = new(obstacle.Size.X, 1, obstacle.Size.Y);
+        if (Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(obstacle.Template)))
             Foliage.PrepareWildPlant(thing);
         return thing;
     }

@@ -3,17 +3,16 @@ namespace Corvane.Farm;
 /// <summary>Draws small objects of the terrain that have individual positions, unlike the scattered plants of <see cref="TerrainVegetation"/>.</summary>
 public sealed class TerrainPointVegetation : TerrainSprites
 {
-    TexturePointData? _texturePointData;
-
     /// <summary>The kinds of objects. The points refer to them by their indices.</summary>
     public SpritesTypes[] sprites { get; init; } = [];
 
-    /// <summary>The positions and kinds of the objects, in the format of <see cref="Farm.TexturePointData"/>. If null, this object destroys itself.</summary>
+    /// <summary>The positions and kinds of the objects, in the format of <see cref="Farm.TexturePointData"/>. Null if there are none.</summary>
     public byte[]? DataAsset { get; init; }
 
-    public TexturePointData TexturePointData => _texturePointData ??= new(DataAsset ?? []);
+    public TexturePointData TexturePointData => field ??= new(DataAsset ?? []);
 
-    /// <summary>The approximate bounds of all points along x and z, in whole world units, for editing tools. They always include the origin.</summary>
+    /// <summary>The area of all points and the origin along x and z, in whole world units. Only editing tools use it.</summary>
+    /// <remarks>The corner is rounded down and the size is rounded up, so the last points can be up to one unit outside.</remarks>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
@@ -33,11 +32,9 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     public void UpdateWorldRect()
     {
-        var (low, high) = (Vector2.Zero, Vector2.Zero);
-        foreach (var (point, _, _) in TexturePointData.GetCachedData())
-            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
-        int x = (int)MathF.Floor(low.X), y = (int)MathF.Floor(low.Y);
-        worldRect = new(x, y, (int)MathF.Ceiling(high.X - low.X), (int)MathF.Ceiling(high.Y - low.Y));
+        var points = TexturePointData.GetCachedData().Select(entry => entry.Point).Prepend(Vector2.Zero).ToList();
+        Vector2 low = points.Aggregate(Vector2.Min), size = points.Aggregate(Vector2.Max) - low;
+        worldRect = new((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
     }
 
     protected override void OnCreate()
@@ -54,13 +51,14 @@ public sealed class TerrainPointVegetation : TerrainSprites
         var known = points.Where(point => point.Kind < sprites.Length).ToList();
         if (known.Count < points.Length)
             Log.Error($"{points.Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
-        // The blocks are calculated from the points, so that every point belongs to one.
-        return known.GroupBy(point => GetBlock(point.Point)).Select(block => (
-            new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize),
-            block.Select(point => CreateInstance(point.Point, sprites[point.Kind]))));
+        return known
+            .GroupBy(point => GetBlock(point.Point), point => CreateInstance(point.Point, sprites[point.Kind]))
+            .Select(block => (block.Key, block.AsEnumerable()));
     }
 
-    Vector2Int GetBlock(Vector2 point) => new((int)MathF.Floor(point.X / meshBlockSize), (int)MathF.Floor(point.Y / meshBlockSize));
+    /// <summary>Returns the block to which a point belongs. The blocks continue in all directions, so that every point belongs to one.</summary>
+    RectF GetBlock(Vector2 point) => new(
+        MathF.Floor(point.X / meshBlockSize) * meshBlockSize, MathF.Floor(point.Y / meshBlockSize) * meshBlockSize, meshBlockSize, meshBlockSize);
 
     // Refresh is only called after all sprites have loaded.
     static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>
