@@ -3,11 +3,14 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Handles presses on the world while the panel is open. Begin can start a tool when the pointer goes down, and End ends its use when the pointer goes up
-// or the camera takes over. If no tool was used, the press was a click beside the panel. While the panel is locked, a press has to wait in Begin. If the
-// pointer goes up in the meantime, Begin calls End.
+// Handles presses on the world while the panel is open. A press takes these steps:
+// 1. StartGestureControl: the pointer goes down.
+// 2. Begin: may start a tool. Waits while the panel is locked during a request, because players often continue with the next field at once.
+// 3. StopGestureControl: the pointer goes up, or the camera takes over. Can happen while step 2 is still waiting.
+// 4. End: releases the tool. If the press was a click that has started no tool, handles it as a click beside the panel.
 public abstract partial class FarmProductionScreen<T>
 {
+    /// <summary>The current press, or the last one.</summary>
     Press _press = new(default, null);
 
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
@@ -25,19 +28,19 @@ public abstract partial class FarmProductionScreen<T>
 
     Task<bool> IWorldTool.TryEnd() => CloseForOutsideClick();
 
-    /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
-    /// <remarks>While the panel is locked, presses on it also reach this method. They are ignored, so that they don't affect objects behind it.</remarks>
+    /// <summary>Returns the handler for a press on the world. Normally, this is the panel itself.</summary>
     IGestureControl? IWorldTool.Tap(Vector2 point)
     {
+        // While the panel slides away, the scene already handles presses as if no panel were open.
         if (IsLeaving)
             return ((IWorldTool)Entity.Scene!).Tap(point);
         if (!HasPanelAt(point))
             return this;
+        // Presses on the panel only reach this method while it is locked. They must not affect the objects behind it.
         App.Pointers.Ignore(Object, "the panel is locked");
         return null;
     }
 
-    /// <summary>Whether a drag ends the gesture and moves the camera. False while the player is using a tool.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;
 
     void IGestureControl.StartGestureControl(Vector2 point)
@@ -45,9 +48,13 @@ public abstract partial class FarmProductionScreen<T>
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
         // Ignores the second click of a double click if the first one has used a tool on the same object.
         if (_press.IsForTool && press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since))
+        {
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
-        else
-            Begin(_press = press).Forget();
+            return;
+        }
+        _press = press;
+        press.Beginning = Begin(press);
+        press.Beginning.Forget();
     }
 
     void IGestureControl.PassOver(Vector2 point)
@@ -63,13 +70,19 @@ public abstract partial class FarmProductionScreen<T>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         _press.IsClick = touchUp;
-        if (!_press.IsEarly)
+        // Otherwise, Begin calls End.
+        if (_press.Beginning.IsCompleted)
             End(_press);
     }
 
     async Task Begin(Press press)
     {
-        if (Locked && !await WaitForUnlock(press))
+        bool wasLocked = Locked;
+        while (Locked && !IsDestroyed)
+            await 0f;
+        // The end of a cancelled press isn't reported. Such a press is over when the pointer is up.
+        bool isValid = press.IsClick ?? WorldController.Touch != null;
+        if (wasLocked && !(isValid && active && !IsLeaving))
         {
             App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
             return;
@@ -78,19 +91,6 @@ public abstract partial class FarmProductionScreen<T>
         press.IsForTool = DragActive;
         if (press.IsClick != null)
             End(press);
-    }
-
-    /// <summary>Waits until the screen is unlocked, so that presses during a request aren't lost. Players often continue with the next field at once.</summary>
-    /// <returns>False if the panel has closed in the meantime, or if the press has become a drag of the camera.</returns>
-    async Task<bool> WaitForUnlock(Press press)
-    {
-        press.IsEarly = true;
-        while (Locked && !IsDestroyed)
-            await 0f;
-        press.IsEarly = false;
-        // If the press has neither ended here nor is the pointer still down, the camera has taken over.
-        bool isValid = press.IsClick ?? WorldController.Touch != null;
-        return active && !IsLeaving && isValid;
     }
 
     void End(Press press)
@@ -105,7 +105,6 @@ public abstract partial class FarmProductionScreen<T>
             TapWorld(press);
     }
 
-    /// <summary>A press on the world.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
     /// <param name="target">The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</param>
     protected sealed class Press(Vector2 point, IDefaultTapHandler? target)
@@ -114,10 +113,10 @@ public abstract partial class FarmProductionScreen<T>
         public IDefaultTapHandler? Target => target;
         public double Since { get; } = App.Pointers.Now;
 
-        /// <summary>Whether the press is waiting until the screen is unlocked.</summary>
-        public bool IsEarly { get; set; }
+        /// <summary>The call of <see cref="Begin"/>. It isn't completed while the press is waiting until the panel is unlocked.</summary>
+        public Task Beginning { get; set; } = Task.CompletedTask;
 
-        /// <summary>Whether the press has started a tool. After the press has ended, whether the player has also used that tool.</summary>
+        /// <summary>Whether the press counts as the use of a tool. False if it hasn't started one, or if the player has released the tool unused.</summary>
         public bool IsForTool { get; set; }
 
         /// <summary>Whether the press ended with the release of the pointer. False if it became a drag of the camera, null while it lasts.</summary>

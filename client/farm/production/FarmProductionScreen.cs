@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 /// <remarks>This part contains the tiles of the tools and their tooltip. The other part handles presses on the world beside the panel.</remarks>
 public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>The tile under the pointer, or null. It can show another tool in the meantime; <see cref="Pointed"/> takes that into account.</summary>
+    /// <summary>The tile under the pointer, or null. Unlike <see cref="Pointed"/>, also set if its tool needs no tooltip.</summary>
     ProductionItemView? _pointed;
 
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
@@ -27,17 +27,18 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
-    /// <summary>True, because players often press the next building while the request for the previous one is still running.</summary>
+    /// <summary>True, because players often press the next building while the request for the previous one is still running. The press then waits.</summary>
     internal override bool KeepsEarlyPresses => active;
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
-    /// <summary>The tile of the tool under the pointer, or null if the tool needs no tooltip. Also null during a restart, when no profile is loaded.</summary>
+    /// <summary>The tile under the pointer if its tool needs a tooltip, otherwise null. Also null during a restart, when no profile is loaded.</summary>
     protected ProductionItemView? Pointed => Profile.current != null && _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
 
-    protected IFarmProductionTool? currentTool => (IFarmProductionTool?)CurrentTool;
+    /// <summary>The tool that the player is using, as a farm tool, because these panels contain no others. Only valid while a tool is in use.</summary>
+    protected IFarmProductionTool currentTool => (IFarmProductionTool)CurrentTool!;
 
     protected virtual LString Header => Entity.Data.caption;
 
@@ -89,24 +90,22 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
             Tip.ShowOver(Pointed!, panel);
     }
 
-    /// <summary>Returns all recipes that the player can use, and the one that will be unlocked next.</summary>
+    /// <summary>Returns all recipes that the player can use, and the one that will be unlocked next. Sorted by level.</summary>
     protected static IEnumerable<RecipeData> GetListed(BuildingRecipesData recipes)
     {
-        bool isLockedListed = false;
-        foreach (var recipe in recipes.elements.OrderBy(recipe => recipe.level))
-        {
-            if (!recipe.CanUse && isLockedListed)
-                continue;
-            isLockedListed |= !recipe.CanUse;
-            yield return recipe;
-        }
+        var sorted = recipes.elements.OrderBy(recipe => recipe.level).ToList();
+        var next = sorted.Find(recipe => !recipe.CanUse);
+        return sorted.Where(recipe => recipe.CanUse || recipe == next);
     }
 
+    /// <summary>Called when the pointer enters a tile or leaves it. The next tile may be entered before the previous one is left.</summary>
     void OnPointed(ProductionItemView view, bool isOver)
     {
         var before = Pointed;
-        if (isOver || view == _pointed)
-            _pointed = isOver ? view : null;
+        if (isOver)
+            _pointed = view;
+        else if (view == _pointed)
+            _pointed = null;
         if (Pointed != before && !DragActive)
             PlaceTip();
     }

@@ -4,17 +4,19 @@ namespace Corvane.Gui.Farm;
 /// <remarks>
 /// Derived classes follow the use of a tool with these methods: <see cref="OnStartDragInternal"/>, <see cref="OnDragInternal"/> for each movement,
 /// <see cref="OnToolReleased"/> if the player has dragged the tool from its tile, and <see cref="OnEndDragInternal"/>. The last one sends all changes of
-/// the tool together. Only then does the tool return to its tile.
-/// A drag that doesn't begin on a tool collects the products over which it passes (<see cref="CollectReadyItem"/>, <see cref="OnEndGather"/>).
+/// the tool together. Only then does the tool return to its tile. The other part handles drags that don't begin on a tool.
 /// </remarks>
-public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+public abstract partial class ProductionScreen : UIScreen
 {
     /// <summary>The hint above the selected building while the player holds a tool but hasn't used it yet.</summary>
     protected static readonly Lkey BeginHere = "Begin here";
 
     readonly CanvasGroup _panelGroup = new();
     readonly Image _dragIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>The tile from which the player has dragged the current tool. Null if the tool is used with a click, or if there is none.</summary>
     IProductionItemView? _dragView;
+
     Tween? _iconTween, _swing;
 
     protected ProductionScreen()
@@ -86,35 +88,10 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         return base.OnDeactivate(pop);
     }
 
-    protected override void Arrange() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
+    protected override void Arrange() => ScalePanel();
 
-    /// <summary>The previous position of the pointer while the player drags it over the panel, in screen pixels.</summary>
-    protected Vector2 lastGatherDragPoint { get; private set; }
-
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => lastGatherDragPoint = e.PressPosition;
-
-    void IPointerDrag.OnPointerDrag(PointerEvent e)
-    {
-        Gather(e.Position);
-        lastGatherDragPoint = e.Position;
-    }
-
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
-    {
-        Gather(e.Position);
-        OnEndGather();
-    }
-
-    void Gather(Vector2 point)
-    {
-        if (!Locked && !DragActive)
-            CollectReadyItem(point);
-    }
-
-    /// <summary>Called when the player drags over the panel. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
-    protected virtual void CollectReadyItem(Vector2 point) { }
-
-    protected virtual void OnEndGather() { }
+    /// <summary>Scales the panel down if the window is too narrow for it.</summary>
+    protected void ScalePanel() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
 
     /// <summary>Lets the player drag tools out of a list.</summary>
     protected void ListenTo(HorizontalScrollRectEx list)
@@ -134,11 +111,12 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>Returns whether the visible panel covers a point of the screen.</summary>
     protected bool HasPanelAt(Vector2 point) => IsPanelShown && panel.Rect.ContainsScreen(point);
 
-    /// <summary>Starts using a tool, until <see cref="EndDrag"/> is called.</summary>
+    /// <summary>Starts using a tool, and releases the previous one first. Derived classes call this for clicks, and <see cref="EndDrag"/> afterwards.</summary>
     protected void StartTool(IProductionTool tool)
     {
         EndDrag();
-        (CurrentTool, DragActive) = (tool, true);
+        CurrentTool = tool;
+        DragActive = true;
         tool.OnActivate();
         OnStartDragInternal();
     }
@@ -182,6 +160,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
 
     void BeginDrag(PointerEvent e)
     {
+        // The screen is also locked while the changes of the previous tool are being sent.
         if (Locked || e.Pressed?.GetAbove<IProductionItemView>() is not { Tool: { CanDrag: true } tool } view)
             return;
         if (!tool.CanUse)
@@ -191,7 +170,8 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             return;
         }
         EndDrag();
-        (_dragView, ToolPressPosition) = (view, e.PressPosition);
+        _dragView = view;
+        ToolPressPosition = e.PressPosition;
         view.ItemImage.Color = Color.White.Fade(.4f);
         if (tool.HideOnDrag && !IsUsedInPanel)
             ShowPanel(false);
@@ -219,7 +199,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         finally
         {
             tool.OnDeactivate();
-            // The player may already be using another tool.
+            // StartTool may have replaced the tool in the meantime. The picture and the panel then belong to the new one.
             if (CurrentTool == tool)
                 PutBack();
         }

@@ -1,4 +1,3 @@
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>The tools of a panel in one row, which scrolls if there are many. One of them is chosen, and its tile is raised.</summary>
@@ -6,7 +5,7 @@ sealed class ToolStrip : HorizontalScrollRectEx
 {
     public const float TileWidth = 150, TileHeight = 168, Gap = 18;
 
-    /// <summary>The additional space above the tiles, because the chosen tile is raised. In UI units.</summary>
+    /// <summary>How far the strip extends above the content of its panel, so that it doesn't clip the raised tile. In UI units.</summary>
     public const float SpaceAbove = 30;
 
     /// <summary>The number of tiles that are visible at the same time. The last one is cut off, so that the player notices that the list scrolls.</summary>
@@ -30,15 +29,16 @@ sealed class ToolStrip : HorizontalScrollRectEx
     /// <returns>The width that the strip needs, in UI units.</returns>
     public float Fit(int count)
     {
-        const float Padding = 26, MinWidth = 480;
+        const float Padding = 26, TopPadding = 36, MinWidth = 480;
         Horizontal = count > MostTiles;
         float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap;
         float width = MathF.Max(MinWidth, tiles + 2 * Padding);
         float side = (width - tiles) / 2;
-        _tiles.container.Object.Get<Row>()!.Padding = new(side, SpaceAbove + 36, side, 0);
+        _tiles.container.Object.Get<Row>()!.Padding = new(side, SpaceAbove + TopPadding, side, 0);
         return width;
     }
 
+    /// <summary>Raises the tile of the chosen tool. Must be called when another tool was chosen, and when the tiles show other tools.</summary>
     public void ShowChosen()
     {
         foreach (var view in _tiles.Elements)

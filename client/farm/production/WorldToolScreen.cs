@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Gui.World;
 using Corvane.Story;
 using Corvane.World;
 
@@ -7,18 +6,21 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools for buildings in the world. The player can still click the buildings above the panel.</summary>
 /// <remarks>
-/// The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings. Both begin a <see cref="WorldSweep{T}"/>
+/// The player drags a tool out and over the buildings, or chooses it with a click and then presses the buildings. Both begin a <see cref="WorldSweep"/>
 /// (<see cref="OnStartDragInternal"/>), which uses the tool while the pointer moves, until its release (<see cref="OnEndDragInternal"/>).
-/// This part contains the tools. Another part handles presses on buildings. The third one shows where the tools can be used.
+/// This part contains the tools. The other parts handle presses on buildings, show where the tools can be used, and keep the buildings in view.
 /// </remarks>
-public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISweepHost<T> where T : ProductionEntityBehaviour
+public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     readonly ToolStrip _strip;
 
-    /// <summary>The current use of a tool, or the previous one if no tool is in use.</summary>
-    WorldSweep<T>? _sweep;
+    /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
+    WorldSweep _sweep = null!;
 
-    /// <summary>Whether the player has used a tool on all buildings that needed it.</summary>
+    /// <summary>Whether the player has moved the current tool out of the panel. The tool isn't used before that.</summary>
+    bool _isOut;
+
+    /// <summary>Whether no building needed the tools any more when the player released the last one. The panel then doesn't appear again.</summary>
     bool _isAllDone;
 
     protected WorldToolScreen()
@@ -33,12 +35,12 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
 
     protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
-    protected override bool HasUsedTool => _sweep!.HasBegun;
+    protected override bool HasUsedTool => _sweep.HasBegun;
 
     /// <summary>All buildings for which the panel can be used.</summary>
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
 
-    /// <summary>Whether any building needs one of the tools in the panel.</summary>
+    /// <summary>Whether any building needs one of the tools in the panel. Otherwise, the panel closes.</summary>
     bool HasWork => AllOfKind.Any(HasToolFor);
 
     bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
@@ -81,7 +83,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
 
     protected internal override Task OnActivate(bool push)
     {
-        // Outlines the remaining buildings when the player returns from a question about missing items.
+        // After a question about missing items, the player continues with the chosen tool. Otherwise, the panel shows the state of the selected building.
         if (!push && WorksOnPress && HasWork)
             ShowChosen();
         else
@@ -107,6 +109,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
         PlaceTip();
     }
 
+    /// <summary>Shows the tools. The chosen one stays chosen if it is among them.</summary>
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
         ItemsList.SetData(tools);
@@ -124,8 +127,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
     {
         const float Frame = 18;
         panel.Rect.Size = new(_strip.Fit(count) + 2 * Frame, 266);
-        // Only scales the panel. The caller positions the tooltip when the chosen tool is known.
-        base.Arrange();
+        ScalePanel();
     }
 
     void ShowChosen()
@@ -153,58 +155,52 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
         ShowChosen();
         if (!wasChosen)
             SoundConfig.C.productionTooltipShow.PlayOnceInUI();
-        if (!wasChosen || !tool.Suits(Entity))
-            return;
-        StartTool(tool);
-        _sweep!.Touch(Entity);
-        EndDrag();
+        else if (tool.Suits(Entity))
+        {
+            StartTool(tool);
+            _sweep.Touch(Entity);
+            EndDrag();
+        }
     }
 
     protected override void OnStartDragInternal()
     {
         _beginHere.DestroyObject();
-        _sweep = new(this, currentTool!, Entity, before: _sweep);
+        _sweep = new(this, currentTool, Entity, before: _sweep);
+        _isOut = false;
         // Hides the tooltips above the building, because they would cover other buildings while the player uses the tool.
         DeselectEntity();
-        OnChosen(currentTool!);
+        OnChosen(currentTool);
         if (!IsDraggedOut)
             return;
-        bool isHarvest = currentTool is IHarvestTool;
-        Outline(currentTool, all: isHarvest);
-        // The path starts where the player pressed the tool's tile in the panel. The tool isn't used before the pointer has left the panel.
+        // The path starts where the player pressed the tool's tile.
         _sweep.SkipTo(ToolPressPosition);
-        // Tutorials show their own hints.
-        if (TutorialSystem.active)
-            return;
-        if (!IsSelectedDone && !isHarvest)
-            _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
-        if (currentTool!.ShowTooltipOnDrag)
-            AttachTipToPointer();
+        ShowUse(currentTool);
     }
 
     protected override void OnDragInternal(Vector2 point)
     {
         bool isInPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
-        _sweep!.IsOut |= !isInPanel;
-        if (isInPanel && !currentTool!.HideOnDrag)
+        _isOut |= !isInPanel;
+        if (isInPanel && !currentTool.HideOnDrag)
             _sweep.SkipTo(point);
-        // Even if the panel is hidden, the tool isn't used until the pointer has left the panel's area.
-        else if (_sweep.IsOut)
+        // If the panel is hidden, the player can also reach the buildings behind it, but not before the pointer has left its area.
+        else if (_isOut)
             _sweep.MoveTo(point);
     }
 
-    protected override void OnToolReleased() => _sweep!.UsePassed();
+    protected override void OnToolReleased() => _sweep.UsePassed();
 
     protected override Task OnEndDragInternal()
     {
-        if (!_sweep!.HasBegun)
+        if (!_sweep.HasBegun)
         {
             Outline(currentTool);
             HideBeginHere().Forget();
         }
         panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
-        _isAllDone = !AllOfKind.Any(currentTool!.Suits);
+        _isAllDone = !HasWork;
         // When no building needs the tool any more, its tooltip isn't needed either, and it would cover the flying items.
         if (_isAllDone)
             HideTip();
@@ -216,27 +212,8 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T>, ISwe
         return sending;
     }
 
-    /// <summary>Shows the tooltip of the current tool above its picture at the pointer, until the tool is released.</summary>
-    void AttachTipToPointer()
-    {
-        Tip.Show(currentTool!);
-        dragItem.Object.AddChild(Tip);
-        Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
-    }
-
-    bool ISweepHost<T>.IsFirstDone => IsSelectedDone;
-    bool ISweepHost<T>.IsInPanel(Vector2 point) => panel.Rect.ContainsScreen(point);
-    T? ISweepHost<T>.Find(Vector2 point, IFarmProductionTool tool) => Find(point, tool);
-    bool ISweepHost<T>.CanUseOn(T entity) => CanUseToolOn(entity);
-    void ISweepHost<T>.OnBuildingReached() => HideTip();
-
-    void ISweepHost<T>.OnBegun()
-    {
-        _beginHere.DestroyObject();
-        Outline(currentTool, all: true);
-    }
-
-    void ISweepHost<T>.OnApplied(bool result)
+    /// <summary>Called after each attempt to use a tool on a building, with true if it was successful.</summary>
+    void OnApplied(bool result)
     {
         HideTip();
         if (result)

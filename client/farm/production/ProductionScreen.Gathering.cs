@@ -1,0 +1,34 @@
+namespace Corvane.Gui.Farm;
+
+// Handles drags over the panel that don't begin on a tool. They collect the finished products over which they pass.
+public abstract partial class ProductionScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd
+{
+    /// <summary>The previous position of the pointer during the drag, in screen pixels.</summary>
+    protected Vector2 lastGatherDragPoint { get; private set; }
+
+    /// <summary>Called for each movement. Overrides collect the products between <see cref="lastGatherDragPoint"/> and this point.</summary>
+    protected virtual void CollectReadyItem(Vector2 point) { }
+
+    /// <summary>Called at the end of the drag. Overrides send the collected products to the server.</summary>
+    protected virtual void OnEndGather() { }
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => lastGatherDragPoint = e.PressPosition;
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e)
+    {
+        Gather(e.Position);
+        lastGatherDragPoint = e.Position;
+    }
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
+    {
+        Gather(e.Position);
+        OnEndGather();
+    }
+
+    void Gather(Vector2 point)
+    {
+        if (!Locked && !DragActive)
+            CollectReadyItem(point);
+    }
+}
