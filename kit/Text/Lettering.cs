@@ -46,6 +46,17 @@ public static class Lettering
         return label;
     }
 
+    /// <summary>Aligns a text to the left edge and to the middle of its rectangle. Long texts get several lines and smaller letters.</summary>
+    /// <param name="smallest">The smallest font size.</param>
+    public static Label LeftAligned(this Label label, float smallest, float spacing = 1.3f)
+    {
+        label.Wraps = true;
+        label.Align = new(0, .5f);
+        label.LineSpacing = spacing;
+        label.MinFontSize = smallest;
+        return label;
+    }
+
     /// <summary>Returns the font size at which a line of text fits into a width. It is never larger than the given size.</summary>
     public static float Fitting(string text, float size, float width) => size * MathF.Min(1, width / Plain(text, size).Measure().X);
 }

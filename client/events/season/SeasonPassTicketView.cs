@@ -9,11 +9,10 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     static readonly Lkey GoldenSide = "The Golden Side";
     static readonly Lkey Yours = "It's yours!";
 
-    /// <summary>Shown when the player has the pass. The text then takes the place of the button.</summary>
-    readonly Label _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred();
-    readonly UIComponent _doneMark = Badge.Check(26);
-
     readonly Image _ticket = Icons.Image("seasonTicket", 132);
+
+    /// <summary>Shown when the player has the pass: a check mark on the ticket, and a text instead of the button.</summary>
+    readonly Panel _owned = new();
 
     /// <param name="buy">Called for a click on the button with the price.</param>
     /// <param name="show">Called for a click on the award.</param>
@@ -25,14 +24,16 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         _ticket.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
+        _owned.Add(
+            Badge.Check(26).On(Anchor.TopLeft, 112, 204),
+            Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Sized(230, 50).On(Anchor.Bottom, y: 60));
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
         Children =
         [
             name.Sized(240, 40).On(Anchor.Top, y: 38),
             Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
             _ticket.On(Anchor.TopLeft, 66, 246),
-            _doneMark.On(Anchor.TopLeft, 112, 204),
-            _passPanelDone.Sized(230, 50).On(Anchor.Bottom, y: 60),
+            _owned.In(Anchor.Fill),
             BuyButton.Sized(height: 88).In(Anchor.FillBottom, new(16, 0, 16, 24))
         ];
     }
@@ -43,12 +44,13 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     public void SetView(SeasonPassProgress season)
     {
         Stand.SetData(season);
-        bool hasPass = season.HasGoldenPass;
-        _passPanelDone.Object.Active = _doneMark.Object.Active = hasPass;
-        BuyButton.Object.Active = !hasPass;
+        _owned.Object.Active = season.HasGoldenPass;
+        BuyButton.Object.Active = !season.HasGoldenPass;
+        // If the season doesn't sell the pass on its own, there is no price, and the button shows "???".
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 
+    // A golden pass that the player gets flies to the ticket.
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_ticket.Object);

@@ -6,12 +6,13 @@ namespace Corvane.Gui.Events;
 /// <summary>The last page of the newspaper, shown after the town week. Awards that the player hasn't taken yet are drawn as coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
-    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin;
+    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin, CouponHeight = 186, CouponGap = 15.5f;
 
-    /// <summary>The height of the photo in UI units, and of the visible area in it, in world units.</summary>
-    const float PhotoHeight = 404, SeenHeight = 9;
+    // The edges of the photo, from the top of the page. The people, the headline and the coupons keep their distance to its lower edge.
+    const float PhotoTop = 134, PhotoBottom = 538;
 
-    const float CouponHeight = 186, CouponGap = 15.5f;
+    /// <summary>The height of the visible area in the photo, in world units.</summary>
+    const float SeenHeight = 9;
 
     /// <summary>The number of coupons that fit into the row without becoming narrower.</summary>
     const int MostInRow = 5;
@@ -24,26 +25,26 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     static readonly string[] People = ["lisa", "ted", "ray", "lily", "eric"];
 
     readonly Newspaper _page;
-    readonly LandPhoto _photo = new(new(ContentWidth, PhotoHeight), 14);
+    readonly LandPhoto _photo = new(new(ContentWidth, PhotoBottom - PhotoTop), 14);
     readonly Row _awardsRoot = new() { Gap = CouponGap, Align = new(.5f) };
 
-    /// <summary>The awards. After <see cref="HoldAwards"/>, the counters leave them out until the screen closes.</summary>
+    /// <summary>Can keep the awards out of the counters (<see cref="HoldAwards"/>). Null as soon as the screen closes.</summary>
     FakeStack? _fakeStack;
 
-    /// <summary>Whether the player has received the awards. They fly to the counters when the screen closes, but only if this is true.</summary>
+    /// <summary>Whether the player has received the awards. If the request for them has failed, they don't fly to the counters.</summary>
     bool _isGiven;
 
     public ArticlesEndScreen()
     {
         CollectButton = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 46, Clicked = Close };
         _page = new(Width, Height) { Closing = Close };
-        _page.Add(_photo.In(Anchor.Top, new(0, 134, 0, 0)), new Ribbon("", Tone.Berry, 62, 560).Localized(Header).On(Anchor.Top, y: 66));
+        _page.Add(_photo.In(Anchor.Top, new(0, PhotoTop, 0, 0)), new Ribbon("", Tone.Berry, 62, 560).Localized(Header).On(Anchor.Top, y: 66));
         int middle = People.Length / 2;
         for (int i = 0; i < People.Length; i++)
-            _page.Add(Icons.Image(People[i], i == middle ? 330 : 282).On(Anchor.Top, (i - middle) * 226, i == middle ? 386 : 406));
+            _page.Add(Icons.Image(People[i], i == middle ? 330 : 282).On(Anchor.Top, (i - middle) * 226, PhotoBottom - (i == middle ? 152 : 132)));
         _page.Add(
-            Lettering.Plain("", 60).Localized(News).Centred().Sized(Width - 100, 72).On(Anchor.Top, y: 590),
-            _awardsRoot.Sized(ContentWidth, CouponHeight).In(Anchor.Top, new(0, 644, 0, 0)),
+            Lettering.Plain("", 60).Localized(News).Centred().Sized(Width - 100, 72).On(Anchor.Top, y: PhotoBottom + 52),
+            _awardsRoot.Sized(ContentWidth, CouponHeight).In(Anchor.Top, new(0, PhotoBottom + 106, 0, 0)),
             CollectButton.Sized(480, 116).In(Anchor.Bottom, new(0, 0, 0, -26)));
         Children = [_page];
     }
@@ -93,9 +94,11 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         _awardsRoot.Object.DestroyChildren();
         Coupon[] coupons = [.. stacks.Select((stack, index) => new Coupon(stack, width, isWarm: index % 2 == 0))];
         _awardsRoot.Add(coupons);
+        if (coupons is not [var first, ..])
+            return;
         var scissors = Icons.Image("scissors", 124).On(Anchor.TopLeft, -14, 52);
         scissors.Object.Angles = new(0, 0, 102);
-        coupons.FirstOrDefault()?.Add(scissors);
+        first.Add(scissors);
     }
 
     sealed class Coupon : UIComponent

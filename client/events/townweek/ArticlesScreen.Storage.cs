@@ -5,28 +5,31 @@ namespace Corvane.Gui.Events;
 public sealed partial class ArticlesScreen
 {
     /// <summary>The state of the newspaper that the player saw last, stored on this device. The next opening animates the changes since then.</summary>
-    /// <remarks>The awards that were shown as reached are stored with the rest of the event's state, but are also set and read here.</remarks>
+    /// <remarks>The numbers of reached awards stay in the event's state, because players have them stored there. Its Reset also calls this one.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
         public int LastArticleIndex;
 
-        /// <summary>Whether the player has seen that all awards of the article <see cref="LastArticleIndex"/> are reached.</summary>
+        /// <summary>Whether all awards of the article <see cref="LastArticleIndex"/> were reached, so that it had a stamp.</summary>
         public bool LastDoneState;
 
+        /// <summary>The golden points of the whole week.</summary>
         public int LastGlobalPoints;
 
-        /// <summary>The points that the newspaper article of <see cref="LastArticleIndex"/> had when the player last saw it.</summary>
+        /// <summary>The points of the article <see cref="LastArticleIndex"/>.</summary>
         public int LastPoints;
 
         public static StorageData Data => Storage.Player();
 
         static CoreEventPromoBehaviour.StorageData Awards => CoreEventPromoBehaviour.StorageData.Data;
 
-        /// <summary>Returns how many awards of the article <see cref="LastArticleIndex"/> the player has seen as reached.</summary>
+        // Both stored numbers of awards are -1 before the newspaper is first opened.
+
+        /// <summary>Returns how many awards of the article <see cref="LastArticleIndex"/> were shown as reached.</summary>
         public int GetArticleAwards() => Math.Max(0, Awards.lastAwardIndex);
 
-        /// <summary>Returns how many awards of the whole week the player has seen as reached.</summary>
+        /// <summary>Returns how many awards of the whole week were shown as reached.</summary>
         public int GetGlobalAwards() => Math.Max(0, Awards.lastGoldenAwardIndex);
 
         public void SetArticle(int points, int awards)

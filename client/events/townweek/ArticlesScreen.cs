@@ -4,21 +4,24 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Events;
 
 /// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
-/// <remarks>
-/// Opens in the state that the player saw last, which <see cref="StorageData"/> stores. <see cref="News"/> then animates the changes since. Both are in files
-/// of their own.
-/// </remarks>
+/// <remarks>Opens in the state that the player saw last (<see cref="StorageData"/>). <see cref="News"/> then animates the changes since.</remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
     const float Width = 1812, PaperHeight = 974, Margin = 36;
 
+    /// <summary>How far the rod extends beyond both sides of the paper, and how far the character Ray extends above it.</summary>
+    const float RodOver = 10, RayOver = 58;
+
     // Distances from the top of the paper: the middle of the headline, the line below it, the middle of the week's progress, and the articles.
     const float HeadlineY = 74, RuleY = 136, ProgressY = 218, ArticlesY = 300;
+
+    // Distances from the left edge of the paper: the middle of the golden points, and the progress bar. The last one is from the bar to the right edge.
+    const float PointsX = 98, BarLeft = 190, BarRight = 70;
 
     static readonly Lkey SevenDays = "Seven days,\nseven articles!";
 
     readonly Newspaper _paper;
-    readonly Panel _container = new Panel().Sized(Width + 20, 1080);
+    readonly Panel _container = new Panel().Sized(Width + 2 * RodOver, 1080);
     readonly Row _columns = new() { Gap = ArticlesStageView.Gap };
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
@@ -34,20 +37,20 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     public ArticlesScreen()
     {
         _paper = new(Width, PaperHeight) { Closing = Close };
-        GlobalProgressBar = new(Tone.Honey, Width - 260, 44, "frontPage");
+        GlobalProgressBar = new(Tone.Honey, Width - BarLeft - BarRight, 44, "frontPage");
         _paper.AddRule(RuleY, Margin);
         _paper.Add(
             _title.Sized(900, 90).On(Anchor.Top, y: HeadlineY),
             new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.On(Anchor.TopRight, 80, HeadlineY),
-            _frontPage.On(Anchor.TopLeft, 98, ProgressY),
-            _globalPoints.On(Anchor.TopLeft, 98, ProgressY + 36),
-            GlobalProgressBar.On(Anchor.Top, 60, ProgressY - 2),
+            _frontPage.On(Anchor.TopLeft, PointsX, ProgressY),
+            _globalPoints.On(Anchor.TopLeft, PointsX, ProgressY + 36),
+            GlobalProgressBar.On(Anchor.Top, (BarLeft - BarRight) / 2, ProgressY - 2),
             _columns.In(Anchor.Fill, new(Margin, ArticlesY, Margin, 0)));
         // Counters that appear when awards fly must not cover these parts.
         foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
             sight.Object.Add(new KeptClear());
         AddTop();
-        _container.Add(_paper.In(Anchor.TopLeft, new(10, 58, 0, 0)));
+        _container.Add(_paper.In(Anchor.TopLeft, new(RodOver, RayOver, 0, 0)));
         fade = BlurredWorld();
         Children = [fade, new ScreenVeil(), _container, RewardTooltip];
     }
@@ -71,18 +74,19 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         // Today's article starts when the player does its first task or opens the newspaper, whichever comes first.
         if (week.GetCurrentArticleProgress() is not { Started: true })
             await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
+        // If the week has ended during the request, its last state is shown until Follow closes the screen.
         week = Week ?? week;
-        var seen = StorageData.Data;
         _title.Localized(promo.Data.caption);
-        _globalPoints.Text = $"{seen.LastGlobalPoints}";
         GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
-        GlobalProgressBar.Show(seen.LastGlobalPoints, seen.GetGlobalAwards());
-        ShowArticles(week);
+        _columns.Object.DestroyChildren();
+        _stages = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
+        _columns.Add(_stages);
+        ShowLastSeen(week);
     }
 
     protected internal override Task OnActivate(bool push)
     {
-        _news.Show().Forget();
+        _news.Run().Forget();
         return base.OnActivate(push);
     }
 
@@ -104,27 +108,25 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
-    void ShowArticles(CoreEventPromoProgress week)
+    /// <summary>Shows the points and the open article that the player saw last.</summary>
+    void ShowLastSeen(CoreEventPromoProgress week)
     {
         var seen = StorageData.Data;
-        _columns.Object.DestroyChildren();
-        _stages = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
+        _globalPoints.Text = $"{seen.LastGlobalPoints}";
+        GlobalProgressBar.Show(seen.LastGlobalPoints, seen.GetGlobalAwards());
         foreach (var stage in _stages)
-        {
-            _columns.Add(stage);
             stage.Show();
-        }
-        // The article that was today's when the player last opened the newspaper. If it's an older one, the news begin with the change to today's.
-        int last = Math.Min(seen.LastArticleIndex, week.CurrentArticleIndex);
-        var shown = _stages[last];
-        if (last < week.CurrentArticleIndex)
+        int today = week.CurrentArticleIndex, last = Math.Min(seen.LastArticleIndex, today);
+        var open = _stages[last];
+        if (last < today)
         {
-            _stages[week.CurrentArticleIndex].ShowSoon();
-            shown.ShowCurrent();
+            // A new day has begun since then. The news first replace the old article with today's.
+            _stages[today].ShowSoon();
+            open.ShowCurrent();
         }
-        shown.StageBar!.Show(seen.LastPoints, seen.GetArticleAwards());
+        open.StageBar!.Show(seen.LastPoints, seen.GetArticleAwards());
         if (seen.LastDoneState)
-            shown.SetDone(animate: false);
+            open.SetDone(animate: false);
     }
 
     /// <summary>Adds the rod from which the newspaper hangs, the character Ray behind it with his speech bubble, and the close button.</summary>
@@ -141,8 +143,8 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         words.Padding = new(20, 8);
         words.TailLength = 22;
         _paper.Add(
-            rod.Sized(height: 44).In(Anchor.FillTop, new(-10, -24, -10, 0)),
-            ray.In(Anchor.TopLeft, new(24, -58, 0, 0)),
+            rod.Sized(height: 44).In(Anchor.FillTop, new(-RodOver, -24, -RodOver, 0)),
+            ray.In(Anchor.TopLeft, new(24, -RayOver, 0, 0)),
             words.In(Anchor.TopLeft, new(236, 20, 0, 0)),
             RoundButton.Close(Close).On(Anchor.TopRight, -2));
 

@@ -7,8 +7,8 @@ namespace Corvane.Gui.Events;
 /// <summary>A task of the day, designed as a small advertisement in the newspaper: a picture, and beside it the task, its points and a button.</summary>
 public sealed class ArticlesTaskView : UIComponent
 {
-    /// <summary>The distance from the left edge to the centre of the picture, and to the text beside it.</summary>
-    const float PictureX = 142, TextX = 282;
+    /// <summary>The distances from the left edge to the centre of the picture and to the text beside it, and from the text to the right edge.</summary>
+    const float PictureX = 142, TextX = 282, TextMargin = 26;
 
     const float PictureSize = 232;
 
@@ -22,17 +22,11 @@ public sealed class ArticlesTaskView : UIComponent
     {
         _day = day;
         _dayType = task.dayType;
-        var text = Lettering.Plain("", 38).Localized(task.description);
-        text.Wraps = true;
-        text.Align = new(0, .5f);
-        text.LineSpacing = 1.15f;
-        text.MinFontSize = 26;
         ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => LeadToTask().Forget() }.Localized(GlobalKeys.Show);
         var notNow = Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow);
-        // The button needs a place where the task can be done now, or a building for it in the shop.
-        bool canShow = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
-        ShowButton.Object.Active = canShow;
-        notNow.Object.Active = !canShow;
+        bool isPossible = FindTutorial() != null;
+        ShowButton.Object.Active = isPossible;
+        notNow.Object.Active = !isPossible;
 
         var paper = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true };
         Rect.Size = size;
@@ -47,12 +41,12 @@ public sealed class ArticlesTaskView : UIComponent
                 Align = new(0, .5f),
                 Children =
                 [
-                    text.Sized(height: 110),
+                    Lettering.Plain("", 38).Localized(task.description).LeftAligned(smallest: 26, spacing: 1.15f).Sized(height: 110),
                     CreatePoints().Sized(height: 52),
-                    ShowButton.Sized(MathF.Min(size.X - TextX - 38, 360), 78),
+                    ShowButton.Sized(MathF.Min(size.X - TextX - TextMargin - 12, 360), 78),
                     notNow.Sized(height: 78)
                 ]
-            }.In(Anchor.Fill, new(TextX, 0, 26, 0))
+            }.In(Anchor.Fill, new(TextX, 0, TextMargin, 0))
         ];
     }
 
@@ -71,16 +65,22 @@ public sealed class ArticlesTaskView : UIComponent
         return line;
     }
 
-    /// <summary>Takes the player to the place where the task can be done, or to the shop that sells the required building.</summary>
     async Task LeadToTask()
     {
         // Another tutorial may have asked for this click. It must end before the next one can start.
         await TutorialSystem.WaitInactive(null);
-        if (_dayType == CoreEventDayData.DayType.District)
-            await BuyDistrictTutorial.StartTutorialUnlockNextDistrict();
-        else if (ArticleTasks.Find(_day, _dayType) is { } entity)
-            await ShowEntityTutorial.Start(entity);
-        else if (ArticleTasks.FindOffer(_day, _dayType) is { } offer)
-            await ShowEntityTutorial.Start(offer);
+        if (FindTutorial() is { } start)
+            await start();
+    }
+
+    /// <summary>Returns a function that leads the player to the task, or to the shop if it sells the required building. Null if neither is possible.</summary>
+    Func<Task>? FindTutorial()
+    {
+        if (ArticleTasks.Find(_day, _dayType) is { } place)
+            // The tutorial for districts also points at the ribbon that opens the next one.
+            return _dayType == CoreEventDayData.DayType.District
+                ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict
+                : () => ShowEntityTutorial.Start(place);
+        return ArticleTasks.FindOffer(_day, _dayType) is { } offer ? () => ShowEntityTutorial.Start(offer) : null;
     }
 }

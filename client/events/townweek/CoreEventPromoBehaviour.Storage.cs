@@ -1,3 +1,5 @@
+using Corvane.Gui.Events;
+
 namespace Corvane.Events;
 
 public sealed partial class CoreEventPromoBehaviour
@@ -61,8 +63,10 @@ public sealed partial class CoreEventPromoBehaviour
 
         public bool IsOlderThan(int currentPromoId) => lastPromoId > 0 && lastPromoId < currentPromoId;
 
+        /// <summary>Forgets what the player has seen of the current town week, also in the newspaper.</summary>
         public void Reset()
         {
+            ArticlesScreen.StorageData.Data.Reset();
             lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
             lastPromoId = 0;
         }

@@ -9,7 +9,7 @@ namespace Corvane.Events;
 /// <summary>The client side of the town week. Animates earned points, and opens the newspaper when it has a new article.</summary>
 /// <remarks>
 /// Each day of the week has a newspaper article, for which the player earns points. CoreEventPromoBehaviour.Sheets.cs animates them as sheets of paper.
-/// CoreEventPromoBehaviour.Storage.cs remembers what the player has seen.
+/// CoreEventPromoBehaviour.Storage.cs remembers what the player has seen: its Check methods compare a value with the stored one, and then store it.
 /// </remarks>
 public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
 {
@@ -22,7 +22,8 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>Runs until the next newspaper article starts.</summary>
     Timer? _updateTimer;
 
-    bool _isOpen;
+    /// <summary>Locked while the newspaper is open. During its last page, <see cref="PromoBehaviour.CompleteLock"/> is true instead.</summary>
+    readonly NestedLock _reading = new();
 
     /// <summary>
     /// The points that <see cref="TryDropFakeSheets(int, Vector3?, UIComponent?)"/> has animated before the profile contained them.
@@ -56,36 +57,39 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             return;
         if (!week.NeedSummarize)
         {
-            await CoreEventTutorial.TryStartCutScene();
-            bool canContinue = await CoreEventTutorial.TryStartIntro();
-            // The player may have opened the newspaper already, because the introduction asks for a click on its icon.
-            if (!canContinue || IsDisposed || _isOpen || CompleteLock)
+            bool canOpen = await PlayIntroduction();
+            if (!canOpen)
                 return;
         }
-        // Checked again, because the week may have ended during the introduction.
+        // The week may have ended during the introduction.
         if (week.NeedSummarize)
-        {
             await SummaryPromo();
-            return;
-        }
-        await OpenNewspaper(week);
+        else
+            await OpenNewspaper(week);
+    }
+
+    /// <summary>Introduces the event to players who don't know it yet.</summary>
+    /// <returns>Whether the newspaper should open now.</returns>
+    async Task<bool> PlayIntroduction()
+    {
+        await CoreEventTutorial.TryStartCutScene();
+        bool canContinue = await CoreEventTutorial.TryStartIntro();
+        // The player may have opened the newspaper already, because the introduction asks for a click on its icon.
+        return canContinue && !IsDisposed && !_reading.Locked && !CompleteLock;
     }
 
     async Task OpenNewspaper(CoreEventPromoProgress week)
     {
-        // Also stores the current week.
-        bool isNewWeek = StorageData.Data.CheckLastPromoId(week.StartTime.value);
+        var seen = StorageData.Data;
+        bool isNewWeek = seen.CheckLastPromoId(week.StartTime.value);
         if (isNewWeek)
-            ResetStorage(week);
-        _isOpen = true;
-        try
         {
+            seen.Reset();
+            seen.lastPromoId = week.StartTime.value;
+            seen.lastArticleIndex = week.CurrentArticleIndex;
+        }
+        using (_reading.Lock())
             await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
-        }
-        finally
-        {
-            _isOpen = false;
-        }
     }
 
     protected override void OnStart()
@@ -121,19 +125,8 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (IsDisposed)
             return;
         StorageData.Data.Reset();
-        ArticlesScreen.StorageData.Data.Reset();
         if (CheckPromoFinish() is { } finish)
             await finish;
-    }
-
-    /// <summary>Forgets what the player saw in an earlier week.</summary>
-    void ResetStorage(CoreEventPromoProgress week)
-    {
-        var storage = StorageData.Data;
-        storage.Reset();
-        storage.lastPromoId = week.StartTime.value;
-        storage.lastArticleIndex = week.CurrentArticleIndex;
-        ArticlesScreen.StorageData.Data.Reset();
     }
 
     /// <summary>Animates points that the player has just earned, and opens the newspaper if it has a new article or the week is over.</summary>
@@ -147,16 +140,16 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
             return;
         AnimateEarned(article);
-        // Also stores the article, so that it opens the newspaper only once.
         bool isNewArticle = StorageData.Data.CheckArticleIndex(week.CurrentArticleIndex);
-        if (isNewArticle || week.NeedSummarize || StorageData.Data.IsOlderThan(week.StartTime.value))
+        bool isNewWeek = StorageData.Data.IsOlderThan(week.StartTime.value);
+        if (isNewArticle || isNewWeek || week.NeedSummarize)
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
     }
 
     /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
     void AnimateEarned(ArticleProgress article)
     {
-        // Also stores the points. The first ones of an article aren't animated.
+        // False for the first points of an article.
         bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
         if (hasEarned)
             TryDropSheets(points - _fakePoints);

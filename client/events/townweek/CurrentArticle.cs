@@ -19,29 +19,20 @@ public sealed class CurrentArticle : UIComponent
 
     readonly Label _points = Lettering.Outlined("", 36);
 
-    /// <param name="index">The index of the article's day. Only today's article has a countdown and a button that works.</param>
+    /// <param name="index">The index of the article's day. An earlier article than today's is shown only until it shrinks, so its button does nothing.</param>
     public CurrentArticle(CoreEventPromoProgress week, int index)
     {
         _day = week.Data.dayData[index];
-        var progress = week.GetArticleProgress(index);
         bool isToday = index == week.CurrentArticleIndex;
         _countdown = new Pill(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd)));
         _countdown.Object.Active = isToday;
-        _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
-        ShowPoints(progress);
         ProgressBar = new(Tone.Leaf, Width - PointsSize - 8, 38, "newsLine");
-        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
         TasksButton = new BlockButton(Tone.Leaf, radius: 28)
         {
             FontSize = 44,
             Icon = "megaphone",
             Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
         }.Localized(ArticlesStageView.MakeNews);
-
-        var headline = Lettering.Plain("", 50).Localized(_day.caption);
-        headline.Wraps = true;
-        headline.Align = new(0, .5f);
-        headline.MinFontSize = 34;
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description);
         text.LineSpacing = 1.15f;
         Rect.Size = new(Width, ArticlesStageView.Height);
@@ -53,10 +44,9 @@ public sealed class CurrentArticle : UIComponent
                 Children =
                 [
                     CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
-                    headline.Sized(height: 68),
+                    Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: 68),
                     text.Sized(height: 70),
-                    // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
-                    new Row { Gap = 2, Align = new(1, .5f), Padding = new(0, 0, 6, 8), Children = [_pointsIcon, ProgressBar] }.Sized(height: 110),
+                    CreateProgress(week, week.GetArticleProgress(index)).Sized(height: 110),
                     TasksButton.Sized(height: ButtonHeight)
                 ]
             }.In(Anchor.Fill)
@@ -85,6 +75,16 @@ public sealed class CurrentArticle : UIComponent
         }.Sized(340, 88).On(Anchor.Bottom, y: ButtonHeight);
         this.Add(stamp);
         return stamp;
+    }
+
+    Row CreateProgress(CoreEventPromoProgress week, ArticleProgress? progress)
+    {
+        _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
+        ShowPoints(progress);
+        // The player's level at the start of the article decides how many points the awards need.
+        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
+        // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
+        return new() { Gap = 2, Align = new(1, .5f), Padding = new(0, 0, 6, 8), Children = [_pointsIcon, ProgressBar] };
     }
 
     /// <summary>Creates the picture above the headline, with the character who presents the day.</summary>
