@@ -9,27 +9,21 @@ public sealed class InventoryItemView : ItemStackView
     readonly Panel _goods;
     readonly Button _button;
 
-    public InventoryItemView(InventoryItemTooltip tooltip) : this(CreateIcon(132), new LText(Lettering.Plain("", 25))) =>
-        _button.Clicked = () => tooltip.Show(this, Stack.item!);
-
-    InventoryItemView(Image icon, LText count) : base(icon, count)
+    public InventoryItemView(InventoryItemTooltip tooltip) : base(CreateIcon(132), new LText(Lettering.Plain("", 25)))
     {
         Rect.Size = new(Width, Height);
-        With = [new TouchArea(), _button = new()];
-        // The amount is shown like a price tag on the shelf.
-        _goods = new()
-        {
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)]
-        };
+        _button = new() { Clicked = () => tooltip.Show(this, Stack.item!) };
+        With = [new TouchArea(), _button];
+        // The item is slightly above the shelf. Its amount is in front of the shelf, like a price tag.
+        _goods = new Panel { Children = [icon!.OnFoot(Width / 2, Shelf - 12), new Pill(34, count!).Around(Width / 2, Shelf + 15)] }.In(Anchor.Fill);
         Children = [_goods];
     }
 
-    public ItemStack Stack { get; private set; }
+    public ItemStack Stack => Data;
 
+    /// <summary>Shows an item and its amount. If the amount is 0, the place on the shelf is empty.</summary>
     public override void SetData(ItemStack stack)
     {
-        Stack = stack;
         _goods.Object.Active = _button.Interactable = stack.amount > 0;
         base.SetData(stack);
     }

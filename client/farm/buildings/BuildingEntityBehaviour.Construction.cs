@@ -42,6 +42,7 @@ public partial class BuildingEntityBehaviour
         using var busy = Lock();
         var response = await new PlayerMap.BuildBuildingStepRequest { id = SceneId };
         ItemStack[] rewards = [.. response.rewards ?? []];
+        // The counters leave the rewards out until ShowReward lets them fly there.
         using (new FakeStack(rewards).Fly())
         {
             if (IsBuilt)
@@ -71,7 +72,8 @@ public partial class BuildingEntityBehaviour
 
     protected override async Task ShowFirstView()
     {
-        if (!IsBuilt && BuildInProgress && View.Alive() is { } finished)
+        // If the player has just placed the building, it already has its final model. The player can go on while that is replaced.
+        if (BuildInProgress && View.Alive() is { } finished)
             BeginSite(finished).Forget();
         else if (!IsBuilt)
             await ShowConstructView();
@@ -84,7 +86,7 @@ public partial class BuildingEntityBehaviour
         base.OnDespawn();
     }
 
-    /// <summary>Replaces the final model, which the player saw while placing the building, with a construction site.</summary>
+    /// <summary>Replaces the final model with a construction site, behind a cloud of dust.</summary>
     async Task BeginSite(EntityView finished)
     {
         var run = GameRun.Current;
@@ -95,6 +97,7 @@ public partial class BuildingEntityBehaviour
         View.Alive()?.FadeIn();
     }
 
+    /// <summary>Handles a click on the construction site. During the countdown, shows a tooltip with a button that ends it for diamonds.</summary>
     async Task OnTapBuildProgress()
     {
         if (!BuildInProgress || profileBuilding!.stepTime.Passed)
@@ -104,13 +107,15 @@ public partial class BuildingEntityBehaviour
                 () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
 
-    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the final model appears inside the scaffolding.</summary>
+    /// <summary>Shows the current model of the construction site. Called again when the next model is due, and when the countdown ends.</summary>
     async Task ShowConstructView()
     {
         _constructTimer?.Stop();
-        if (IsBuilt || profileBuilding is not { BuildInProgress: true } building)
+        if (profileBuilding is not { BuildInProgress: true } building)
             return;
-        string site = GetSiteModel(building, out var nextStage);
+        // Buildings without models for each stage of the construction have a common one for their size.
+        string site = GlobalContent.instance!.buildingsContruct.GetConstruct(building, out var nextStage)?.guid
+            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
         if (nextStage is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
         // Also false if a later call has requested another model in the meantime. That call does the rest.
@@ -118,24 +123,19 @@ public partial class BuildingEntityBehaviour
         if (!isShown || IsBuilt)
             return;
         _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (CanFinishBuild && _house.Alive() == null)
-            ShowInScaffolding(await BuildModel(MainView));
-    }
-
-    /// <summary>Returns the model of the construction site: the building's own one for its progress, or a common one of the same size.</summary>
-    /// <param name="nextStage">The time at which the next model follows, or null.</param>
-    string GetSiteModel(PlayerBuilding building, out Timestamp? nextStage)
-    {
-        nextStage = null;
-        return GlobalContent.instance?.buildingsContruct.GetConstruct(building, out nextStage)?.guid ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
+        if (CanFinishBuild)
+            await ShowInScaffolding();
     }
 
     void UpdateConstructView() => ShowConstructView().Forget();
 
     /// <summary>Shows the final model of the building inside the scaffolding. The player can now complete the construction with a click.</summary>
-    /// <param name="house">The final model. Destroyed if the player has already completed the construction while the model was loading.</param>
-    void ShowInScaffolding(SceneObject house)
+    async Task ShowInScaffolding()
     {
+        if (_house.Alive() != null)
+            return;
+        var house = await BuildModel(MainView);
+        // The player may have completed the construction while the model was loading.
         if (IsDestroyed || IsBuilt || _house.Alive() != null)
         {
             house.Destroy();

@@ -12,16 +12,15 @@ public class EntityWall : Component
     static readonly Vector3 ShadowReach = new(.6f, 0, .3f), ShadowHeight = new(0, .04f, 0);
 
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);
-    readonly Mesh _shadow = new("wall shadow");
-    Mesh? _mesh;
+    readonly Mesh _shadow;
+    Mesh _mesh;
+
+    /// <summary>The material, which is the same for all walls. It belongs to its asset pack, so the wall never disposes it.</summary>
     Material? _material;
+
     bool _hasScaffolding;
 
-    public EntityWall() => Own(() =>
-    {
-        _mesh?.Dispose();
-        _shadow.Dispose();
-    });
+    public EntityWall() => (_mesh, _shadow) = (Own(new Mesh("wall")), Own(new Mesh("wall shadow")));
 
     protected EntityWallInstanceData InstanceData { get; private set; } = new();
 
@@ -48,7 +47,7 @@ public class EntityWall : Component
 
     public void Clear()
     {
-        _mesh?.Clear();
+        _mesh.Clear();
         _shadow.Clear();
     }
 
@@ -72,26 +71,22 @@ public class EntityWall : Component
 
     async Task BuildWall(EntityWallInstanceData instance, EntityWallData data)
     {
+        _material ??= await LoadMaterial(data);
+        // If the wall was rebuilt while the material was loading, the newer call does the rest.
+        if (IsDestroyed || InstanceData != instance)
+            return;
         var points = instance.positions;
         bool loop = WallSection.IsLoop(points, instance.loop);
         var sections = WallSection.Create(points, data.width, loop);
         WallSection.AddWall(_meshBuilder, sections, data.height, data.uvshift);
         if (!loop && points.Length > 1)
             AddEnds(points, sections, data);
-        _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);
-        _shadow.Clear();
-
-        // The wall never disposes the material, because the material belongs to its asset pack and other walls use it, too.
-        _material ??= await LoadMaterial(data);
-        if (IsDestroyed)
-            return;
+        _meshBuilder.FillMesh(ref _mesh!, recalculateNormals: true);
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Mesh = _mesh;
         renderer.Material = _material;
         renderer.CastsShadow = false;
-        // If the wall was rebuilt while the material was loading, the newer call creates the shadow.
-        if (InstanceData == instance)
-            CreateShadow(points, loop);
+        CreateShadow(points, loop);
     }
 
     /// <summary>Closes the two ends of a wall that isn't a loop.</summary>
@@ -114,26 +109,18 @@ public class EntityWall : Component
     /// <summary>Creates the shadow: a strip on the ground that begins at the wall and fades out away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
-        // Each point of the wall has two vertices: one at the wall, and one at the outer edge of the shadow.
-        var positions = new Vector3[2 * points.Length];
-        var colors = new Color[positions.Length];
-        for (int i = 0; i < points.Length; i++)
-        {
-            int inner = 2 * i, outer = inner + 1;
-            positions[inner] = points[i] with { Y = 0 };
-            positions[outer] = positions[inner] + ShadowReach;
-            colors[inner] = Color.White;
-            colors[outer] = Color.White.Fade(0);
-        }
+        // Each point of the wall has two vertices: one at the wall, and then one at the outer edge of the shadow.
+        var feet = points.Select(point => point with { Y = 0 });
+        _shadow.Clear();
+        _shadow.SetPositions([.. feet.SelectMany(foot => (Vector3[])[foot, foot + ShadowReach])]);
+        _shadow.SetColors([.. points.SelectMany(_ => (Color[])[Color.White, Color.White.Fade(0)])]);
         var triangles = new List<int>();
         int parts = loop ? points.Length : points.Length - 1;
         for (int i = 0; i < parts; i++)
         {
-            int here = 2 * i, next = (here + 2) % positions.Length;
+            int here = 2 * i, next = 2 * ((i + 1) % points.Length);
             triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);
         }
-        _shadow.SetPositions(positions);
-        _shadow.SetColors(colors);
         _shadow.SetTriangles(triangles.ToArray());
         var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = ShadowHeight });
         renderer.SetInternalMesh(_shadow);

@@ -45,6 +45,13 @@ public sealed partial class EditEntityTool
         };
     }
 
+    /// <summary>Updates the fit of another or turned entity. If it doesn't fit at its position, the whole farm is searched again.</summary>
+    void ResetFit()
+    {
+        _isFarmFull = null;
+        UpdateFit();
+    }
+
     void UpdateFit() => ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position));
 
     void ShowFit(bool fits)

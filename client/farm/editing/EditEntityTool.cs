@@ -7,8 +7,7 @@ namespace Corvane.Farm;
 /// <remarks>
 /// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows the
 /// pointer at once (<see cref="_startGesture"/>). When the player releases it, or at once if there is no such press, <see cref="Settle"/> carries it to a
-/// free position if necessary. After that, only the player moves it, until the player confirms or cancels.
-/// Other parts contain the movement to a free position, and the test whether the entity fits.
+/// free position if necessary (EditEntityTool.Carrying.cs). After that, only the player moves it, until the player confirms or cancels.
 /// </remarks>
 public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
@@ -40,12 +39,15 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         Tray.Add(_attentionBlock, _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
-    /// <param name="cost">The price of a new entity. Null if the entity is already on the farm.</param>
+    /// <param name="cost">What a new entity costs: its price in the shop, or one piece from storage. Null if the entity is already on the farm.</param>
     /// <param name="startGesture">Whether the player can drag the entity without a new press, if the pointer is already pressed.</param>
-    /// <param name="fromInventory">Whether the entity comes from storage and costs nothing.</param>
+    /// <param name="fromInventory">Whether the entity comes from storage, so that no price is shown.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
+
+    /// <summary>The centre of the entity, relative to its position, in cells.</summary>
+    Vector2 Center => PlayerEntity!.RectInt.ToFloatRect().Size / 2;
 
     public RoundButton FlipButton { get; }
 
@@ -57,12 +59,10 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         var entity = PlayerEntity!;
         Title.Localized(entity.GetName());
         ShowPrice(data.fromInventory ? [] : data.cost ?? []);
-        // Only a decoration that is already on the farm can be stored.
-        InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
+        _isNew = data.cost != null;
+        InventoryButton.Object.Active = !_isNew && entity.Data is DecorData;
         entity.SetEditing(true);
-        _isFarmFull = null;
-        UpdateFit();
-        _isNew = data.cost != null || data.fromInventory;
+        ResetFit();
         _startGesture = data.startGesture && WorldController.Touch != null;
         if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
@@ -77,21 +77,16 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    /// <summary>Returns whether a press grabs the entity: the press must be on the entity's model, on or near its cells, or on an arrow.</summary>
     protected override bool TryHold(Vector2 point)
     {
-        var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // Holds a new entity at its centre, because the pointer has moved while the shop was closing.
-        var cells = PlayerEntity!.RectInt;
-        _grabbed = _startGesture && _isNew ? cells.ToFloatRect().Size / 2 : at - PlayerEntity.position;
-        if (_startGesture)
-            return true;
-        if (IsUnderTray(point))
-            return false;
-        return cells.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(cells, at) || IsSeenAt(point);
+        bool holds = _startGesture || !IsUnderTray(point) && IsOnEntity(point);
+        if (holds)
+            // A new entity is held at its centre, because the pointer has moved while the shop was closing.
+            _grabbed = _startGesture && _isNew ? Center : WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.position;
+        return holds;
     }
 
-    protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
+    protected override void OnDrag(Vector2 point) => MoveTo(point, _grabbed);
 
     protected override void OnDrop()
     {
@@ -103,14 +98,12 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
             ShowAboveTray();
     }
 
-    protected override void OnTap(Vector2 point) =>
-        MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.RectInt.ToFloatRect().Size / 2));
+    protected override void OnTap(Vector2 point) => MoveTo(point, Center);
 
     RoundButton AddTool(int index, Tone tone, string glyph, Lkey text, Action clicked)
     {
         var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + index * 140, -30) } };
-        var label = Lettering.Plain("", 25).Localized(text);
-        button.Add(label.In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0)));
+        button.Add(Lettering.Plain("", 25).Localized(text).In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0)));
         Tray.Add(button);
         return button;
     }
@@ -133,9 +126,8 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     {
         var entity = PlayerEntity!;
         entity.Flip = !entity.Flip;
-        _isFarmFull = null;
         SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
-        UpdateFit();
+        ResetFit();
     }
 
     void Apply()
@@ -156,19 +148,27 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         });
     }
 
-    bool IsSeenAt(Vector2 point)
+    /// <summary>Returns whether a point is on the entity's model, on or near its cells, or on an arrow.</summary>
+    bool IsOnEntity(Vector2 point)
     {
-        foreach (var hit in WorldController.Instance!.CurrentScene!.Raycast(point))
+        var world = WorldController.Instance!;
+        var at = world.ScreenToFieldPos(point);
+        var cells = PlayerEntity!.RectInt;
+        if (cells.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(cells, at))
+            return true;
+        foreach (var hit in world.CurrentScene!.Raycast(point))
             if (hit.Object.IsBelow(Entity!.Object))
                 return true;
         return false;
     }
 
-    void MoveTo(Vector2Int cell)
+    /// <summary>Moves the entity, so that the point at which it is grabbed comes to the pointer.</summary>
+    void MoveTo(Vector2 point, Vector2 grabbed)
     {
-        if (cell.ToVector2() == PlayerEntity!.position)
+        var position = MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - grabbed).ToVector2();
+        if (position == PlayerEntity!.position)
             return;
-        PlayerEntity.position = cell.ToVector2();
+        PlayerEntity.position = position;
         UpdateFit();
     }
 }

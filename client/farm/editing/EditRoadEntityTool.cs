@@ -17,7 +17,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     static readonly Lkey WrongCell = "There is no road to remove.";
     static readonly Lkey Build = "Build";
 
-    const float TileSize = 124;
+    const float TileSize = 124, KindGap = 18;
 
     /// <summary>The maximum distance from an end of the road at which a click extends it, in cells.</summary>
     const int ClickReach = 3;
@@ -26,10 +26,12 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     static readonly (RoadLevel Level, string Icon)[] Kinds =
         [(RoadLevel.Default, "road1"), (RoadLevel.Updated, "road3"), (RoadLevel.None, "shovel")];
 
-    readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
-    readonly Label _hint = Lettering.Sentence("", 28);
+    readonly Row _kinds = new() { Gap = KindGap };
+    readonly Label _hint = Lettering.Sentence("", 28).LeftAligned(smallest: 20);
     readonly RoadDraft _draft = new();
     RoadMarks? _marks;
+
+    /// <summary>None until the player has chosen a tile. StartBuilding or StartRemoving follows, and with the first cell Building or Removing.</summary>
     RoadChangeState _currentState;
 
     /// <summary>Whether the player drags the road at its last cell, instead of its first.</summary>
@@ -41,13 +43,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     public EditRoadEntityTool() : base(1130)
     {
         Title.Localized(Roads);
-        _hint.Rect.Anchor = Anchor.TopLeft;
-        _hint.Rect.Size = new(280, 84);
-        _hint.Align = new(0, .5f);
-        _hint.MinFontSize = 20;
         CancelButton.Clicked = Cancel;
         ApplyButton.Localized(Build).Clicked = () => Apply().Forget();
-        Tray.Add(_kinds, _hint);
+        Tray.Add(_kinds.At(40, 40), _hint.Sized(280, 84));
     }
 
     /// <summary>An empty type, because the tool needs no data.</summary>
@@ -75,8 +73,8 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             return false;
         var cell = CellAt(point);
         _pressed = cell;
-        _dragsLast = IsNear(_draft.GetEnd(last: true), cell);
-        return _dragsLast || IsNear(_draft.GetEnd(last: false), cell);
+        _dragsLast = IsNearEnd(cell, last: true);
+        return _dragsLast || IsNearEnd(cell, last: false);
     }
 
     /// <summary>Extends the road towards the pointer, by one cell per frame.</summary>
@@ -86,10 +84,11 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// </remarks>
     protected override void OnDrag(Vector2 point)
     {
-        var cell = CellAt(point);
+        Vector2Int cell = CellAt(point), end = _draft.GetEnd(_dragsLast);
+        bool isDiagonal = cell.x != end.x && cell.y != end.y;
         if (cell != _pressed)
             _pressed = null;
-        else if (_draft.GetEnd(_dragsLast) is var end && end.x != cell.x && end.y != cell.y)
+        else if (isDiagonal)
             return;
         ExtendTowards(cell, _dragsLast);
     }
@@ -102,30 +101,35 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y));
     }
 
-    static bool IsNear(Vector2Int a, Vector2Int b, int reach = 1) => Math.Abs(a.x - b.x) <= reach && Math.Abs(a.y - b.y) <= reach;
+    bool IsNearEnd(Vector2Int cell, bool last, int reach = 1)
+    {
+        var end = _draft.GetEnd(last);
+        return Math.Abs(end.x - cell.x) <= reach && Math.Abs(end.y - cell.y) <= reach;
+    }
 
     void SetNewState(RoadChangeState state)
     {
         _currentState = state;
-        bool isChoosing = state == RoadChangeState.None;
-        if (isChoosing)
+        if (state == RoadChangeState.None)
             CancelBuild();
-        // Once the player has chosen, only the chosen tile stays. The hint moves beside it, and the button for confirming appears beside that for cancelling.
-        _kinds.Object.DestroyChildren();
-        foreach (var (level, icon) in Kinds)
-            if (isChoosing || level == _draft.Level)
-                AddKind(level, icon, isChosen: !isChoosing);
-        _hint.Rect.Position = new(isChoosing ? 60 + Kinds.Length * (TileSize + 18) : 192, -44);
-        CancelButton.Rect.Position = new(isChoosing ? -34 : -382, 36);
-        ApplyButton.Object.Active = !isChoosing;
+        ArrangeTray(isChoosing: state == RoadChangeState.None);
         Refresh();
     }
 
-    void AddKind(RoadLevel level, string icon, bool isChosen)
+    /// <summary>Shows the tiles to choose from. Afterwards, only the chosen one stays, and the button for confirming appears.</summary>
+    void ArrangeTray(bool isChoosing)
     {
-        var tile = new ItemTile(icon, TileSize, TileSize) { IsChosen = isChosen, Clicked = () => ChooseKind(level) };
-        tile.Picture.Rect.Size = new(TileSize * .9f);
-        _kinds.Object.AddChild(tile);
+        _kinds.Object.DestroyChildren();
+        foreach (var (level, icon) in Kinds)
+            if (isChoosing || level == _draft.Level)
+            {
+                var tile = new ItemTile(icon, TileSize, TileSize) { IsChosen = !isChoosing, Clicked = () => ChooseKind(level) };
+                tile.Picture.Rect.Size = new(TileSize * .9f);
+                _kinds.Add(tile);
+            }
+        _hint.At(isChoosing ? 60 + Kinds.Length * (TileSize + KindGap) : 192, 44);
+        CancelButton.Rect.Position = new(isChoosing ? -34 : -382, 36);
+        ApplyButton.Object.Active = !isChoosing;
     }
 
     void ChooseKind(RoadLevel level)
@@ -170,33 +174,23 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         if (_currentState == RoadChangeState.None || _draft.Contains(cell))
             return;
         if (GetObstacle(cell) is { } reason)
-        {
             Refuse(cell, reason);
-            return;
-        }
-        if (_currentState == RoadChangeState.Building)
-        {
+        else if (_currentState == RoadChangeState.Building)
             GrowTo(cell);
-            return;
-        }
-        _draft.Add(cell, atLast: true);
-        if (_currentState == RoadChangeState.StartBuilding)
+        else
         {
-            SetNewState(RoadChangeState.Building);
-            return;
+            _draft.Add(cell, atLast: true);
+            SetNewState(_draft.Level == RoadLevel.None ? RoadChangeState.Removing : RoadChangeState.Building);
         }
-        _currentState = RoadChangeState.Removing;
-        Refresh();
     }
 
     /// <summary>Extends the road towards a clicked cell that is only a few cells away from one of its ends.</summary>
     void GrowTo(Vector2Int cell)
     {
-        bool atLast = IsNear(_draft.GetEnd(last: true), cell, ClickReach);
-        if (!atLast && !IsNear(_draft.GetEnd(last: false), cell, ClickReach))
-            return;
-        for (int i = 0; i < ClickReach; i++)
-            ExtendTowards(cell, atLast);
+        bool atLast = IsNearEnd(cell, last: true, ClickReach);
+        if (atLast || IsNearEnd(cell, last: false, ClickReach))
+            for (int i = 0; i < ClickReach; i++)
+                ExtendTowards(cell, atLast);
     }
 
     void ExtendTowards(Vector2Int target, bool atLast)
@@ -216,19 +210,19 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>Returns why the player can't build the chosen type of road in a cell, or can't remove the road there. Null if the player can.</summary>
     Lkey? GetObstacle(Vector2Int cell)
     {
-        var grid = HomeSceneGrid.Get()!;
         bool isRemoving = _draft.Level == RoadLevel.None;
         bool isRoad = Has(HomeSceneGrid.Flags.Road);
         // The road that the farm has from the start can be changed even outside open land, but not removed.
         bool isFirstRoad = Has(HomeSceneGrid.Flags.FirstRoad);
         bool isOpen = isFirstRoad || Has(HomeSceneGrid.Flags.ExpansionUnlocked);
-        if (!isOpen || !RoadBehaviour.TryGetRoadLevel(cell, out _))
+        bool isForRoads = RoadBehaviour.TryGetRoadLevel(cell, out _);
+        if (!isOpen || !isForRoads)
             return isRemoving ? WrongCell : EditEntityTool.PlaceFarm;
         if (isRemoving)
             return isFirstRoad ? OnlyRoad : isRoad ? null : WrongCell;
         return isRoad || Has(HomeSceneGrid.Flags.FarmFree) || Has(HomeSceneGrid.Flags.Grass) ? null : PlaceInUse;
 
-        bool Has(HomeSceneGrid.Flags flags) => grid.CellTest(cell, flags);
+        bool Has(HomeSceneGrid.Flags flags) => HomeSceneGrid.Get()!.CellTest(cell, flags);
     }
 
     /// <summary>Builds or removes the road in the chosen cells, and ends the tool.</summary>

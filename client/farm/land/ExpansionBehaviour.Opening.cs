@@ -11,16 +11,21 @@ public sealed partial class ExpansionBehaviour
 {
     static readonly Color ForSale = Color.Hex(0xE4FF9A);
 
-    /// <summary>The header of the offer. <see cref="Expansion"/> is the name of the land.</summary>
-    static readonly Lkey BuyExpansion = "New land";
+    /// <summary>The name of each piece of land.</summary>
     internal static readonly Lkey Expansion = "New land";
-    static readonly Lkey TooFar = "First open the land next to it";
 
-    /// <summary>How long the tooltip with the remaining time stays open after the player has bought the land, in seconds.</summary>
-    const float WaitTooltipTime = 5;
+    /// <summary>The header of the offer. The text on its button has the same name, and is therefore in <see cref="FarmExpansionKeys"/>.</summary>
+    static readonly Lkey BuyExpansion = "New land";
+
+    static readonly Lkey TooFar = "First open the land next to it";
 
     /// <summary>The height of the visible area in the preview, in world units.</summary>
     const float PreviewHeight = 9;
+
+    static class FarmExpansionKeys
+    {
+        internal static readonly Lkey BuyExpansion = "Expand";
+    }
 
     public override LString GetName() => Expansion;
 
@@ -35,25 +40,23 @@ public sealed partial class ExpansionBehaviour
     protected override async Task OnTap()
     {
         var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
-        reaction?.Forget();
-        if (InProgress)
-            await TapClearing();
+        reaction.Forget();
+        if (InProgress && UnlockTimer.Passed)
+            await FinishClearing();
+        else if (InProgress)
+            ShowWait();
         else if (!CanBuyExpansion)
             SimpleBubble.Refuse(this, TooFar);
+        // Only open land can have no price.
         else if (Requirements is { } price)
-            await OfferMarked(price);
+            await Sell(price);
     }
 
     protected override void OnLongTap() => Tap();
 
-    /// <summary>Opens the land if it is cleared. Otherwise, shows the remaining time.</summary>
-    async Task TapClearing()
+    /// <summary>Opens the land, which has been cleared.</summary>
+    async Task FinishClearing()
     {
-        if (!UnlockTimer.Passed)
-        {
-            ShowWait();
-            return;
-        }
         using var busy = Lock();
         SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
         await new Expansions.EndUnlockExpansion { id = Id };
@@ -63,16 +66,16 @@ public sealed partial class ExpansionBehaviour
     SpeedupTooltip ShowWait()
     {
         var whole = Requirements!.time;
-        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
+        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, speedup: this);
         _buildTooltip.HideWhileOpen(tooltip);
         return tooltip;
     }
 
-    /// <summary>Offers the land for sale, and marks its cells on the ground meanwhile, so that the preview on the screen shows them.</summary>
-    async Task OfferMarked(FarmExpansionRequirements price)
+    /// <summary>Offers the land to the player, and starts the clearing if the player agrees.</summary>
+    async Task Sell(FarmExpansionRequirements price)
     {
-        var area = Data.rect;
-        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(area.x, area.y, area.width, area.height, ForSale));
+        // The offer contains a picture of the land, in which these cells are marked.
+        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect.x, Rect.y, Rect.width, Rect.height, ForSale));
         try
         {
             bool isWanted = await Offer(price);
@@ -85,7 +88,8 @@ public sealed partial class ExpansionBehaviour
         }
     }
 
-    /// <summary>Opens a screen that sells the land. If the land has a building, the screen presents that instead.</summary>
+    /// <summary>Opens the screen with the offer. If the land has a building, the screen presents that instead.</summary>
+    /// <returns>Whether the player wants to buy the land.</returns>
     async Task<bool> Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
@@ -105,7 +109,7 @@ public sealed partial class ExpansionBehaviour
         }).WaitForResult<BuySomethingScreen, bool>();
     }
 
-    /// <summary>Starts the clearing, and shows for some seconds how long it takes. Land that needs no clearing is open at once.</summary>
+    /// <summary>Starts the clearing, and shows for five seconds how long it takes. Land that needs no clearing is open at once.</summary>
     async Task Buy()
     {
         using var busy = Lock();
@@ -118,13 +122,8 @@ public sealed partial class ExpansionBehaviour
 
         async Task CloseLater()
         {
-            await WaitTooltipTime;
+            await 5f;
             wait.Alive()?.Close();
         }
-    }
-
-    static class FarmExpansionKeys
-    {
-        internal static readonly Lkey BuyExpansion = "Expand";
     }
 }
