@@ -33,7 +33,8 @@ public partial class BundlerProviderRegular
     /// <summary>Opens the asset list, and then the bundles and manifests that the game needs from the start.</summary>
     protected virtual async Task InitializeInternal()
     {
-        Log.Info($"{nameof(BundlerProviderRegular)} initialized with paths:\nStreaming: {_folders.StreamingFolder}\nCache: {_folders.CacheFolder}\nExternal: {string.Join(';', _externalPaths)}\nhash: {_manifestHash}");
+        Log.Info($"{nameof(BundlerProviderRegular)} initialized with paths:\nStreaming: {_folders.StreamingFolder}\nCache: {_folders.CacheFolder}\n"
+            + $"External: {string.Join(';', _externalPaths)}\nhash: {_manifestHash}");
         _folders.Open();
         if (string.IsNullOrWhiteSpace(_manifestHash))
         {
@@ -41,18 +42,16 @@ public partial class BundlerProviderRegular
             Log.Info("Use local manifest hash: " + _manifestHash);
         }
         var listEntry = BundlerAssetList.GetManifestEntry(_manifestHash);
-        var listBundle = await LoadSingleBundleRaw(listEntry);
-        var list = await ReadAssetList(listBundle);
-        Log.Info("Bundler: Using asset list");
+        var list = await LoadAssetList(listEntry);
 
         // The cache is purged first, because its old files take space that the missing bundles may need.
         _folders.PurgeCache(list, listEntry);
         var missing = await FindMissingBundles(list);
         CheckFreeSpace(missing);
-        // The bundles that must be open from the start ("preload"), and missing ones that only have to be on the device ("include").
-        var toLoad = list.Initialize();
-        toLoad.AddRange(missing.Where(entry => entry.include && !entry.preload));
-        LogMissingBundles(missing, toLoad);
+        var preloaded = list.Initialize();
+        // Bundles to "include" only have to be on the device, so they are loaded only if they are missing.
+        List<BundlerAssetList.Entry> toLoad = [.. preloaded, .. missing.Where(entry => entry.include && !entry.preload)];
+        LogBundles(missing, toLoad);
 
         // All loads from here on find their bundles and dependencies in this list.
         _assetList = list;
@@ -61,13 +60,17 @@ public partial class BundlerProviderRegular
         ThrowIfDisposed();
     }
 
-    static async Task<BundlerAssetList> ReadAssetList(Bundle bundle)
+    async Task<BundlerAssetList> LoadAssetList(BundlerAssetList.Entry entry)
     {
+        var bundle = await LoadSingleBundleRaw(entry);
         try
         {
             var list = await bundle.LoadAssetAsync<BundlerAssetList>(nameof(BundlerAssetList));
             if (list != null)
+            {
+                Log.Info("Bundler: Using asset list");
                 return list;
+            }
         }
         catch (AssetException exception)
         {
@@ -104,17 +107,16 @@ public partial class BundlerProviderRegular
             throw new BundleIOException(BundleErrorType.NotEnoughSpace, $"Not enough space for bundles: available {available}, need {needed}");
     }
 
-    static void LogMissingBundles(List<BundlerAssetList.Entry> missing, List<BundlerAssetList.Entry> toLoad)
+    /// <summary>Logs which bundles are loaded now, and how much must be downloaded now ("preload") and during the game ("pending").</summary>
+    /// <param name="toLoad">The bundles to load now. Some of them may already be on the device, so only missing ones are part of the sizes.</param>
+    static void LogBundles(List<BundlerAssetList.Entry> missing, List<BundlerAssetList.Entry> toLoad)
     {
-        long preloadSize = SizeOf(missing.Where(IsNeededAtStart));
-        long pendingSize = SizeOf(missing) - preloadSize;
-        int pendingCount = missing.Count(entry => !IsNeededAtStart(entry));
+        BundlerAssetList.Entry[] pending = [.. missing.Where(entry => !entry.preload && !entry.include)];
+        long size = SizeOf(missing), pendingSize = SizeOf(pending);
         int maxSize = missing.Select(entry => entry.size).DefaultIfEmpty().Max();
-        Log.Info($"External bundles size: {BundlerUtils.SizeToString(preloadSize + pendingSize)}; Max bundle size: {BundlerUtils.SizeToString(maxSize)}");
-        Log.Info($"Pending {pendingCount} ({BundlerUtils.SizeToString(pendingSize)})");
-        Log.Info($"Preload {toLoad.Count} ({BundlerUtils.SizeToString(preloadSize)}):\n{string.Join('\n', toLoad)}");
-
-        static bool IsNeededAtStart(BundlerAssetList.Entry entry) => entry.preload || entry.include;
+        Log.Info($"External bundles size: {BundlerUtils.SizeToString(size)}; Max bundle size: {BundlerUtils.SizeToString(maxSize)}");
+        Log.Info($"Pending {pending.Length} ({BundlerUtils.SizeToString(pendingSize)})");
+        Log.Info($"Preload {toLoad.Count} ({BundlerUtils.SizeToString(size - pendingSize)}):\n{string.Join('\n', toLoad)}");
     }
 
     static long SizeOf(IEnumerable<BundlerAssetList.Entry> bundles) => bundles.Sum(entry => (long)entry.size);

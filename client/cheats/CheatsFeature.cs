@@ -17,6 +17,6 @@ public sealed class CheatsFeature : Feature
         new ServerPicker(AdminScreen.Show),
         new BugReports(() => SlackUtils.IsEnabled, BugReport.Open, message => new BugReport(message).Send()),
         new LoginStep(2000, CheatModeBehavior.WatchOnce),
-        new LoginStep(2010, AdminScreen.SaveLogin),
+        new LoginStep(2010, ProfilePrefs.SaveLogin),
     ];
 }

@@ -10,7 +10,7 @@ using Corvane.Story;
 
 namespace Cheats;
 
-// Commands for events and their mini-games. The attributes' texts describe the example calls in the list that Help returns.
+// Commands for events and their mini-games. If the event isn't running, they only log that. Those that need a running race fail without one.
 public static partial class AltCommands
 {
     const string NoEvents = "No active events";
@@ -51,25 +51,28 @@ public static partial class AltCommands
     [AltVorn("Add players example")]
     public static void AddRandomPlayersInLeaderboard(int playersCount) => Start(async () =>
     {
-        // This window is never shown. It only sends the requests.
-        var service = new TLECheatsScreen();
-        await service.UpdateEvents();
-        if (service.Events is [var first, ..])
-            await service.AddRandomPlayers(first, playersCount);
+        // The developers' window for events sends the requests, but isn't shown.
+        var window = new TLECheatsScreen();
+        await window.UpdateEvents();
+        if (window.eventsId is [var first, ..])
+            await window.AddRandomPlayers(first, playersCount);
         else
             Log(NoEvents);
         DebugView.Collapse();
     });
 
-    /// <summary>Ends the current race as won, with this number of points.</summary>
+    /// <summary>Ends the current river race as won, with this number of points.</summary>
     [AltVorn("Complete plane miniGame example")]
     public static void CompletePlaneMiniGameLevel(int score) => GetRace().CompleteLevel(score);
 
+    /// <summary>Starts a river race.</summary>
+    /// <param name="seed">The seed of the random track. The same three numbers always give the same track.</param>
+    /// <param name="level">The index of the track, from 0.</param>
+    /// <param name="stage">The number of award stages that the player has supposedly reached. Tracks for other stages are skipped.</param>
     [AltVorn("Start level example")]
     public static void StartMiniGamePlaneLevel(int seed, int level, int stage) => PlaneMiniGameCheats.StartLevel(seed, level, stage).Forget();
 
-    /// <summary>Starts a booster in the current race.</summary>
-    /// <param name="boosterIndex">The index of the booster among those of the race.</param>
+    /// <param name="boosterIndex">The index of the booster among those of the current race.</param>
     [AltVorn("Set booster example")]
     public static void SetBoostersPlaneMiniGame(int boosterIndex) => GetRace().StartBooster(boosterIndex);
 
@@ -87,12 +90,21 @@ public static partial class AltCommands
 
     /// <summary>Starts a level of The Great Sort.</summary>
     /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
-    /// <param name="complexity">The difficulty of the level, or -1 for the levels with which the event begins.</param>
+    /// <param name="complexity">The difficulty of the level, from 0 (easy) to 2 (hard), or -1 for the levels with which the event begins.</param>
     [AltVorn("Start blast level example")]
     public static void StartMiniGameBlastLevel(int levelIndex, int complexity) => Start(async () =>
     {
-        if (GetBlastEvent() is not { } promo || GetLevels(promo.Data, complexity) is not { } levels)
+        if (GetBlastEvent() is not { } promo)
             return;
+        var pools = promo.Data.levelPoolData!.levelPoolSettings;
+        if (complexity < EventBlastLevel.NoComplexity || complexity >= pools.Length)
+        {
+            Log($"Complexity cannot be less than -1 and more than {pools.Length - 1}");
+            return;
+        }
+        BlastLevelData[] levels = complexity == EventBlastLevel.NoComplexity
+            ? promo.Data.startLevels
+            : [.. pools[complexity].levels.Select(item => item.levelData!)];
         if (levelIndex < 0 || levelIndex >= levels.Length)
         {
             Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
@@ -112,18 +124,6 @@ public static partial class AltCommands
             TrySetEventBlastMoves(promo, movesCount).Forget();
     }
 
-    /// <summary>Returns the levels of The Great Sort with this complexity, or null if it doesn't exist.</summary>
-    static BlastLevelData[]? GetLevels(BlastEventData data, int complexity)
-    {
-        if (complexity == EventBlastLevel.NoComplexity)
-            return data.startLevels;
-        int hardest = (int)Enum.GetValues<BlastEventLevelPoolData.Complexity>()[^1];
-        if (complexity >= 0 && complexity <= hardest)
-            return [.. data.levelPoolData!.levelPoolSettings[complexity].levels.Select(item => item.levelData!)];
-        Log($"Complexity cannot be less than -1 and more than {hardest}");
-        return null;
-    }
-
     static async Task<bool> TrySetEventBlastMoves(BlastEventPromoBehaviour promo, int movesCount)
     {
         if (movesCount < 0)
@@ -137,6 +137,7 @@ public static partial class AltCommands
 
     static BlastEventPromoBehaviour? GetBlastEvent() => GetEvent<BlastEventPromoBehaviour>("Blast Event not active");
 
+    /// <summary>Returns the first running event of this kind. If there is none, logs a message and returns null.</summary>
     static T? GetEvent<T>(string otherwise = NoEvents) where T : class
     {
         var promo = PromoSystem.ActiveGameEvents.OfType<T>().FirstOrDefault();
@@ -145,6 +146,7 @@ public static partial class AltCommands
         return promo;
     }
 
+    /// <summary>Returns the screen of the current river race. Throws if no race is running.</summary>
     static PlaneMiniGameScreen GetRace() =>
         ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("No race is running.");
 }

@@ -12,13 +12,11 @@ namespace Cheats;
 
 /// <summary>Commands with which automated tests control a running game.</summary>
 /// <remarks>
-/// The tests are loaded into the game's process and call the commands by name, on the main thread. Commands that take time return
-/// immediately, and the log tells when they have succeeded or failed.
+/// The tests are loaded into the game's process and call the commands by name, on the main thread. Commands that take time return immediately,
+/// and the log tells when they have succeeded or failed. The text of each attribute is the label of an example call in the list of <see cref="Help"/>.
 /// </remarks>
 public static partial class AltCommands
 {
-    const string Caller = "callStaticMethod";
-
     /// <summary>The servers that were found at the last start.</summary>
     public static IReadOnlyList<ServerVersionInfo> CachedServers => AppVersion.App.Servers;
 
@@ -64,7 +62,7 @@ public static partial class AltCommands
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
 
     /// <summary>Gives the player an item.</summary>
-    /// <param name="itemId">The item's id in the game data, which is a number.</param>
+    /// <param name="itemId">The item's id in the game data, which is a number. If it isn't one, the call fails.</param>
     [AltVorn("Drop item example")]
     public static void DropItem(string itemId, int amount)
     {
@@ -77,19 +75,16 @@ public static partial class AltCommands
     }
 
     [AltVorn("Send to Slack example")]
-    public static void SendToSlack(string playerName)
+    public static void SendToSlack(string playerName) => Start(async () =>
     {
         if (!SlackUtils.IsEnabled)
         {
             Log("AppVersion.json has no chat for reports");
             return;
         }
-        Start(async () =>
-        {
-            await new BugReport(nick: playerName).Send();
-            Log("Send message to slack", playerName);
-        });
-    }
+        await new BugReport(nick: playerName).Send();
+        Log("Send message to slack", playerName);
+    });
 
     /// <summary>Changes the language.</summary>
     /// <param name="langISO">The code of the language. If the game doesn't have it, the default language is used.</param>
@@ -120,27 +115,19 @@ public static partial class AltCommands
     public static string SetServer(string standName, string? profileName = null, string? snapName = null)
     {
         if (AdminScreen.Current is not { } picker)
-            return Fail("ERROR: admin screen is not allowed :(");
+            return Log("ERROR: admin screen is not allowed :(");
         if (CachedServers.FirstOrDefault(server => Contains(server.Name, standName)) is not { } server)
-            return Fail($"ERROR: Server {standName} not found");
-        var profile = profileName == null
-            ? null
-            : ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName));
-        var snapshot = snapName == null ? null : Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));
-        profile ??= ProfileInfo.NewProfile;
+            return Log($"ERROR: Server {standName} not found");
+        var profile = ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName))
+            ?? ProfileInfo.NewProfile;
+        var snapshot = Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));
         picker.ApplySettings(profile.ToProfileConfig(), server, snapshot).Forget();
         Log("Admin screen setup settings done",
             $"StandName: {server.Name}\nBundle: {server.BundlesHash}\nProfile: {profile.GetProfileName()}\nSnapshot: {snapshot?.ToString() ?? "null"}");
         return "DONE";
-
-        static string Fail(string error)
-        {
-            Log(error);
-            return error;
-        }
     }
 
-    /// <returns>A line for each command, with its call and its description.</returns>
+    /// <returns>A line for each command, such as <c>callStaticMethod('Cheats.AltCommands', 'AddMoney', …) # Add money example</c>.</returns>
     [AltVorn("Get help example")]
     public static string[] Help() => LogList("Return help info",
         from method in typeof(AltCommands).GetMethods()
@@ -160,6 +147,7 @@ public static partial class AltCommands
         return null;
     }
 
+    /// <summary>Returns where a cell of the farm is on the screen, in pixels from the lower left corner of the window.</summary>
     [AltVorn("Get Screen Position example")]
     public static (float x, float y) GetScreenPosition(int screenCellX, int screenCellY)
     {
@@ -184,32 +172,34 @@ public static partial class AltCommands
     [AltVorn("True - ignore UI locks")]
     public static void SetUILockIgnore(bool ignore) => IgnoreEventSystemLock = ignore;
 
-    static void AddExperience(int experience, string message, int told) => Start(async () =>
+    static void AddExperience(int experience, string message, int number) => Start(async () =>
     {
-        await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, told);
+        await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, number);
         AutoScreenSystem.TryShowScreens().Forget();
     });
 
     /// <summary>Runs a command without waiting for its end. Errors are logged.</summary>
     static void Start(Func<Task> command) => command().Forget();
 
-    static async Task Send(Cheat.CheatRequest request, string message, int told)
+    /// <summary>Sends a request, and then logs a message and a number, such as the amount that the player got.</summary>
+    static async Task Send(Cheat.CheatRequest request, string message, int number)
     {
         await request;
-        Log(message, $"{told}");
+        Log(message, $"{number}");
     }
 
+    /// <summary>Returns an example call in the syntax of the test tool, which separates values and types with question marks.</summary>
     static string Describe(MethodInfo method, AltVornAttribute command)
     {
         var parameters = method.GetParameters();
         string values = string.Join('?',
             parameters.Select(parameter => $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}"));
         string types = string.Join('?', parameters.Select(parameter => parameter.ParameterType.FullName));
-        var owner = method.DeclaringType!;
-        return $"{Caller}('{owner.FullName}', '{method.Name}', '{values}', '{types}', assembly='{owner.Assembly.GetName().Name}') # {command.Description}";
+        string assembly = typeof(AltCommands).Assembly.GetName().Name!;
+        return $"callStaticMethod('{typeof(AltCommands)}', '{method.Name}', '{values}', '{types}', assembly='{assembly}') # {command.Description}";
     }
 
-    static bool Contains(string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase);
+    static bool Contains(string text, string? part) => part != null && text.Contains(part, StringComparison.OrdinalIgnoreCase);
 
     static string[] LogList(string message, IEnumerable<string> lines)
     {
@@ -218,5 +208,10 @@ public static partial class AltCommands
         return all;
     }
 
-    static void Log(string message, string extra = "") => Engine.Log.Info($"<b>AltVorn: {message}</b>{(extra == "" ? "" : $"\n{extra}")}");
+    /// <summary>Logs a message, with more text below it, and returns the message.</summary>
+    static string Log(string message, string extra = "")
+    {
+        Engine.Log.Info($"<b>AltVorn: {message}</b>{(extra == "" ? "" : $"\n{extra}")}");
+        return message;
+    }
 }

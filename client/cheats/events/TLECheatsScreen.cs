@@ -11,23 +11,18 @@ public sealed class TLECheatsScreen
     /// <summary>The number of characters of an ID that the buttons show.</summary>
     const int EventIdLength = 18, LeaderboardIdLength = 8;
 
-    const int BasketSize = 30;
-
     static readonly Duration EventDuration = Duration.Hours(5);
 
-    /// <summary>The IDs of all events.</summary>
-    readonly List<string> _eventsId = [];
+    /// <summary>All events by their IDs, in the server's order. The details of an event that was created here are null until the next update.</summary>
+    readonly Corvane.OrderedDictionary<string, TLEEventInfo?> _eventsMap = [];
 
-    /// <summary>The events by their IDs. Doesn't contain events that were created since the last update.</summary>
-    readonly Dictionary<string, TLEEventInfo> _eventsMap = [];
-
-    /// <summary>The leaderboards that have been loaded, by the ID of the event.</summary>
-    readonly Dictionary<string, List<Cheat.TLELeaderboard>> _leaderboards = [];
+    /// <summary>The leaderboards that have been loaded, by their IDs. Each ID begins with that of the event.</summary>
+    readonly Corvane.OrderedDictionary<string, Cheat.TLELeaderboard> _leaderboards = [];
 
     string? _playerId;
     int _selectedEvent, _selectedLeaderboard, _score = 10, _randomPlayersCount = 15;
 
-    public IReadOnlyList<string> Events => _eventsId;
+    public IReadOnlyList<string> eventsId => [.. _eventsMap.Keys];
 
     public Task Show()
     {
@@ -46,39 +41,42 @@ public sealed class TLECheatsScreen
             if (promo.Progress is not TLEEventPromoProgress { Leaderboard: { } id })
                 continue;
             var response = await new Cheat.GetLeaderboards { leaderboards = [id] };
-            Merge(GetEventId(id), response.leaderboards);
+            Store(response.leaderboards);
         }
     }
 
     public async Task AddRandomPlayers(string eventId, int count)
     {
         var response = await new Cheat.SetRandomPlayers { eventId = eventId, count = count };
-        Merge(eventId, response.leaderboards);
+        Store(response.leaderboards);
     }
 
+    /// <returns>Always false, because only the player closes the window.</returns>
     bool Draw(DebugGui gui)
     {
-        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(_eventsId.Count - 1, 0));
         gui.Text("Events:");
-        if (_eventsId.Count > 0)
-            gui.Choice("", ref _selectedEvent, [.. _eventsId.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+        var ids = eventsId;
+        _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(ids.Count - 1, 0));
+        if (ids.Count > 0)
+            gui.Choice("", ref _selectedEvent, [.. ids.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+        string? selected = ids.ElementAtOrDefault(_selectedEvent);
         using (gui.Row())
         {
             if (gui.Button("Update Events"))
                 UpdateEvents().Forget();
             if (gui.Button("Create Event"))
                 CreateEvent().Forget();
-            if (_eventsId.Count > 0 && gui.Button("Delete Event"))
-                DeleteEvent(_eventsId[_selectedEvent]).Forget();
+            if (selected != null && gui.Button("Delete Event"))
+                DeleteEvent(selected).Forget();
         }
-        if (_eventsId.Count > 0)
-            DrawEvent(gui, _eventsId[_selectedEvent]);
+        if (selected != null)
+            DrawEvent(gui, selected);
         return false;
     }
 
     void DrawEvent(DebugGui gui, string id)
     {
-        if (_eventsMap.TryGetValue(id, out var info))
+        if (_eventsMap.GetValueOrDefault(id) is { } info)
             gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
         using (gui.Row())
         {
@@ -86,11 +84,12 @@ public sealed class TLECheatsScreen
             if (gui.Button("Add Random Players"))
                 AddRandomPlayers(id, _randomPlayersCount).Forget();
         }
-        if (!_leaderboards.TryGetValue(ToKey(id), out var boards) || boards.Count == 0)
+        string[] boards = [.. _leaderboards.Keys.Where(board => GetEventKey(board) == GetEventKey(id))];
+        if (boards.Length == 0)
             return;
-        gui.Choice("", ref _selectedLeaderboard,
-            [.. boards.Select(board => board.leaderboardId![^Math.Min(board.leaderboardId!.Length, LeaderboardIdLength)..])], columns: 8);
-        DrawLeaderboard(gui, boards[Math.Clamp(_selectedLeaderboard, 0, boards.Count - 1)]);
+        gui.Choice("", ref _selectedLeaderboard, [.. boards.Select(board => board[^Math.Min(board.Length, LeaderboardIdLength)..])], columns: 8);
+        // The index itself stays, because other events may have more leaderboards.
+        DrawLeaderboard(gui, _leaderboards[boards[Math.Min(_selectedLeaderboard, boards.Length - 1)]]);
     }
 
     void DrawLeaderboard(DebugGui gui, Cheat.TLELeaderboard board)
@@ -104,13 +103,17 @@ public sealed class TLECheatsScreen
                 SetMyScore(board.leaderboardId!).Forget();
         }
         foreach (var row in board.players.OrderBy(row => row.rank))
-            gui.Text($"{(row.playerId == _playerId ? "==> " : "")}{row.rank}# {row.playerId}: score={row.score} nick={row.payload?.nickname} level={row.payload?.level}");
+        {
+            string mark = row.playerId == _playerId ? "==> " : "";
+            gui.Text($"{mark}{row.rank}# {row.playerId}: score={row.score} nick={row.payload?.nickname} level={row.payload?.level}");
+        }
     }
 
     async Task CreateEvent()
     {
-        var created = await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = BasketSize };
-        _eventsId.AddRange(created.events.Select(info => info.eventId!));
+        var created = await new Cheat.CreateTLE { startTime = Timestamp.Now, duration = EventDuration, basketSize = 30 };
+        foreach (var info in created.events)
+            _eventsMap.TryAdd(info.eventId!, null);
     }
 
     async Task DeleteEvent(string id)
@@ -122,35 +125,27 @@ public sealed class TLECheatsScreen
     async Task SetMyScore(string leaderboard)
     {
         var changed = await new Cheat.SetPlayerScore { leaderboard = leaderboard, score = _score };
-        Merge(GetEventId(leaderboard), [changed]);
+        Store([changed]);
     }
 
     void SetEvents(TLEEventInfo[] events)
     {
-        _eventsId.Clear();
-        _eventsId.AddRange(events.Select(info => info.eventId!));
+        _eventsMap.Clear();
         foreach (var info in events)
             _eventsMap[info.eventId!] = info;
     }
 
-    /// <summary>Adds new leaderboards to the list, and replaces those that are already in it.</summary>
-    void Merge(string eventId, IEnumerable<Cheat.TLELeaderboard> fetched)
+    void Store(Cheat.TLELeaderboard[] leaderboards)
     {
-        if (!_leaderboards.TryGetValue(ToKey(eventId), out var known))
-            _leaderboards[ToKey(eventId)] = known = [];
-        foreach (var board in fetched)
-        {
-            int index = known.FindIndex(other => other.leaderboardId == board.leaderboardId);
-            if (index < 0)
-                known.Add(board);
-            else
-                known[index] = board;
-        }
+        foreach (var board in leaderboards)
+            _leaderboards[board.leaderboardId!] = board;
     }
 
-    /// <summary>Returns the ID of a leaderboard's event. It is the first part of the leaderboard's own ID.</summary>
-    static string GetEventId(string leaderboard) => leaderboard.Split('_')[0];
-
-    /// <summary>Returns an event's ID in a uniform format, because the server can write the same ID in several ways.</summary>
-    static string ToKey(string eventId) => Guid.TryParse(eventId, out var id) ? id.ToString() : eventId;
+    /// <summary>Returns the ID of an event in a uniform format, because the server can write the same ID in several ways.</summary>
+    /// <param name="id">The ID of the event or of one of its leaderboards.</param>
+    static string GetEventKey(string id)
+    {
+        string eventId = id.Split('_')[0];
+        return Guid.TryParse(eventId, out var guid) ? guid.ToString() : eventId;
+    }
 }

@@ -7,15 +7,18 @@ namespace Cheats;
 
 /// <summary>Lets developers choose the server and the player when the game starts.</summary>
 /// <remarks>
-/// Automated tests find the buttons by their labels, so don't translate them. "Погнали" starts the game. "Сервера" and "Все доступные сервера"
-/// load the list of servers again.
+/// Automated tests find the buttons by their labels, so don't translate them. "Погнали" starts the game. "Сервера" loads the list of servers again,
+/// and is then called "Все доступные сервера" until the next click, which does the same.
 /// </remarks>
 public sealed class AdminScreen
 {
+    /// <summary>The index of the entry for a new player in the list of players.</summary>
+    const int NewPlayer = 0;
+
     readonly AppVersion _build;
     readonly TaskCompletionSource<AppVersion.ServerConfiguration> _result = new();
+    readonly ProfilePrefs _prefs = ProfilePrefs.Get();
     List<ServerVersionInfo> _servers;
-    ProfilePrefs _prefs = ProfilePrefs.Get();
     List<Snapshot> _snapshots = [.. Snapshot.GetAll()];
 
     /// <summary>The selected server. Null if the server of the last start isn't available.</summary>
@@ -25,7 +28,7 @@ public sealed class AdminScreen
     string _typedId = "";
     int _idType;
 
-    /// <summary>Whether the button that refreshes the list of servers has its second label. The list is the same, but tests click both labels.</summary>
+    /// <summary>Whether the button that loads the list of servers has its second label.</summary>
     bool _allServersList;
 
     Task _applying = Task.CompletedTask;
@@ -38,9 +41,9 @@ public sealed class AdminScreen
         _selected = new(_prefs.SelectedProfileIndex);
     }
 
-    /// <summary>The player with whom the game starts. If both values are null, the developer has typed the player's ID.</summary>
-    /// <param name="Profile">The index of a player in the list. 0 is a new player.</param>
-    /// <param name="Snapshot">The farm for a new player.</param>
+    /// <summary>The player with whom the game starts.</summary>
+    /// <param name="Profile">The player's index in the list, or null for the player whose ID the developer has typed.</param>
+    /// <param name="Snapshot">The farm that a new player gets. Null for all others.</param>
     readonly record struct Selection(int? Profile, Snapshot? Snapshot = null);
 
     public static AdminScreen? Current { get; private set; }
@@ -63,25 +66,8 @@ public sealed class AdminScreen
         }
     }
 
-    /// <summary>Saves the player and the server for the next start. Called at each start of the game, after the login.</summary>
-    public static void SaveLogin()
-    {
-        if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
-            return;
-        var status = Status.InstanceReadonly;
-        ProfilePrefs.Get().SetCurrent(
-            new()
-            {
-                deviceId = Connection.DeviceId ?? "",
-                innerId = status.ShortId ?? "",
-                profileId = Profile.current?.id ?? "",
-                clusterName = server.ClusterName
-            },
-            server);
-    }
-
-    /// <summary>Closes the window and continues with this player. If there is a snapshot, a new player with the farm of the snapshot is used instead.</summary>
-    public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
+    /// <summary>Closes the window and continues with this player. A snapshot always gets a new player, so that it doesn't replace another farm.</summary>
+    public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot)
     {
         if (snapshot != null)
         {
@@ -124,7 +110,7 @@ public sealed class AdminScreen
         gui.Separator();
         var profiles = _prefs.ProfilesList.ToList();
         for (int i = 0; i < profiles.Count; i++)
-            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(i == _selected.Profile)))
+            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(_selected == new Selection(i))))
                 _selected = new(i);
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
@@ -144,13 +130,13 @@ public sealed class AdminScreen
         {
             bool isSelected = snapshot == _selected.Snapshot;
             if (gui.Button(snapshot.ToString(), GetFill(isSelected)))
-                _selected = isSelected ? new(0) : new(null, snapshot);
+                _selected = new(NewPlayer, isSelected ? null : snapshot);
         }
         if (!gui.Button("Remove snapshots"))
             return;
         Snapshot.RemoveAll();
         if (_selected.Snapshot != null)
-            _selected = new(0);
+            _selected = new(NewPlayer);
         _snapshots = [];
     }
 
@@ -186,7 +172,6 @@ public sealed class AdminScreen
         var accounts = (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
         LocalServerControllerBinding.DeleteProfiles(except: accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
         _prefs.ClearProfiles();
-        _prefs = ProfilePrefs.Get();
         _selected = new(_prefs.SelectedProfileIndex);
     }
 

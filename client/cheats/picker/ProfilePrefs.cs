@@ -39,6 +39,21 @@ public sealed class ProfilePrefs
         }
     }
 
+    /// <summary>Saves the current player and server for the next start. Called at each start of the game, after the login.</summary>
+    public static void SaveLogin()
+    {
+        if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
+            return;
+        var player = new ProfileInfo
+        {
+            deviceId = Connection.DeviceId ?? "",
+            innerId = Status.InstanceReadonly.ShortId ?? "",
+            profileId = Profile.current?.id ?? "",
+            clusterName = server.ClusterName
+        };
+        Get().SetCurrent(player, server);
+    }
+
     public bool IsCurrent(ServerVersionInfo server) => server.ServerType == ServerType && (!server.IsRemote || server.Pipeline == ServerBuild);
 
     public void SetCurrent(ProfileInfo profile, ServerVersionInfo server)

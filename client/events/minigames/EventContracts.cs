@@ -3,6 +3,8 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
+// The behaviour of an event implements these interfaces for what the event has, so that one view can show it for all events.
+
 /// <summary>An event in which the player's score earns awards stage by stage.</summary>
 public interface IPromoStageAwards
 {
@@ -13,11 +15,13 @@ public interface IPromoStageAwards
 /// <summary>An event in which players compete on a leaderboard.</summary>
 public interface IPromoLeaderboard : IPromoStageAwards
 {
+    /// <summary>Whether the player has a place on a leaderboard. Players get one with their first award.</summary>
     bool HasLeaderboard { get; }
 
     /// <summary>The leaderboard that the server sent last, or null if the server hasn't sent any yet.</summary>
     TLE.TLELeaderboard? Leaderboard { get; }
 
+    /// <summary>Whether the event's time isn't up yet, so that the ranks can still change.</summary>
     bool IsActiveTimeRange { get; }
 
     /// <summary>The title above the leaderboard while it shows no final results.</summary>
@@ -30,9 +34,10 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <param name="block">The index of the award. 0 is the best.</param>
     EventLeaderboardAward? GetAward(int block) => AwardData.leaderboardAwards.At(block);
 
+    /// <summary>Returns the heading above the players who get this award.</summary>
     LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 
-    /// <summary>Stores the leaderboard, so that <see cref="RatingOffsetForPlayer"/> can compare the next one with it.</summary>
+    /// <summary>Called when the player has seen the leaderboard. <see cref="RatingOffsetForPlayer"/> then compares the next one with it.</summary>
     void SaveLeaderboard();
 }
 
@@ -51,7 +56,11 @@ public interface IEventPlayMinigame
 public interface IEventWithCostBehaviour : IEventPromoBehavior
 {
     IEventWithCost EventWithCost { get; }
+
+    /// <summary>The lives that the player has.</summary>
     ItemStack Life { get; }
+
+    /// <summary>Whether the player can get more lives. False if they would be useless, for example after the event's end.</summary>
     bool CanAddLife { get; }
 
     /// <summary>Opens the screen where the player can get more lives.</summary>
@@ -69,6 +78,7 @@ public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
     /// <summary>The amount that the player gets each time they collect the free item.</summary>
     int AccumulationCount { get; }
 
+    /// <summary>How long the player must wait after collecting the free item.</summary>
     Duration AccumulationDuration { get; }
 
     /// <summary>The time at which the player can collect the free item again.</summary>

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An exclamation mark that appears while the player can get lives for free, either as a gift or by watching a rewarded video.</summary>
+/// <summary>An exclamation mark that appears while the player can get lives for free, as a regular gift or for a rewarded video.</summary>
 public sealed class EventLifeAvailableNotifierView : UIComponent
 {
     readonly NotifyMark _mark = new();
@@ -25,19 +25,23 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
     protected override void OnEnable()
     {
         base.OnEnable();
+        // Follow also calls UpdateView at once.
         OwnWhileEnabled(Advertisement.Follow(UpdateView));
         OwnWhileEnabled(() => _timer?.Stop());
     }
 
-    /// <summary>Shows the exclamation mark if a free life is available. Otherwise hides it, and sets a timer for the next free life.</summary>
+    /// <summary>Shows the exclamation mark if a free life is available. Otherwise hides it until the next one is.</summary>
     public void UpdateView()
     {
         _timer?.Stop();
-        var (gifts, video) = (_lifeShopBehaviour?.LifeShopProgress, _lifeShopBehaviour?.CurrencyShopData.advertisementData);
-        bool hasGift = gifts is { CanCollectCurrency: true } || video.CanGetReward();
-        _mark.SetActive(NotifyMark.Type.Exclamation, hasGift);
-        if (hasGift || gifts == null || !IsRunning)
+        // Null while the event isn't running. Then there is no next life to wait for.
+        var gifts = _lifeShopBehaviour?.LifeShopProgress;
+        var video = _lifeShopBehaviour?.CurrencyShopData.advertisementData;
+        bool isAvailable = gifts is { CanCollectCurrency: true } || video.CanGetReward();
+        _mark.SetActive(NotifyMark.Type.Exclamation, isAvailable);
+        if (isAvailable || gifts == null || !IsRunning)
             return;
+        // Without a video, NextRewardTime returns Timestamp.Maximum.
         _timer = Timer.SetTimeout(UpdateView, Timestamp.Min(gifts.AccumulationTime, video.NextRewardTime()));
     }
 }

@@ -6,11 +6,8 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
-/// <remarks>
-/// After a game, the screen opens again and animates the new points. After the event, it only shows the leaderboard.
-/// A mini-game can use a subclass, which it registers in its <see cref="PromoKind"/>. MinigamesMainScreen.Debug.cs adds a panel for developers.
-/// </remarks>
-public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
+/// <remarks>After a game, the screen opens again and animates the new points. After the event, it only shows the leaderboard.</remarks>
+public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     /// <summary>The size of the area beside the tabs, in UI units.</summary>
     const float Width = LeaderboardCellView.Width, Height = 768;
@@ -37,36 +34,11 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         Leaderboard = new(Title);
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = OnTabChange };
-        var playPage = new Panel
-        {
-            Children =
-            [
-                Icons.Image("ship1", 196).On(Anchor.BottomLeft, 134, 106),
-                Icons.Image("starfishIsland", 230).On(Anchor.BottomRight, 156, 128),
-                _streak.In(Anchor.TopLeft, new(28, 24, 0, 0)),
-                new EventX2Renderer().On(Anchor.Bottom, 287, 108),
-                PlayButton.On(Anchor.Bottom, y: 95),
-                Score.In(Anchor.TopLeft)
-            ]
-        };
-        _tabsContent = [new Panel { Children = [Leaderboard] }.In(Anchor.Fill), playPage.In(Anchor.Fill)];
+        Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
+        _tabsContent = [new Panel { Children = [Leaderboard] }.In(Anchor.Fill), CreatePlayPage().In(Anchor.Fill)];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()] };
         sky.Add(_tabsContent);
-        // The side isn't a column, because its parts stay where they are when others are hidden.
-        var side = new Panel
-        {
-            Children =
-            [
-                Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
-                _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
-                timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
-                _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
-                TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
-                _lives.In(Anchor.BottomLeft)
-            ]
-        };
-        Content.Add(new Row { Gap = 18, Children = [side.Sized(SideWidth, Height), sky.Sized(Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
+        Content.Add(new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), sky.Sized(Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
     public TabBar Tabs { get; }
@@ -77,15 +49,9 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>Opens the main screen of an event's mini-game, which may be a screen of its own.</summary>
-    /// <returns>Null if <paramref name="eventData"/> is null.</returns>
-    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data)
-    {
-        if (eventData == null)
-            return null;
-        var showOwnScreen = PromoKind.Find(eventData)?.ShowMainScreen;
-        return await (showOwnScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
-    }
+    /// <summary>Opens the screen. Returns null if <paramref name="eventData"/> is null.</summary>
+    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
+        eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
     public override async Task Setup(Data data)
     {
@@ -93,7 +59,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await base.Setup(data);
     }
 
-    /// <summary>Closes the screen and starts the next game. No other screen opens automatically until that game is over.</summary>
+    /// <summary>Closes the screen and plays the next game. No other screen opens automatically until that game is over.</summary>
     public async Task PlayMinigame()
     {
         if (Locked || data?.MinigamePromo is not { } promo)
@@ -104,12 +70,12 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
                 await promo.LeaveMainScreen();
             Close();
             bool hasPlayed = await promo.PlayMinigame();
-            // After a game, this screen opens again and shows the result, unless the event ended during the game.
+            // After a game, ShowScreenWithGameResult opens this screen again, unless the event has ended and there is nothing to show.
             bool opensAgain = hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
             if (opensAgain)
                 return;
         }
-        // The screens that had to wait may open now, because this one doesn't open again.
+        // Otherwise, the player is in the town, and the screens that had to wait may open.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -140,45 +106,41 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await MiniGameTutorial.TryStartStreakTutorial(promo);
     }
 
-    /// <summary>Shows the event and animates the points of a new game. After the event, shows the results, or closes the screen if there are none.</summary>
+    /// <summary>Shows the event in its current state. Called when the screen opens, and when the event ends.</summary>
+    /// <remarks>
+    /// While the event is running, the player can play and look at the leaderboard. When its time is up, new points are still animated, and the
+    /// results follow. Later, its icon opens the screen with only the final leaderboard. If nothing of all this exists, the screen closes.
+    /// </remarks>
     protected override async Task UpdateData()
     {
-        if (data is not { } page)
-            return;
-        if (page.Leaderboard is { } summary)
+        var page = data!;
+        if (page.Leaderboard is { } final)
         {
-            await ShowFinalLeaderboard(summary);
+            await ShowFinalLeaderboard(final);
             return;
         }
-        var newResult = TakeNewResult(page);
-        if (page.MinigamePromo is not { } promo || !promo.HasNews(newResult))
+        var result = page.gameResult;
+        bool hasNewPoints = result is { LevelScoreWithStreak: > 0 } && result != _shownResult;
+        _shownResult = result;
+        if (page.MinigamePromo is not { } promo || !promo.HasContent(hasNewPoints))
         {
             await WaitWhile(() => Locked);
             Close();
             return;
         }
-        await ShowEvent(promo, page, hasNewPoints: newResult != null);
+        await ShowEvent(promo, page, hasNewPoints);
         AnimateNextLevel().Forget();
         if (promo.NeedFinalize)
-            await ShowResults(promo, hasNewPoints: newResult != null);
+            await ShowResults(promo, hasNewPoints);
     }
 
-    /// <summary>Returns the result of the last game if it has brought points and wasn't shown yet. Otherwise returns null.</summary>
-    Promotions.CompleteMinigameResponse? TakeNewResult(Data page)
-    {
-        var result = page.gameResult;
-        bool isNew = result is { LevelScoreWithStreak: > 0 } && result != _shownResult;
-        _shownResult = result;
-        return isNew ? result : null;
-    }
-
-    Task ShowFinalLeaderboard(IPromoLeaderboard summary)
+    Task ShowFinalLeaderboard(IPromoLeaderboard final)
     {
         ShowTab(RatingTab, canChoose: false);
         _lives.Object.Active = false;
         timerBlock.Object.Active = false;
-        _host.Show(summary.AwardData.characterData?.icon.GetSprite());
-        return Leaderboard.Setup(summary);
+        _host.Show(final.AwardData.characterData?.icon.GetSprite());
+        return Leaderboard.Setup(final);
     }
 
     /// <summary>Fills the screen with the event's data, and animates new points from the last game.</summary>
@@ -212,7 +174,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await finish;
     }
 
-    /// <summary>Waits until animations have ended.</summary>
     async Task WaitWhile(Func<bool> isAnimating)
     {
         while (isAnimating() && !IsDestroyed)
@@ -238,16 +199,41 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         Tabs.Object.Active = TipsButton.Object.Active = canChoose;
     }
 
-    void OnTabChange(Tab? tab)
+    void OnTabChange()
     {
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
         for (int i = 0; i < _tabsContent.Length; i++)
-            // The keys of the tabs are their indices.
-            _tabsContent[i].Object.Active = i.Equals(tab?.key);
+            _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
     }
 
-    /// <inheritdoc/>
-    public class Data : PromoView.Data
+    Panel CreatePlayPage() => new()
+    {
+        Children =
+        [
+            Icons.Image("ship1", 196).On(Anchor.BottomLeft, 134, 106),
+            Icons.Image("starfishIsland", 230).On(Anchor.BottomRight, 156, 128),
+            _streak.In(Anchor.TopLeft, new(28, 24, 0, 0)),
+            new EventX2Renderer().On(Anchor.Bottom, 287, 108),
+            PlayButton.On(Anchor.Bottom, y: 95),
+            Score.In(Anchor.TopLeft)
+        ]
+    };
+
+    /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>
+    Panel CreateSide() => new()
+    {
+        Children =
+        [
+            Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
+            _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
+            timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
+            _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
+            TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
+            _lives.In(Anchor.BottomLeft)
+        ]
+    };
+
+    public sealed class Data : PromoView.Data
     {
         /// <summary>The result of the game that has just ended, or null.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }

@@ -16,17 +16,11 @@ namespace Corvane.Events;
 /// <item>Its time is up: <see cref="NeedFinalize"/> is true until the results are known. A game that ends now still counts (<see cref="CanCount"/>).</item>
 /// <item>The results are known: the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
 /// </list>
-/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. TLEEventPromoBehaviour.Leaderboard.cs loads the leaderboard.
+/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. TLEEventPromoBehaviour.Leaderboard.cs loads the leaderboard and ends the event.
 /// </remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
 {
-    /// <summary>The time before the final leaderboard is requested again, if the first request has failed.</summary>
-    static readonly Duration RetryTime = Duration.Minutes(1);
-
-    /// <summary>The earliest time for the next attempt to determine the event's results. Set before each attempt, because it may fail.</summary>
-    Timestamp _nextTry;
-
     public new TLEEventData EventData => Data;
     public IEventWithCost EventWithCost => Data;
     public LeaderboardAwardData AwardData => Data.awardData;
@@ -51,8 +45,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override bool NeedShowIconNotify => CanPlayEvent;
 
-    public override bool NeedFinalize => Progress is { NeedSummarize: true };
-
     public override bool CanShowAfterFinish => Leaderboard != null;
 
     /// <summary>The price for continuing the game that was just lost, or null if that isn't possible.</summary>
@@ -61,17 +53,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public virtual async Task<bool> PlayMinigame()
     {
-        if (!CanPlayEvent)
-        {
-            if (!CanAddLife || IsAnnounceTime)
-                return false;
-            var purchase = await ShowNeedLifeScreen();
-            if (purchase is not { HasError: false })
-                return false;
-        }
-        if (!IsOpen)
-            return false;
-        return await PlayLevel();
+        bool canPlay = CanPlayEvent || await TryGetLife();
+        // The event may have ended while the player was buying a life.
+        return canPlay && IsOpen && await PlayLevel();
     }
 
     public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
@@ -83,58 +67,42 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <param name="response">The server's response to the finished game, or null if there was none.</param>
     /// <returns>The screen, or null if there is nothing to show because the event has ended and the game was lost.</returns>
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
-        HasNews(response) ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response }) : null;
+        HasContent(hasNewPoints: response is { LevelScoreWithStreak: > 0 })
+            ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response })
+            : null;
 
-    /// <summary>Returns whether the main screen has content: a running event, a leaderboard, or new points from a game that ended after the event.</summary>
-    public bool HasNews(Promotions.CompleteMinigameResponse? response) =>
-        IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
+    /// <summary>Returns whether the main screen has content: a running event, a leaderboard, or points from a game that ended after the event.</summary>
+    public bool HasContent(bool hasNewPoints) => IsActivePromo || CanShowAfterFinish || CanCount && hasNewPoints;
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
 
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
         data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
 
-    /// <inheritdoc/>
-    /// <remarks>If the last attempt to determine the results has failed, returns null until the next one is due.</remarks>
-    public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
-
     /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts it instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
-        var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>();
-        if (island?.HasEvent(this) == false)
-            island = null;
+        var island = FindIsland();
         if (island != null && WorldController.Instance is { } world)
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // The player hasn't seen the event's tutorial. The island starts it, as for a click.
+        // Without a screen, the player hasn't seen the event's tutorial. The island starts it, as for a click.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;
     }
 
-    /// <summary>Determines the results and ends the event. Then adds an icon to the main screen that opens the final leaderboard.</summary>
-    protected override async Task FinalizeEvent()
+    /// <summary>Offers lives to the player. Returns true if the player got some.</summary>
+    async Task<bool> TryGetLife()
     {
-        // An earlier call is still running.
-        if (CompleteLock)
-            return;
-        _nextTry = Timestamp.Now + RetryTime;
-        await base.FinalizeEvent();
-        if (!NeedFinalize)
-            PromoSystem.SetPickedEventIcon(new SummaryPromoIconMediator(Data, Leaderboard));
+        if (!CanAddLife || IsAnnounceTime)
+            return false;
+        var purchase = await ShowNeedLifeScreen();
+        return purchase is { HasError: false };
     }
 
-    /// <summary>Loads the final leaderboard, and asks the server for the awards that the player gets for the rank.</summary>
-    protected override async Task<UIScreen?> FinalizeEventInternal()
-    {
-        await GetLeaderboard();
-        SaveLeaderboard();
-        var response = await new Promotions.SummarizeEvent { data = Data };
-        if (!SharedUtils.IsAnyExists(response.Awards))
-            return null;
-        var gift = new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1]);
-        return await ScreenController.Screen<AwardsScreen>().Show(gift);
-    }
+    /// <summary>Returns the island in the town's bay, or null if the town isn't loaded or the island shows another event.</summary>
+    EventIslandEntityBehaviour? FindIsland() =>
+        GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } island && island.HasEvent(this) ? island : null;
 }

@@ -1,14 +1,9 @@
-using Corvane.Gui.Events;
-
 namespace Corvane.Events;
 
 /// <summary>Defines how the promotion system handles one class of promotions. Each <see cref="Feature"/> lists the kinds of its own promotions.</summary>
 public abstract record PromoKind(Type Data) : IFeaturePart
 {
     static readonly Dictionary<Type, PromoKind> Kinds = Features.All<PromoKind>().ToDictionary(kind => kind.Data);
-
-    /// <summary>Opens the main screen of the event's mini-game. If null, a common <see cref="MinigamesMainScreen"/> opens.</summary>
-    public Func<MinigamesMainScreen.Data, Task<MinigamesMainScreen>>? ShowMainScreen { get; init; }
 
     /// <summary>Returns the kind for the promotion's class or its nearest base class, or null.</summary>
     public static PromoKind? Find(PromoData data)

@@ -7,7 +7,9 @@ namespace Corvane.Events;
 /// <summary>The island in the bay that shows the current event. Before an announced event starts, the island is covered.</summary>
 public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 {
-    PromoBehaviour? _promoBehaviour;
+    /// <summary>The event that is announced or running, or null.</summary>
+    TLEEventPromoBehaviour? _promoBehaviour;
+
     MiniGameIslandAnnounceTooltip? _islandTooltip;
     Timer? _timer;
 
@@ -15,17 +17,18 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 
     protected override Vector3 UICenterOffset => ActiveIsland?.UICenterOffset ?? base.UICenterOffset;
 
-    ITimedPromoProgress? Progress => _promoBehaviour?.Progress as ITimedPromoProgress;
-
     /// <summary>How the running event changes the island. Null if no event is running.</summary>
-    IslandData? ActiveIsland => IsEventActive ? (_promoBehaviour!.Data as IIslandEventData)?.IslandData : null;
+    IslandData? ActiveIsland => IsEventActive ? _promoBehaviour!.Data.IslandData : null;
 
     public bool HasEvent(PromoBehaviour promo) => _promoBehaviour == promo;
 
-    public override AssetReferenceGameObject? GetView() =>
-        _promoBehaviour != null && !IsEventActive ? ((EventIslandSlotData)slotData).coveredView
-        : ActiveIsland is { View: var view } && !view.IsNull() ? view
-        : slotData.mainView;
+    public override AssetReferenceGameObject? GetView()
+    {
+        bool isAnnounced = _promoBehaviour != null && !IsEventActive;
+        if (isAnnounced)
+            return ((EventIslandSlotData)slotData).coveredView;
+        return ActiveIsland is { View: var view } && !view.IsNull() ? view : slotData.mainView;
+    }
 
     public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
 
@@ -45,20 +48,20 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     protected override Task OnTapBuilt()
     {
         UpdateTooltip(isAnnounceInfo: true);
-        if (_promoBehaviour is not TLEEventPromoBehaviour { Progress: not null, IsAnnounceTime: false } game)
+        if (_promoBehaviour is not { Progress: not null, IsAnnounceTime: false } game)
             return Task.CompletedTask;
-        bool isIntroduced = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
-        if (!isIntroduced)
+        bool startsTutorial = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
+        if (!startsTutorial)
             game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
         return Task.CompletedTask;
     }
 
+    /// <summary>Finds the event to show, and updates the island again when that event starts or ends.</summary>
     void CheckEventStatus()
     {
-        _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo =>
-            promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
+        _promoBehaviour = PromoSystem.ActiveGameEvents.OfType<TLEEventPromoBehaviour>().FirstOrDefault(promo => promo.Progress is { EndTime.Passed: false });
         _timer?.Stop();
-        if (Progress is { } progress)
+        if (_promoBehaviour?.Progress is { } progress)
             _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);
         UpdateTooltips();
         if (GetView() is { } view && !IsCurrentView(view.guid))
@@ -68,16 +71,15 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <param name="isAnnounceInfo">Whether the tooltip describes the event, because the player has clicked the island.</param>
     void UpdateTooltip(bool isAnnounceInfo)
     {
-        if (_promoBehaviour?.Data is not EventData data || Progress is not { EndTime.Passed: false } progress)
+        if (_promoBehaviour is not { Progress: { EndTime.Passed: false } progress } promo)
         {
             _islandTooltip.Alive()?.Close();
             return;
         }
-        if (_islandTooltip.Alive() == null)
-            _islandTooltip = AddTooltip(new MiniGameIslandAnnounceTooltip());
+        _islandTooltip = _islandTooltip.Alive() ?? AddTooltip(new MiniGameIslandAnnounceTooltip());
         if (activeTooltip != _islandTooltip)
-            SetActiveTooltip(_islandTooltip!);
-        _islandTooltip!.Show(this, data, progress.StartTime, isAnnounceInfo).Forget();
+            SetActiveTooltip(_islandTooltip);
+        _islandTooltip.Show(this, promo.Data, progress.StartTime, isAnnounceInfo).Forget();
     }
 
     async Task ReplaceView()

@@ -3,6 +3,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Events;
 
 /// <summary>The content of a card in an <see cref="ItemShopScreen"/>: one way to get an item, with the amount and the button for it.</summary>
+/// <remarks>In all names here, a life is the item that the shop offers, even if it is something else, such as energy.</remarks>
 public abstract class BaseItemUIState : UIComponent
 {
     /// <summary>The distance from the lower edge of the card to the centre of the button, in UI units.</summary>
@@ -13,7 +14,7 @@ public abstract class BaseItemUIState : UIComponent
     readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly NestedLock _buyButtonLock;
 
-    /// <summary>What the player gets for eating the item. Null if the item isn't food.</summary>
+    /// <summary>What the player gets for eating the item. Null if the item isn't on a plate.</summary>
     Amount? _gain;
 
     protected BaseItemUIState(Tone tone)
@@ -57,20 +58,20 @@ public abstract class BaseItemUIState : UIComponent
         }
     }
 
-    /// <summary>Shows an offer. Subclasses set the icon, the <see cref="Count"/>, and the text or price on the button.</summary>
+    /// <summary>Shows one way to get the item. Subclasses set the icon, the <see cref="Count"/>, and the text or price on the button.</summary>
     public abstract void SetData(LifeUIStateData data);
 
     /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
     public virtual void ShowCost() { }
 
     /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
-    /// <remarks>Call it at most once.</remarks>
     /// <param name="icon">The icon of what the player gets for eating the food.</param>
+    /// <remarks>Call it once, before <see cref="SetData"/>.</remarks>
     public void PutOnPlate(string icon)
     {
         _card.Enabled = false;
         _lifeCountArea.Object.Active = false;
-        _gain = new(icon, $"+{Count:N0}", 32);
+        _gain = new(icon, "", 32);
         this.Add(new Pill(54, _gain).On(Anchor.Top, y: 226));
         _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
         _plate.Sized(224, 224).On(Anchor.Top, y: 126);
@@ -85,7 +86,7 @@ public abstract class BaseItemUIState : UIComponent
 
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
 
-    /// <summary>Gets the item, for example by starting a purchase. The button is disabled until the task completes.</summary>
+    /// <summary>Gets the item for the player, for example by a purchase. The button is disabled until the task completes.</summary>
     protected abstract Task OnBuyLifeClick();
 
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();

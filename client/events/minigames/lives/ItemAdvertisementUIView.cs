@@ -24,6 +24,8 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
+
+    /// <summary>The help text, in which the maximum number of videos per day is inserted. Offers without their own text have a common one.</summary>
     Lkey<int> Description => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
 
     public override void SetData(LifeUIStateData data)
@@ -35,7 +37,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
 
     protected override async Task OnBuyLifeClick()
     {
-        // IsAvailable says whether the player may get the reward now, CanShow also whether there is a video.
+        // IsAvailable says whether the player may get the reward now. CanShow says whether there is a video, too.
         if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
             return;
         var rewards = AdvData.CanShow()
@@ -44,7 +46,8 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         if (rewards == null)
             return;
         await ShowRewards(rewards);
-        _data.Screen.SetResult(new(null, rewards));
+        // The shop stays open, because the player can get more.
+        _data.Screen.SetResult(new(error: null, rewards));
         if (!IsDestroyed)
             UpdateData();
     }
@@ -52,13 +55,13 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     /// <summary>Updates the button and the number of items for one video. After each video, the button is disabled for a while.</summary>
     void UpdateData()
     {
-        // Null if the player has never watched a video for this item.
-        var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
-        CanBuy = progress is not { IsAvailable: false };
         Count = AdvData.GetRewardData()?.Rewards.FirstOrDefault().amount ?? 0;
-        _timer.Object.Active = !CanBuy;
-        if (!CanBuy)
-            _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
+        // The pause after a video. Null if it is over, or if the player hasn't watched any videos yet.
+        var pause = Advertisement.InstanceReadonly.GetProgress(AdvData) is { IsAvailable: false } progress ? progress : null;
+        CanBuy = pause == null;
+        _timer.Object.Active = pause != null;
+        if (pause != null)
+            _timer.range = new(pause.lastShowTime, pause.NextAvailableTime);
     }
 
     public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)

@@ -3,7 +3,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Sells a pack for diamonds or other items that the player has.</summary>
+/// <summary>Sells a pack of an item for diamonds or other items that the player has. Like its base class, calls the item a life, whatever it is.</summary>
 public sealed class ItemUIOfferState : BaseItemUIState
 {
     static readonly Lkey NotEnough = "Not enough";
@@ -25,18 +25,21 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     protected override async Task OnBuyLifeClick()
     {
-        ItemStack[] bought = [_data.Item.WithAmount(_data.LifeData.amount)];
-        var request = new Inventory.Buy { stacks = [.. bought], location = _data.Location };
-        var cost = _data.LifeData.cost;
-        bool hasPaid = await (_data.Promo?.Send(request, cost) ?? UserGlobal.SendRequestIfEnough(cost, request, location: null));
+        var offer = _data.LifeData;
+        ItemStack[] bought = [_data.Item.WithAmount(offer.amount)];
+        var request = new Inventory.Buy { stacks = bought, location = _data.Location };
+        // An item for an event can be bought only until the event ends, which Promo.Send checks.
+        var payment = _data.Promo?.Send(request, offer.cost) ?? UserGlobal.SendRequestIfEnough(offer.cost, request, location: null);
+        bool hasPaid = await payment;
         if (!hasPaid)
         {
+            // The player didn't want to buy what was missing, or the event has ended.
             _data.Screen.CloseWithResult(new(NotEnough, []));
             return;
         }
-        _data.OnLifeBoughtCallback?.Invoke(_data.LifeData.amount);
+        _data.OnLifeBoughtCallback?.Invoke(offer.amount);
         await ShowRewards(bought);
-        _data.Screen.CloseWithResult(new(null, bought));
+        _data.Screen.CloseWithResult(new(error: null, bought));
     }
 
     public sealed record Data(

@@ -3,7 +3,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards of an event's stages, and the player's progress to the next one.</summary>
-/// <remarks>After the last stage, stages can repeat. <see cref="StageRounds"/> explains how.</remarks>
+/// <remarks>Part of <see cref="EventPersonalScoreProgressRenderer"/>, which animates the progress and the awards of completed stages.</remarks>
 public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
@@ -12,12 +12,10 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <summary>The award that the player has just won, in front of the darkened path.</summary>
     readonly Panel _wonOverlay;
 
-    IEventStageAwardsProgress? _progress;
-    TimeRange? _timeRange;
-    int _currentStage;
+    /// <summary>The stages of the event, as they were in the last call of <see cref="Init"/>. Null if the event has none.</summary>
+    StageAwardList? _stages;
 
-    /// <summary>The awards of the stages that were just completed. The last one belongs to the stage before the current one.</summary>
-    IReadOnlyList<Promotions.StageAwards> _given = [];
+    TimeRange? _timeRange;
 
     public EventChainAwardRenderer()
     {
@@ -40,19 +38,14 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 
     public AwardTrail Trail { get; } = new();
 
-    EventStageAwardData Data => _progress!.AwardData;
-
-    StageRounds Rounds => new(Data);
-
+    /// <summary>Shows the current stage of an event. Without stages, hides this view.</summary>
     public void Init(PromoView.Data data)
     {
-        _progress = data.promo?.Progress as IEventStageAwardsProgress;
-        Object.Active = _progress is { AwardData.AwardAmount: > 0 };
-        if (!Object.Active)
+        _stages = data.promo?.Progress is IEventStageAwardsProgress { AwardData.AwardAmount: > 0 } progress ? new(progress) : null;
+        Object.Active = _stages != null;
+        if (_stages == null)
             return;
-        _given = [];
         _timeRange = data.promo!.TimeRange;
-        _currentStage = _progress!.StageProgressCurrentStage;
         SetCurrentAward(0);
     }
 
@@ -61,7 +54,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <param name="given">The awards that were just given, one for each completed stage.</param>
     public void Rewind(IReadOnlyList<Promotions.StageAwards> given)
     {
-        _given = given;
+        _stages = _stages! with { Given = given };
         SetCurrentAward(given.Count);
     }
 
@@ -69,9 +62,8 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <param name="offset">How many stages to go back. 0 shows the current stage.</param>
     public void SetCurrentAward(int offset)
     {
-        int stage = _currentStage - offset;
-        int end = Rounds.GetEnd(stage);
-        Trail.Show(GetAward, Math.Min(stage, end), end);
+        var (stage, end) = _stages!.GetStage(offset);
+        Trail.Show(_stages.GetAward, stage, end);
     }
 
     /// <summary>Shows an award that the player has won, and waits for a click anywhere.</summary>
@@ -92,27 +84,16 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _wonOverlay.Object.Active = false;
     }
 
-    /// <summary>Returns a stage's award, or an empty stack if it isn't known any more.</summary>
-    /// <param name="stage">The index of the stage. Negative for stages of the previous round of a chain, whose awards are known only if just given.</param>
-    ItemStack GetAward(int stage)
-    {
-        int firstGiven = _currentStage - _given.Count;
-        if (stage >= firstGiven && stage < _currentStage)
-            return _given[stage - firstGiven].raw.FirstOrDefault();
-        if (stage < 0)
-            return default;
-        int index = Rounds.GetIndex(stage);
-        return Data.useChain ? _progress!.Awards.At(index) : Data.GetAwardBlock(Data.personalAwards[index].blockIndex).awards.FirstOrDefault();
-    }
-
+    /// <summary>Opens the list of all awards in the current round of stages.</summary>
     void OpenAwardsScreen()
     {
-        int end = Rounds.GetEnd(_currentStage);
-        int first = end - Data.AwardAmount + 1;
-        int stage = Math.Min(_currentStage, end);
-        ItemStack[] awards = [.. Enumerable.Range(first, Data.AwardAmount).Select(GetAward)];
-        // The last stage, because the screen shows the points towards the next award, even directly after a completed stage.
-        var points = StageInfo.StageScoreFromTotal(Data, _progress!.StageProgressScore, _progress.StageProgressScore).Last();
+        var progress = _stages!.Progress;
+        var (stage, end) = _stages.GetStage(offset: 0);
+        int first = end - progress.AwardData.AwardAmount + 1;
+        ItemStack[] awards = [.. Enumerable.Range(first, progress.AwardData.AwardAmount).Select(_stages.GetAward)];
+        // Directly after a completed stage, the score belongs to two stages. The second one has the points towards the next award.
+        int score = progress.StageProgressScore;
+        var points = StageInfo.StageScoreFromTotal(progress.AwardData, score, score).Last();
         ScreenController.Screen<RewardsChainScreen>().Show(new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total)).Forget();
     }
 }
