@@ -1,0 +1,75 @@
+namespace Corvane;
+
+/// <summary>One run of an animation state. All clips of the state play at the same time, and the state ends together with the longest one.</summary>
+/// <param name="done">Called each time the state ends, or null.</param>
+sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed, Action? done)
+{
+    readonly List<PlayingClip> _clips = [.. state.IterateClips.Select(clip => Start(player, clip, startTime, speed))];
+
+    /// <summary>The duration of the longest clip, in seconds.</summary>
+    readonly float _length = state.IterateClips.Max(clip => clip.Seconds);
+
+    /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
+    CallbackAwaitable? _end;
+
+    /// <summary>The time since the state began or last repeated, in seconds. The speed and pauses of the clips don't affect it.</summary>
+    public double Time { get; private set; } = startTime;
+
+    /// <summary>Whether the model was hidden since the state began. Its clips then only keep the pose.</summary>
+    public bool IsInterrupted { get; private set; }
+
+    public IAwaitable WaitForEnd() => _end ??= new();
+
+    /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
+    public CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
+
+    public void Advance(float seconds)
+    {
+        Time += seconds;
+        if (Time <= _length)
+            return;
+        Time -= _length;
+        var ended = TakeEnd();
+        try
+        {
+            done?.Invoke();
+        }
+        finally
+        {
+            ended?.Callback();
+        }
+    }
+
+    public void Interrupt()
+    {
+        IsInterrupted = true;
+        TakeEnd()?.Callback();
+    }
+
+    /// <summary>Moves all clips to a time, in seconds, and pauses or continues them there.</summary>
+    public void MoveTo(double time, bool paused)
+    {
+        foreach (var clip in _clips)
+        {
+            clip.Time = (float)time;
+            clip.Paused = paused;
+        }
+    }
+
+    public void SetWeight(float weight)
+    {
+        foreach (var clip in _clips)
+            clip.Weight = weight;
+    }
+
+    /// <summary>Stops the clips. If no others are playing, the model keeps its pose.</summary>
+    public void Remove() => _clips.ForEach(player.Remove);
+
+    static PlayingClip Start(ClipPlayer player, Clip clip, float time, float speed)
+    {
+        var playing = player.Add(clip, loops: clip is not ModelClip { Loops: false });
+        playing.Time = time;
+        playing.Speed = speed;
+        return playing;
+    }
+}
