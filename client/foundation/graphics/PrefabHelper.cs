@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
-/// <remarks>Call <see cref="SetData"/> before adding the component to an object. If it is already there, call <see cref="Init"/> afterwards.</remarks>
+/// <summary>A flat sprite in the world that is cut out along an outline. The player can click it.</summary>
+/// <remarks>Call <see cref="SetData"/> once, before the object is added to a scene. Today's farm has no such sprites, but the gallery shows some.</remarks>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>A factor for the height of the areas that can be tapped: 1 / cos(30°), because the camera looks down at an angle of 30 degrees.</summary>
+    /// <summary>The height of an upright object, divided by the height at which the camera sees it from 30 degrees above: 1 / cos(30°).</summary>
     const float Upright = 1.1547f;
 
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -17,10 +17,10 @@ public sealed class PrefabHelper : Component
     /// <summary>Whether the sprite is mirrored horizontally.</summary>
     public bool flip { get; init; }
 
+    public int sortingOrder { get; init; }
+
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
-
-    public int sortingOrder { get; init; }
 
     public Vector3[] vertices { get; private set; } = [];
 
@@ -29,7 +29,6 @@ public sealed class PrefabHelper : Component
 
     public int[] triangles { get; private set; } = [];
 
-    /// <summary>The closed outlines of the areas that can be tapped. <see cref="Scale"/> and <see cref="flip"/> don't change them.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
@@ -38,7 +37,9 @@ public sealed class PrefabHelper : Component
     /// <summary>Sets the shape.</summary>
     /// <param name="sprite">The sprite, or null for a white shape.</param>
     /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
-    /// <param name="paths">The outlines of the areas that can be tapped.</param>
+    /// <param name="paths">
+    /// The closed outlines of the areas that the player can click, as the camera sees them. <see cref="Scale"/> and <see cref="flip"/> don't change them.
+    /// </param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
         this.sprite = sprite;
@@ -50,14 +51,16 @@ public sealed class PrefabHelper : Component
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider. Does nothing if they already exist or if there is no shape yet.</summary>
+    protected override void OnCreate() => Init();
+
+    /// <summary>Creates the renderer and the collider. Only necessary if the component was created before <see cref="SetData"/> was called.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
             return;
         _initialized = true;
         if (colliderPaths.Length > 0)
-            Object.GetOrAdd<FlatCollider>().SetOutlines(Array.ConvertAll(colliderPaths, Stretch));
+            Object.GetOrAdd<FlatCollider>().SetOutlines(Array.ConvertAll(colliderPaths, MakeUpright));
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Mesh = Own(GenerateMesh(TextureRect));
         renderer.Material = ColoringMaterial;
@@ -66,8 +69,7 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
-    /// <summary>Creates the mesh of the sprite. The caller must dispose it.</summary>
-    /// <param name="textureRect">The area of the texture that the sprite covers, from 0 to 1.</param>
+    /// <summary>Creates a mesh of the shape, for a sprite that covers the given part of its texture. The caller must dispose it.</summary>
     public Mesh GenerateMesh(RectF textureRect)
     {
         var mesh = new Mesh(Object.Name);
@@ -77,7 +79,5 @@ public sealed class PrefabHelper : Component
         return mesh;
     }
 
-    protected override void OnCreate() => Init();
-
-    static Vector2[] Stretch(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * Upright });
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * Upright });
 }
