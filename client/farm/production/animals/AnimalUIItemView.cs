@@ -4,35 +4,51 @@ using Corvane.Story;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The card of an animal in the panel of its pen. Shows whether it is hungry, eating or finished, or its price if the player can buy it.</summary>
+/// <remarks>
+/// While the player drags feed or sweeps over products, the card already shows the results (<see cref="SetRecipeState"/>). The profile, from which
+/// <see cref="Recipe"/>, <see cref="IsEmpty"/> and <see cref="IsFinished"/> come, changes when the player releases the pointer.
+/// </remarks>
 public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
-    static readonly Vector2 CardSize = new(150, 190);
+    public const float Width = 150, Height = 190;
 
     readonly ShapeImage _card = new();
 
     /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
-    readonly ShapeImage _meadow = new()
-    {
-        Shape = new PlateShape(Color.Hex(0xDDECB4), 62),
-        TakesPointers = false,
-        Rect = { Size = new(126), Position = new(0, 18) }
-    };
+    readonly ShapeImage _meadow = new PlateShape(Color.Hex(0xDDECB4), 62).Drawn();
+    readonly UIPrefabView _animal = new();
 
-    readonly UIPrefabView _animal = new() { Rect = { Size = new(116), Position = new(0, 20) } };
-    readonly Image _offered = Picture(112, new(0, 20)), _food = Picture(50, new(50, 62)), _ready = Picture(92, new(0, -8));
-    readonly Badge _count = new("", Tone.Leaf) { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-16, -16) } };
-    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
-    readonly ItemStackView _price = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 12) } };
+    /// <summary>The pictures of an animal for sale, of the feed that the animal is eating, and of its finished product.</summary>
+    readonly Image _offered = Picture(), _food = Picture(), _ready = Picture();
+
+    readonly Badge _count = new("", Tone.Leaf);
+    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
+    readonly ItemStackView _price = new();
     Data _data = null!;
-    AnimalsEntityBehaviour? _house;
     AnimalSlotView? _animalView;
+
+    /// <summary>The pen in which <see cref="_animalView"/> lives, or null if there is no animal yet.</summary>
+    AnimalsEntityBehaviour? _house;
+
+    /// <summary>The recipe that the card shows as running, or null if the animal isn't eating.</summary>
+    RecipeData? _eating;
 
     public AnimalUIItemView()
     {
-        Rect.Size = CardSize;
+        Rect.Size = new(Width, Height);
         _offered.Color = Color.White.Fade(.4f);
         With = [_card, new TouchArea()];
-        Children = [_meadow, _animal, _offered, _food, _ready, _count, _time, _price];
+        Children =
+        [
+            _meadow.Sized(126, 126).On(Anchor.Center, y: 18),
+            _animal.Sized(116, 116).On(Anchor.Center, y: 20),
+            _offered.Sized(112, 112).On(Anchor.Center, y: 20),
+            _food.Sized(50, 50).On(Anchor.Center, 50, 62),
+            _ready.Sized(92, 92).On(Anchor.Center, y: -8),
+            _count.On(Anchor.TopRight, 16, 16),
+            _time.In(Anchor.Bottom, 12),
+            _price.In(Anchor.Bottom, 12)
+        ];
     }
 
     public sealed record Data(RecipeHostAnimals Host, int SlotId, AnimalsScreen Screen);
@@ -41,7 +57,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     public bool IsBought => SlotId < _data.Host.slotCount;
 
-    /// <summary>The animal's recipe in the profile, or null if it is hungry. The card can already show a newer state (<see cref="SetRecipeState"/>).</summary>
+    /// <summary>The animal's recipe in the profile, or null if it is hungry.</summary>
     public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
 
     public bool IsEmpty => Recipe == null;
@@ -51,7 +67,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public void SetData(Data data)
     {
         _data = data;
-        // The card always shows the same slot, so the animal is only replaced when another pen opens.
+        // The card always shows the same slot, so the animal is only replaced when another pen opens. Buying an animal calls this method again.
         if (IsBought && _house != data.Screen.Entity)
         {
             _house = data.Screen.Entity;
@@ -72,34 +88,29 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         _animalView.Alive()?.SetRecipeState(recipe, isFinished);
-        var eating = isFinished ? null : recipe;
-        _food.Object.Active = eating != null;
-        _time.Object.Active = eating != null;
-        if (eating != null)
-        {
-            _food.Sprite = App.Assets.Get<Sprite>(eating.cost[0].GetIcon());
-            // The profile doesn't contain the recipe until the request has been sent. Until then, the card shows the full duration.
-            if (Recipe == null)
-                _time.Text = Recipes.InstanceReadonly.GetDuration(eating, Timestamp.Null).GetFormatter().Countdown;
-            Tick();
-        }
-        ShowProduct(isFinished ? recipe!.rewards[0] : ItemStack.None);
+        _eating = isFinished ? null : recipe;
+        _food.Object.Active = _time.Object.Active = _eating != null;
+        if (_eating != null)
+            _food.Sprite = App.Assets.Get<Sprite>(_eating.cost[0].GetIcon());
+        Tick();
+        var product = isFinished ? recipe!.rewards[0] : ItemStack.None;
+        _ready.Object.Active = product.exists;
+        if (product.exists)
+            _ready.Sprite = App.Assets.Get<Sprite>(product.GetIcon());
+        _count.Object.Active = product.amount > 1;
+        _count.Text = $"{product.amount}";
     }
 
     /// <summary>Updates the remaining time. Called once a second.</summary>
     public void Tick()
     {
-        if (Recipe is { } recipe && _time.Object.Active)
-            _time.Text = Recipes.InstanceReadonly.GetFinishTime(recipe, _data.Host.GetSlot(SlotId).start).TimeLeft.GetFormatter().Countdown;
-    }
-
-    void ShowProduct(ItemStack product)
-    {
-        _ready.Object.Active = product.exists;
-        _count.Object.Active = product.amount > 1;
-        if (product.exists)
-            _ready.Sprite = App.Assets.Get<Sprite>(product.GetIcon());
-        _count.Text = $"{product.amount}";
+        if (_eating == null)
+            return;
+        // The recipe only starts when the profile contains it. Until then, the card shows the full duration.
+        var left = Recipe is { } started
+            ? Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start).TimeLeft
+            : Recipes.InstanceReadonly.GetDuration(_eating, Timestamp.Null);
+        _time.Text = left.GetFormatter().Countdown;
     }
 
     /// <summary>Returns whether the player can give feed to this animal: there is an animal, and it is hungry.</summary>
@@ -140,5 +151,5 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         return animal;
     }
 
-    static Image Picture(float size, Vector2 position) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size), Position = position } };
+    static Image Picture() => new() { KeepsAspect = true, TakesPointers = false };
 }

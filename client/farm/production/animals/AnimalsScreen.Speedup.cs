@@ -11,7 +11,7 @@ public sealed partial class AnimalsScreen
     void ShowSpeedup(AnimalUIItemView animal)
     {
         var speedup = new Speedup(this, animal.SlotId, animal.Recipe!);
-        _speedupTooltip = AnimalSpeedupTooltip.Show(animal, animal.Recipe!, speedup.GetProgress, speedup);
+        SpeedupTooltip = AnimalSpeedupTooltip.Show(animal, animal.Recipe!, speedup.GetProgress, speedup);
     }
 
     Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
@@ -44,7 +44,7 @@ public sealed partial class AnimalsScreen
     /// <summary>Offers to finish the recipe of another eating animal, after the player has paid for the one in this slot.</summary>
     void TryShowNextSpeedupTooltip(int slot)
     {
-        _speedupTooltip.DestroyObject();
+        SpeedupTooltip.DestroyObject();
         if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
             ShowSpeedup(next);
     }

@@ -11,29 +11,26 @@ namespace Corvane.Gui.Farm;
 /// <remarks>This part shows the animals' cards and collects products. The other parts feed the animals, and let the player pay to end the waiting.</remarks>
 public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
-    const float TileWidth = 132, CardWidth = 150, TileHeight = 190, Gap = 14;
+    const float TileWidth = 132, CardWidth = AnimalUIItemView.Width, TileHeight = AnimalUIItemView.Height, Gap = 14;
+
+    /// <summary>The distances from the panel's edges to the tiles of the feeds and the cards of the animals, and between the two, in UI units.</summary>
+    const float Margin = 26, TopMargin = 34, Between = 70;
 
     /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
     const float Shadow = 16;
 
-    /// <summary>How many frames <see cref="LeadToMill"/> waits for another screen to open.</summary>
-    const int QuietFrames = 3;
+    /// <summary>The list of feeds. It never scrolls, but it recognises when the player drags a feed.</summary>
+    readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false };
 
-    readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
-    readonly SimpleList _animals = new()
-    {
-        prefab = () => new AnimalUIItemView(),
-        With = [new Row { Gap = Gap }],
-        Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) }
-    };
+    readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }] };
     readonly AnimalCollectItemProductionTool _collectTool;
     readonly MessageTooltip _message = new();
     readonly Canvas _canvas;
-    AnimalSpeedupTooltip? _speedupTooltip;
 
     /// <summary>Whether golden feed has been listed since the panel opened. It then stays, because the other tiles would move under the pointer.</summary>
     bool _listsGoldenFeed;
 
+    /// <summary>Refreshes the panel when the next product is finished.</summary>
     Timer? _timer;
 
     public AnimalsScreen() : base(new(TileWidth, TileHeight), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
@@ -42,11 +39,11 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         _animals.OnClickItem = index => OnClickItem(index).Forget();
         _feeds.Content = ItemsList.container.Rect;
         ListenTo(_feeds);
-        panel.Content.Object.AddChild(_feeds);
-        panel.Content.Object.AddChild(_animals);
+        panel.Content.Add(
+            _feeds.In(Anchor.TopLeft, new(Margin - Shadow, TopMargin - Shadow, 0, 0)),
+            _animals.In(Anchor.TopRight, new(0, TopMargin, Margin, 0)));
         BuyTooltip = new(this);
-        Object.AddChild(_message);
-        Object.AddChild(BuyTooltip);
+        this.Add(_message, BuyTooltip);
         _canvas = Object.Get<Canvas>()!;
     }
 
@@ -56,22 +53,22 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>The tooltip that offers another animal. It opens when the player clicks the animal's card.</summary>
     public AnimalBuySlotTooltip BuyTooltip { get; }
 
+    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
+    public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
+
     public override bool Releasable => false;
 
     public override ScreenType screenType => ScreenType.Animals;
-
-    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
-    public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
 
     RecipeHostAnimals Host => Entity.Recipes!;
 
     /// <summary>The number of cards: one for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
 
-    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
-
     /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
     public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
+
+    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
     public override async Task Setup(AnimalsEntityBehaviour house)
     {
@@ -102,18 +99,7 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     protected internal override async Task OnClose()
     {
         await base.OnClose();
-        LeadToMill().Forget();
-    }
-
-    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If another screen opens instead, the next visit tries again.</summary>
-    static async Task LeadToMill()
-    {
-        var screens = ScreenController.Instance;
-        // Waits a few frames, because the click that closed this panel may also open another screen. The screen for a new level may cover it.
-        for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition || screens.IsScreen<LevelUpScreen>() ? 0 : quiet + 1)
-            await 0f;
-        if (screens.IsScreen<MainScreen>())
-            await FeedMillTutorial.Start();
+        FeedMillTutorial.StartAfterPen().Forget();
     }
 
     protected override void OnEnable()
@@ -123,17 +109,22 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
+    void Tick()
+    {
+        foreach (var animal in Animals)
+            animal.Tick();
+    }
+
     protected override void OnRefresh()
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
             return;
         _listsGoldenFeed = _listsGoldenFeed || Host.data.elements.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
         var listed = Host.data.elements.Where(recipe => !recipe.IsGoldenFeed || _listsGoldenFeed);
-        IFarmProductionTool[] feeds = [.. listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => ShowChange(slot, recipe) })];
-        ItemsList.SetData(feeds);
+        ItemsList.SetData(listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => ShowChange(slot, recipe) }));
         PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
-        UpdateContainerSize(feeds.Length);
+        FitPanel();
         Timer.SetTimeout(ref _timer, OnRefresh, Host.FinishTime.IsActive ? Host.FinishTime : null);
     }
 
@@ -141,18 +132,17 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     static bool IsAvailable(RecipeData recipe) =>
         Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
 
-    void UpdateContainerSize(int feeds)
+    /// <summary>Adapts the size of the panel to the numbers of feeds and animals.</summary>
+    void FitPanel()
     {
-        _feeds.Rect.Size = new(feeds * (TileWidth + Gap) - Gap + 2 * Shadow, TileHeight + 2 * Shadow);
-        _animals.Rect.Size = new(ShownSlots * (CardWidth + Gap) - Gap, TileHeight);
-        panel.Rect.Size = new(_feeds.Rect.Size.X + _animals.Rect.Size.X + 150 - 2 * Shadow, 290);
+        float feeds = ItemsList.itemsCount * (TileWidth + Gap) - Gap;
+        float animals = ShownSlots * (CardWidth + Gap) - Gap;
+        _feeds.Sized(feeds + 2 * Shadow, TileHeight + 2 * Shadow);
+        _animals.Sized(animals, TileHeight);
+        panel.Sized(
+            feeds + Between + animals + 2 * (Margin + WoodPanelShape.Frame),
+            TopMargin + TileHeight + Margin + 2 * WoodPanelShape.Frame + WoodPanelShape.Lip);
         Arrange();
-    }
-
-    void Tick()
-    {
-        foreach (var animal in Animals)
-            animal.Tick();
     }
 
     /// <summary>Shows the new state of an animal on its card, before the request is sent. If the animal had a product, the product flies to the barn.</summary>
@@ -162,25 +152,6 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         var view = GetView(slot)!;
         view.SetRecipeState(recipe);
         DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
-    }
-
-    protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
-
-    protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
-
-    async Task CollectBetween(Vector2 from, Vector2 to)
-    {
-        // Must be called before the screen is locked, because the parts of a locked screen aren't found.
-        var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, CardWidth / 2 * _canvas.ScaleFactor, _canvas).ToArray();
-        using var busy = Lock();
-        foreach (var animal in met)
-        {
-            if (!animal.IsFinished || _collectTool.ExistInBatching(Entity, animal.SlotId))
-                continue;
-            bool isCollected = await _collectTool.Apply(Entity, animal.SlotId);
-            if (!isCollected)
-                break;
-        }
     }
 
     /// <summary>Handles a click on a card: offers an animal for sale, collects a finished product, or offers to finish one that isn't ready yet.</summary>
@@ -199,5 +170,25 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         }
         else if (!animal.IsEmpty)
             ShowSpeedup(animal);
+    }
+
+    protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
+
+    protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
+
+    /// <summary>Collects the products of all animals between two points of the screen, until the barn is full.</summary>
+    async Task CollectBetween(Vector2 from, Vector2 to)
+    {
+        // Must be called before the screen is locked, because the parts of a locked screen aren't found.
+        var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, CardWidth / 2 * _canvas.ScaleFactor, _canvas).ToArray();
+        using var busy = Lock();
+        foreach (var animal in met)
+        {
+            if (!animal.IsFinished || _collectTool.ExistInBatching(Entity, animal.SlotId))
+                continue;
+            bool isCollected = await _collectTool.Apply(Entity, animal.SlotId);
+            if (!isCollected)
+                break;
+        }
     }
 }

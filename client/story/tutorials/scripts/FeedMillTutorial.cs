@@ -25,6 +25,22 @@ public static class FeedMillTutorial
             await TutorialSystem.StartNow(TutorialId.FeedMill, Steps);
     }
 
+    /// <summary>Starts the tutorial after the panel of a pen has closed. If another screen opens instead, the next visit to a pen tries again.</summary>
+    public static async Task StartAfterPen()
+    {
+        var screens = ScreenController.Instance;
+        // The click that closed the panel may also open another screen, which takes up to three frames. The screen for a new level may come first.
+        int quietFrames = 0;
+        while (quietFrames < 3)
+        {
+            await 0f;
+            bool isBusy = screens.InTransition || screens.IsScreen<LevelUpScreen>();
+            quietFrames = isBusy ? 0 : quietFrames + 1;
+        }
+        if (screens.IsScreen<MainScreen>())
+            await Start();
+    }
+
     static async Task Steps()
     {
         if (ScreenController.Instance.IsScreen<LevelUpScreen>())
