@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>Shows the recipe that a factory is working on.</summary>
+/// <summary>The machine of a factory, with the recipe that it is working on.</summary>
 /// <remarks>After a change, a finished product flies to the shelf. If there is none, the ingredients of the new recipe fall into the machine.</remarks>
 public sealed class FactoryMachine : UIComponent
 {
@@ -13,7 +13,12 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    IdRecipeData? _recipe, _readyRecipe, _fullfillRecipe;
+    /// <summary>The recipe in the machine, or null if there is none.</summary>
+    IdRecipeData? _recipe;
+
+    /// <summary>The recipe that has just left the machine, and the one that has replaced it. Null if <see cref="Play"/> has nothing to animate.</summary>
+    IdRecipeData? _readyRecipe, _fullfillRecipe;
+
     bool _isFull, _isOpen;
 
     public FactoryMachine()
@@ -33,9 +38,6 @@ public sealed class FactoryMachine : UIComponent
         Rect = { Size = new(174, 64) }
     };
 
-    /// <summary>Called when a finished product has flown from the machine to the shelf.</summary>
-    public Action? ProductArrived { get; set; }
-
     /// <summary>Whether the machine is highlighted, because the player can drop a recipe there.</summary>
     public bool Opened
     {
@@ -54,15 +56,17 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>Whether the next call of <see cref="Play"/> moves a finished product to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
+    /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
+    /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
+    /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        (_readyRecipe, _fullfillRecipe) = (null, null);
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
-        // Production stops while the shelf is full, and continues without an animation.
-        bool hasMovedOn = _isFull && !isFullStorage;
-        if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
-            (_readyRecipe, _fullfillRecipe) = (_recipe, recipe);
+        // A recipe that had to wait for room on the shelf leaves the machine without animation.
+        bool hadToWait = _isFull && !isFullStorage;
+        bool isAnimated = !skipAnimations && !hadToWait && !IdRecipeData.IsEqual(recipe, _recipe);
+        (_readyRecipe, _fullfillRecipe) = isAnimated ? (_recipe, recipe) : (null, null);
         (_recipe, _isFull) = (recipe, isFullStorage);
 
         var running = recipe?.recipeData;
@@ -78,11 +82,11 @@ public sealed class FactoryMachine : UIComponent
     public void ForgetRecipe() => _recipe = null;
 
     /// <summary>Plays the animations for the changes that the last call of <see cref="SetData"/> has found.</summary>
-    /// <param name="newest">The slot on the shelf to which a finished product flies. Null if there is none.</param>
-    public void Play(UIComponent layer, FactoryReadyItemView? newest)
+    /// <param name="shelf">The shelf, which must already contain the finished product.</param>
+    internal void Play(FactoryShelf shelf)
     {
-        if (IsReadyAnimation && newest != null)
-            FlyProductToShelf(layer, _readyRecipe!.recipeData!, newest).Forget();
+        if (IsReadyAnimation && shelf.Newest != null)
+            shelf.Receive(_readyRecipe!.recipeData!, from: _running).Forget();
         else if (_fullfillRecipe?.recipeData is { } next)
             Start(next).Forget();
         (_readyRecipe, _fullfillRecipe) = (null, null);
@@ -99,12 +103,5 @@ public sealed class FactoryMachine : UIComponent
     {
         if (await FactoryMotions.Fill(this, _ingredients, recipe) && !IsDestroyed && _recipe?.recipeData == recipe)
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
-    }
-
-    async Task FlyProductToShelf(UIComponent layer, RecipeData recipe, FactoryReadyItemView slot)
-    {
-        SoundConfig.C.factoryItemReady.PlayOnceInUI();
-        if (await FactoryMotions.FlyToShelf(layer, recipe.rewards[0].GetIcon(), _running, slot))
-            ProductArrived?.Invoke();
     }
 }

@@ -3,6 +3,9 @@ namespace Corvane.Gui.Farm;
 /// <summary>The queue of a factory: the slots beside its machine, in one or two rows.</summary>
 sealed class FactoryQueue : UIComponent
 {
+    /// <summary>The maximum number of slots in a single row. Longer queues have two rows, so that their slots are only half as high.</summary>
+    public const int SingleRow = 2;
+
     /// <summary>The size of the queue, and the gap between its slots, in UI units.</summary>
     static readonly Vector2 WholeSize = new(232, 150), Gap = new(8, 6);
 
@@ -22,10 +25,10 @@ sealed class FactoryQueue : UIComponent
     public void SetData(FactoryQueueItemView.Data[] slots)
     {
         _slots.SetData(slots);
-        bool hasOffer = slots is [.., { Offer: not null }];
-        int cells = hasOffer ? slots.Length + 1 : slots.Length;
-        int rows = slots.Length > 2 ? 2 : 1;
-        int columns = Math.Max(2, (cells + 1) / 2);
+        int rows = slots.Length > SingleRow ? 2 : 1;
+        // In a low slot, the price is beside the plus sign, so it needs the width of at least two slots.
+        int cells = slots is [.., { Offer: not null }] ? slots.Length + 1 : slots.Length;
+        int columns = rows == 1 ? SingleRow : (cells + 1) / 2;
         var step = (WholeSize + Gap) / new Vector2(columns, rows);
         for (int i = 0; i < slots.Length; i++)
         {

@@ -18,16 +18,13 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     readonly FactoryShelf _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
 
-    /// <summary>The layer with the pictures of products that fly from the machine to the shelf.</summary>
-    readonly Panel _flights = new();
-
     /// <summary>The position of the recipe that the player is dragging, in screen pixels.</summary>
     Vector2 _dropPoint;
 
     /// <summary>Whether the next refresh shows the new state without animation.</summary>
     bool _skipAnimations;
 
-    /// <summary>The number of products on the shelf at the last refresh.</summary>
+    /// <summary>The number of products on the shelf at the last refresh. When it changes, <see cref="Tick"/> refreshes the panel.</summary>
     int _onShelf;
 
     public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
@@ -38,7 +35,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         _chosenCard = new(MakeButton);
         MakeButton.Clicked = StartChosen;
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
-        Machine.ProductArrived = ShowNewest;
         _upgrades.Clicked = () => ShowUpgrades().Forget();
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
@@ -52,7 +48,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
             _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
             _chosenCard.Sized(424, 316).In(Anchor.TopLeft, new(616, 32, 0, 0)),
             production.In(Anchor.TopRight, new(0, 32, 26, 0)),
-            _flights);
+            _shelf.Flights);
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         Object.AddChild(BuyTooltip);
     }
@@ -90,7 +86,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         Chosen = factory.RecipeToSelect is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
         factory.RecipeToSelect = null;
         _skipAnimations = true;
-        _flights.Object.DestroyChildren();
+        _shelf.Flights.Object.DestroyChildren();
         UpdateLevel();
         WorldController.Instance!.KeepInSight(factory, .53f);
     }
@@ -116,6 +112,36 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         OwnWhileEnabled(App.PauseChanged.Follow(OnApplicationPause));
     }
 
+    protected override void OnRefresh()
+    {
+        if (Entity.IsDestroyed)
+            return;
+        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
+        ShowChosen();
+
+        var snap = Host.SnapState();
+        var current = snap.queue[0] is { recipeData: not null } running ? running : null;
+        Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
+        _queue.SetData([.. GetQueue(snap, current)]);
+        // If a product has just been finished, its slot stays empty until Play has moved it there.
+        _shelf.Refresh(snap.readyBuffer, isArriving: Machine.IsReadyAnimation);
+        Machine.Play(_shelf);
+        _skipAnimations = false;
+        _onShelf = Host.Ready;
+        ShowTime();
+    }
+
+    /// <summary>Returns the slots of the queue, and another one if the player can buy it.</summary>
+    IEnumerable<FactoryQueueItemView.Data> GetQueue(RecipesHostFactorySnapState snap, IdRecipeData? current)
+    {
+        foreach (var entry in snap.queue.Skip(1))
+            yield return new(entry, current, _skipAnimations);
+        if (snap.canUpgrade && Host.NextSlotInfo is { } next)
+            yield return new(
+                null, null, _skipAnimations,
+                new(next.cost[0], () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > FactoryQueue.SingleRow));
+    }
+
     protected override void ClickTool(ProductionItemView view)
     {
         if (view.Tool is not { CanUse: true, Data: { } recipe })
@@ -128,24 +154,11 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         ShowChosen();
     }
 
-    protected override void OnRefresh()
+    void ShowChosen()
     {
-        if (Entity.IsDestroyed)
-            return;
-        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
-        ShowChosen();
-
-        var snap = Host.SnapState();
-        var current = snap.queue[0] is { recipeData: not null } running ? running : null;
-        // SetData notices if a product has finished. The shelf must know that before it refreshes, so that the product's slot stays empty until Play
-        // has moved the product there.
-        Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
-        _queue.SetData([.. GetQueue(snap, current)]);
-        RefreshShelf(snap);
-        Machine.Play(_flights, _shelf.Newest);
-        _skipAnimations = false;
-        _onShelf = Host.Ready;
-        ShowTime();
+        foreach (var view in ItemsList.Elements)
+            view.IsChosen = view.Tool?.Data == Chosen;
+        _chosenCard.Show(Chosen);
     }
 
     protected override void OnStartDragInternal()
@@ -163,13 +176,13 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
-    /// <summary>Starts the recipe if it was dropped on the machine or its queue. Also called by <see cref="MakeButton"/>, which needs no drag.</summary>
+    /// <summary>Starts the recipe if the player has dropped it on the machine or its queue, or has clicked <see cref="MakeButton"/>.</summary>
     protected override async Task OnEndDragInternal()
     {
         int free = GetEmptyIndex();
         if (free < 0)
         {
-            // Not awaited, so that the recipe returns to its tile immediately. The tool hasn't changed anything, so there is nothing to send.
+            // Not awaited, so that the recipe returns to its tile immediately. There is nothing to send, which is all that the base method would do.
             MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
@@ -183,40 +196,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         await base.OnEndDragInternal();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
-
-    protected override void OnEndGather() => _shelf.Send().Forget();
-
-    void ShowChosen()
-    {
-        foreach (var view in ItemsList.Elements)
-            view.IsChosen = view.Tool?.Data == Chosen;
-        _chosenCard.Show(Chosen);
-    }
-
-    /// <summary>Returns the slots of the queue, and another one if the player can buy it.</summary>
-    IEnumerable<FactoryQueueItemView.Data> GetQueue(RecipesHostFactorySnapState snap, IdRecipeData? current)
-    {
-        foreach (var entry in snap.queue.Skip(1))
-            yield return new(entry, current, _skipAnimations);
-        if (snap.canUpgrade && Host.NextSlotInfo is { } next)
-            yield return new(
-                null, null, _skipAnimations,
-                new(next.cost[0], () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2));
-    }
-
-    void RefreshShelf(RecipesHostFactorySnapState snap) =>
-        _shelf.Refresh(snap.readyBuffer, isArriving: Machine.IsReadyAnimation || _flights.Object.Children.Count > 0);
-
-    /// <summary>Shows the product that has just flown to the shelf.</summary>
-    void ShowNewest()
-    {
-        if (!active || Entity.IsDestroyed)
-            return;
-        RefreshShelf(Host.SnapState());
-        _shelf.Newest?.ShowItem();
-    }
-
     void StartChosen()
     {
         if (Locked)
@@ -227,10 +206,14 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
             SimpleBubble.Refuse(Entity, QueueFull);
             return;
         }
-        // A recipe is a tool like all others. Its use ends at once, and OnEndDragInternal then starts the recipe.
+        // Uses the recipe like a dragged one, but without a drag, so that OnEndDragInternal starts it immediately.
         StartTool(new PushItemProductionTool(Chosen));
         EndDrag();
     }
+
+    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
+
+    protected override void OnEndGather() => _shelf.Send().Forget();
 
     void UpdateLevel()
     {

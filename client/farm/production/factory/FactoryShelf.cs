@@ -33,15 +33,30 @@ sealed class FactoryShelf : UIComponent
     /// <summary>The slot with the newest product, or null if the shelf is empty.</summary>
     public FactoryReadyItemView? Newest => Host.Ready > 0 ? _slots.GetElement(Host.Ready - 1) : null;
 
+    /// <summary>The layer with the pictures of products that fly from the machine to the shelf. The screen adds it in front of both.</summary>
+    public Panel Flights { get; } = new();
+
     RecipeHostFactory Host => _screen.Entity.Recipes!;
 
-    /// <summary>Shows the finished products, except for those that the player has just taken.</summary>
+    /// <summary>Shows the finished products, except for those that the player has just taken or that are still flying to the shelf.</summary>
     /// <param name="goods">The products in the slots. Free slots are null.</param>
-    /// <param name="isArriving">Whether the newest product is still in the machine or flying to the shelf, so that its slot stays empty.</param>
-    public void Refresh(IdRecipeData?[] goods, bool isArriving)
+    /// <param name="isArriving">Whether the newest product is still in the machine, from where <see cref="Receive"/> will move it to the shelf.</param>
+    public void Refresh(IdRecipeData?[] goods, bool isArriving = false)
     {
+        isArriving |= Flights.Object.Children.Count > 0;
         bool IsHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
         _slots.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, IsHidden(slot))));
+    }
+
+    /// <summary>Moves the newest product from the machine to its slot, and shows it there.</summary>
+    public async Task Receive(RecipeData recipe, UIComponent from)
+    {
+        SoundConfig.C.factoryItemReady.PlayOnceInUI();
+        bool hasArrived = await FactoryMotions.FlyToShelf(Flights, recipe.rewards[0].GetIcon(), from, Newest!);
+        if (!hasArrived || !_screen.active || _screen.Entity.IsDestroyed)
+            return;
+        Refresh(Host.SnapState().readyBuffer);
+        Newest?.ShowItem();
     }
 
     /// <summary>Takes all products between two points of the screen, because the player has dragged the pointer from one to the other.</summary>
