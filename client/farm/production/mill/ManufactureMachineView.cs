@@ -6,11 +6,8 @@ public sealed class ManufactureMachineView : UIComponent
     /// <summary>The time in which new grains fill the holes of the tray, in seconds.</summary>
     public const float FillTime = .4f;
 
-    /// <summary>The size of the tray, in UI units.</summary>
-    const float Width = 276, Height = 212;
-
-    /// <summary>The gap between the tray's holes, and the height of its upper edge, in UI units.</summary>
-    const float Gap = 10, TopEdge = 4;
+    /// <summary>The size of the tray, and the height of its front edge below the holes, in UI units.</summary>
+    const float Width = 276, Height = 212, Lip = 8;
 
     const float SackSize = 136;
 
@@ -18,7 +15,7 @@ public sealed class ManufactureMachineView : UIComponent
     static readonly PlateShape Grain = new(Tone.Honey.Face, 27) { Line = (Tone.Honey.Lip, 4), HasShadow = true };
     static readonly PlateShape Expected = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
 
-    readonly Panel _tray = new() { With = [new BlockShape(Palette.Wood, 24, 8).Drawn()] };
+    readonly Panel _tray = new() { With = [new BlockShape(Palette.Wood, 24, Lip).Drawn()] };
     readonly List<ShapeImage> _grains = [];
     readonly Image _sack = Icons.Image("feed", SackSize);
     readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
@@ -53,26 +50,12 @@ public sealed class ManufactureMachineView : UIComponent
     /// <summary>The tray itself, which shows how many grains are still missing.</summary>
     public UIComponent Tray => _tray;
 
+    /// <summary>Adapts the tray to a mill. The next call of <see cref="OnRefresh"/> shows the mill's grains. It must not be animated.</summary>
     public void Setup(ManufactureData.Manufacture settings)
     {
         _sack.Sprite = settings.RewardItem?.icon.GetSprite();
-        if (_grains.Count == settings.capacity)
-            return;
-        foreach (var grain in _grains)
-            grain.DestroyObject();
-        _grains.Clear();
-        // The holes should be as large as possible. One mill has 12 of them, the other one 28.
-        int rows = settings.capacity > 16 ? 4 : 3, columns = (settings.capacity + rows - 1) / rows;
-        var cell = new Vector2((Width - Gap) / columns, (Height - Gap - 8) / rows);
-        float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
-        for (int i = 0; i < settings.capacity; i++)
-        {
-            // The first grains are in the bottom row, because the tray is filled upwards.
-            var grain = new ShapeImage { TakesPointers = false }.Around(
-                Gap / 2 + (i % columns + .5f) * cell.X, TopEdge + Gap / 2 + (rows - i / columns - .5f) * cell.Y, size, size);
-            _grains.Add(grain);
-            _tray.Add(grain);
-        }
+        if (_grains.Count != settings.capacity)
+            CreateHoles(settings.capacity);
     }
 
     /// <summary>Shows the current number of grains.</summary>
@@ -82,19 +65,12 @@ public sealed class ManufactureMachineView : UIComponent
         _rolling?.Kill();
         _fill = fill;
         _count.Text = $"{fill}/{_grains.Count}";
-        if (!animate || fill == _shown && !isDone)
-            Show(fill);
-        else if (isDone)
-            Roll(_grains.Count).OnEnd(finished =>
-            {
-                if (!finished)
-                    return;
-                _sack.Pulse();
-                Show(0);
-                Roll(_fill);
-            });
-        else
+        if (animate && isDone)
+            FinishSack();
+        else if (animate && fill != _shown)
             Roll(fill);
+        else
+            Show(fill);
     }
 
     /// <summary>Marks the holes of the tray that a crop would fill if the player added it.</summary>
@@ -110,8 +86,35 @@ public sealed class ManufactureMachineView : UIComponent
 
     public void ClearPredictions() => PredictBars(0, 0);
 
-    /// <summary>Adds grains to the mill's tray, one after the other.</summary>
-    /// <param name="to">The number of grains that the tray contains at the end.</param>
+    /// <summary>Creates the holes in rows that fill the tray. The first ones are in the bottom row, because the tray is filled upwards.</summary>
+    void CreateHoles(int count)
+    {
+        const float Gap = 10;
+        _grains.Clear();
+        // The holes should be as large as possible. One mill has 12 of them, the other one 28.
+        int rows = count > 16 ? 4 : 3, columns = (count + rows - 1) / rows;
+        var cell = new Vector2(Width - Gap, Height - Gap - Lip) / new Vector2(columns, rows);
+        float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
+        for (int i = 0; i < count; i++)
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            var fromCentre = cell * new Vector2(column + .5f - columns / 2f, row + .5f - rows / 2f);
+            _grains.Add(new ShapeImage { TakesPointers = false }.Sized(size, size).On(Anchor.Center, fromCentre.X, fromCentre.Y));
+        }
+        _tray.Refill(_grains);
+    }
+
+    /// <summary>Fills the whole tray, then empties it and adds the grains that the mill already has for the next sack.</summary>
+    void FinishSack() => Roll(_grains.Count).OnEnd(finished =>
+    {
+        if (!finished)
+            return;
+        _sack.Pulse();
+        Show(0);
+        Roll(_fill);
+    });
+
+    /// <summary>Adds grains to the tray, one after the other, until it contains the given number.</summary>
     Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
 
     void Show(int grains)

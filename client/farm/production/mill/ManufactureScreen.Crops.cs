@@ -3,24 +3,28 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Farm;
 
 // The tiles of the crops. The player drags a crop to the tray or clicks its tile. In both cases, the tray shows in advance how far it would be filled.
+// Crops are added in loads. Each load fills some of the tray's holes with grains, and a full tray becomes a sack of feed.
 public sealed partial class ManufactureScreen
 {
-    const float TileGap = 12;
-
+    /// <summary>The area of the crops. It never scrolls, but it recognises when the player drags a crop.</summary>
     readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
 
-    /// <summary>How often the crop that the player is dragging will be added. Shown beside the crop.</summary>
+    /// <summary>Shows beside the crop that the player is dragging how many loads of it will be added.</summary>
     readonly Badge _loads = new("", Tone.Leaf, 24);
 
-    /// <summary>The tiles of the crops. Created when the panel opens for the first time, and again for a mill whose tiles have another width.</summary>
-    SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
+    /// <summary>The tiles in <see cref="_crops"/>. Null until the panel opens, and replaced for a mill whose tiles have another width.</summary>
+    SimpleList<ManufactureItemView, ManufactureTool>? _items;
 
+    /// <summary>The tile under the pointer, or null.</summary>
     ManufactureItemView? _pointed;
 
     /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
     Vector2 _dropPoint;
 
-    public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
+    /// <summary>The crop that the player is dragging or has just dropped.</summary>
+    ManufactureTool Dragged => (ManufactureTool)CurrentTool!;
+
+    public ManufactureItemView? GetItemView(ItemId item) => _items?.Elements.FirstOrDefault(view => view.IsIncoming(item));
 
     void CreateItems(float tileWidth)
     {
@@ -35,7 +39,7 @@ public sealed partial class ManufactureScreen
 
     protected override void OnStartDragInternal()
     {
-        int loads = ((ManufactureTool)CurrentTool!).GetMaxMultiplier();
+        int loads = Dragged.GetMaxMultiplier();
         _loads.Text = $"{loads}";
         _loads.Object.Active = loads > 1;
         ShowPrediction();
@@ -45,10 +49,11 @@ public sealed partial class ManufactureScreen
 
     protected override async Task OnEndDragInternal()
     {
+        // Removes the prediction for the crop, because the player has released it.
         ShowPrediction();
         if (CurrentMachine.Rect.ContainsScreen(_dropPoint))
             using (Lock())
-                await Pour((ManufactureTool)CurrentTool!, _dropPoint);
+                await Pour(Dragged, _dropPoint);
         await base.OnEndDragInternal();
     }
 
@@ -65,7 +70,7 @@ public sealed partial class ManufactureScreen
     /// <summary>Marks in the tray how many grains would come from the crop that the player is dragging or pointing at.</summary>
     void ShowPrediction()
     {
-        if ((DragActive ? (ManufactureTool?)CurrentTool : _pointed?.Tool) is not { } tool)
+        if ((DragActive ? Dragged : _pointed?.Tool) is not { } tool)
         {
             CurrentMachine.ClearPredictions();
             return;

@@ -5,13 +5,13 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks>This part contains the panel, its shelf and the multiplier. The other part contains the crops and how the player adds them.</remarks>
+/// <remarks><c>ManufactureScreen.Crops.cs</c> contains the crops and how the player adds them. All other parts of the panel are here.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     const float MachineWidth = 470;
 
-    /// <summary>The height of the panel's parts, the gaps between them, and the margins, in UI units.</summary>
-    const float PartHeight = 342, Gap = 28, Margin = 26;
+    /// <summary>The height of the panel's parts, the gaps between them, the gaps between the tiles of the crops, and the margins, in UI units.</summary>
+    const float PartHeight = 342, Gap = 28, TileGap = 12, Margin = 26;
 
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
@@ -84,12 +84,8 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         _building = building;
         building.PlayDialogSound();
-        panel.Board.Localized(building.Data.caption);
+        ShowTexts();
         CurrentMachine.Setup(Settings);
-        _feedDesc.Localized(Data.feedDesc);
-        bool isUnlocked = Settings.type.IsAnimalUnlocked(out int level);
-        _animalsLevel.Localized(AnimalsComeLater[level]);
-        _animalsLevel.Object.Active = !isUnlocked;
         Multiplier.Setup(Storage.Player().multiplierIndex);
         ArrangeParts(Settings.incoming.Length);
         _needAnimate = false;
@@ -118,13 +114,22 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
+    void ShowTexts()
+    {
+        panel.Board.Localized(Data.caption);
+        _feedDesc.Localized(Data.feedDesc);
+        bool isUnlocked = Settings.type.IsAnimalUnlocked(out int level);
+        _animalsLevel.Localized(AnimalsComeLater[level]);
+        _animalsLevel.Object.Active = !isUnlocked;
+    }
+
     /// <summary>Adapts the list of crops and the width of the panel to the number of kinds of crops that the mill accepts.</summary>
     void ArrangeParts(int crops)
     {
         // One mill accepts three crops, the other one five.
         float tile = crops > 3 ? 134 : 168;
         float width = crops * (tile + TileGap) - TileGap;
-        if (_items == null || _items.GetElement(0).Rect.Size.X != tile)
+        if (_items?.GetElement(0).Rect.Size.X != tile)
             CreateItems(tile);
         _choice.Sized(width, PartHeight);
         float inside = width + Gap + MachineWidth + Gap + ManufactureShelf.Width;
@@ -145,7 +150,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         bool isDone = _shelf.Refresh(Mill.storage, _needAnimate);
         CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
         int multiplier = IsMultiplierEnabled ? Multiplier.multiplier : 1;
-        _items.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
+        _items!.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _crops.Object.Active = !isFull;

@@ -3,6 +3,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A factory in the list of the academy: its level, the effects of its upgrades, and the price of the next one.</summary>
+/// <remarks>A factory is locked (<see cref="UpgradesCenterItemViewData.Locked"/>), can be upgraded, or is complete because it has its highest level.</remarks>
 public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCenterItemViewData>
 {
     public const float Width = 770, Height = 250;
@@ -15,16 +16,13 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey NothingLearned = "It has learned nothing yet";
     static readonly Lkey AllLearned = "It knows everything";
 
-    /// <summary>The distance of the texts from the left edge, and their width, in UI units.</summary>
-    const float TextLeft = 244, TextWidth = 500;
+    /// <summary>The width of the texts, in UI units. The upgrade button covers the right half of the lowest one.</summary>
+    const float TextWidth = 500;
 
     readonly UIPrefabView _view = new();
-    readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34);
+    readonly Label _level = Lettering.Outlined("", 30), _caption = CreateText(34, Palette.Cocoa);
     readonly Image _star = Icons.Image("exp", 92);
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
-
-    /// <summary>Replaces the list of upgrades if there are none.</summary>
-    readonly Label _noUpgrades = CreateNote(Palette.Mocha);
 
     /// <summary>The price of the next upgrade. If the factory is locked, the price has a caption instead of a button.</summary>
     readonly Row _priceRow = new() { Gap = 18, Align = new(0, .5f) };
@@ -32,8 +30,8 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     readonly Label _priceCaption = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice);
     readonly SimpleList _priceItems = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
 
-    /// <summary>Replaces the price if there are no more upgrades.</summary>
-    readonly Label _allLearned = CreateNote(Tone.Leaf.Ink).Localized(AllLearned);
+    /// <summary>These texts replace the list of upgrades if there are none, and the price if the factory is complete.</summary>
+    readonly Label _noUpgrades = CreateText(26, Palette.Mocha), _allLearned = CreateText(26, Tone.Leaf.Ink).Localized(AllLearned);
 
     UpgradesCenterItemViewData _data = null!;
 
@@ -46,22 +44,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget()
         }.Localized(Upgrade);
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget() };
-        _caption.Wraps = true;
-        _caption.Align = new(0, .5f);
-        _caption.LineSpacing = 1;
-        _caption.MinFontSize = 25;
         _star.Add(_level.On(Anchor.Center, y: -3));
-        _priceRow.Add(_priceCaption, _priceItems);
-        var texts = new Column
-        {
-            Gap = 9,
-            Children =
-            [
-                _caption.Sized(336, 60),
-                new Panel { Children = [_upgrades.In(Anchor.Fill), _noUpgrades.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
-                new Panel { Children = [_priceRow, _allLearned.In(Anchor.Fill)] }.Sized(TextWidth, 64)
-            ]
-        };
         Rect.Size = new(Width, Height);
         With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
         Children =
@@ -69,7 +52,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             new PlateShape(Color.Hex(0xDDEDB8), 100).Drawn().Sized(200, 200).In(Anchor.TopLeft, 22),
             _view.Sized(220, 220).In(Anchor.TopLeft, new(12, 6, 0, 0)),
             _star.On(Anchor.TopLeft, 44, 46),
-            texts.In(Anchor.TopLeft, new(TextLeft, 10, 0, 0)),
+            CreateTexts().In(Anchor.TopLeft, new(244, 10, 0, 0)),
             ShowButton.Sized(160, 60).In(Anchor.TopRight, new(0, 16, 20, 0)),
             UpgradeButton.Sized(240, 80).In(Anchor.BottomRight, 20)
         ];
@@ -87,6 +70,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         _data = data;
         _view.Set(data.BuildingData.view);
         _caption.Localized(data.BuildingData.caption);
+        // An upgrade doesn't change this requirement, which is a level of the player.
         UpgradeButton.Interactable = data.Requirement.Satisfied();
         UpdateData();
     }
@@ -95,33 +79,46 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     public void UpdateData()
     {
         bool isLocked = _data.Locked;
+        bool isComplete = !isLocked && _data.MaxLevel;
         ShowButton.Localized(_data.Entity == null ? ToTheShop : Show);
+        UpgradeButton.Object.Active = !isLocked && !isComplete;
+
         // A locked factory has neither a level nor upgrades.
         _star.Object.Active = !isLocked;
         _level.Text = $"{_data.Level}";
         _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
         _noUpgrades.Object.Active = isLocked || _upgrades.itemsCount == 0;
         _noUpgrades.Localized(isLocked ? Build : NothingLearned);
-        ShowPrice(isLocked);
-    }
 
-    /// <summary>Shows the price of the next upgrade: with a button, with a caption if the factory is locked, or a sentence if no upgrade is left.</summary>
-    void ShowPrice(bool isLocked)
-    {
-        bool isComplete = !isLocked && _data.MaxLevel;
         _priceItems.SetData(_data.Cost);
-        // The button takes half of the space.
         _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
         _priceCaption.Object.Active = isLocked && _data.Cost != null;
-        UpgradeButton.Object.Active = !isLocked && !isComplete;
         _allLearned.Object.Active = isComplete;
     }
 
-    static Label CreateNote(Color color)
+    /// <summary>Creates the name of the factory, and below it the effects of its upgrades and the price of the next one.</summary>
+    Column CreateTexts()
     {
-        var note = Lettering.Plain("", 26, color);
-        note.Wraps = true;
-        note.Align = new(0, .5f);
-        return note;
+        _caption.LineSpacing = 1;
+        _caption.MinFontSize = 25;
+        _priceRow.Add(_priceCaption, _priceItems);
+        return new()
+        {
+            Gap = 9,
+            Children =
+            [
+                _caption.Sized(336, 60),
+                new Panel { Children = [_upgrades.In(Anchor.Fill), _noUpgrades.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
+                new Panel { Children = [_priceRow, _allLearned.In(Anchor.Fill)] }.Sized(TextWidth, 64)
+            ]
+        };
+    }
+
+    static Label CreateText(float size, Color color)
+    {
+        var text = Lettering.Plain("", size, color);
+        text.Wraps = true;
+        text.Align = new(0, .5f);
+        return text;
     }
 }
