@@ -16,6 +16,9 @@ public sealed class AwardTrail : UIComponent
     /// <summary>How strongly the picture that marks the progress is tilted, as a share of the path's slope.</summary>
     const float Tilt = .4f;
 
+    /// <summary>The delay before the progress moves, and how long it takes for a whole stage, in seconds.</summary>
+    const float Pause = .5f, StageTime = 2;
+
     /// <summary>The points of the path, from the upper left corner: the start, the reached awards, the next awards, and the final award.</summary>
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
     static readonly SKPoint[] Reached = [new(80, 400), new(236, 506)], Ahead = [new(722, 380), new(900, 490), new(1036, 384)];
@@ -33,6 +36,7 @@ public sealed class AwardTrail : UIComponent
     readonly Bubble _bubble;
     readonly Label _score = Lettering.Plain("", 38);
     TrailShape _shape = new([], Done: 0);
+    Tween? _flight;
 
     /// <summary>The shares of the path's length up to the last reached award and up to the next one.</summary>
     float _lastAwardShare, _nextAwardShare;
@@ -56,30 +60,10 @@ public sealed class AwardTrail : UIComponent
     public UIComponent? Next { get; private set; }
 
     /// <summary>The progress from the last award to the next one, from 0 to 1.</summary>
-    public float Progress
-    {
-        get;
-        set
-        {
-            field = value;
-            ShowProgress();
-        }
-    }
+    public float Progress { get; private set; }
 
-    /// <summary>The value that <see cref="Progress"/> will reach in the current animation. It is marked with a dot on the path. Null hides the dot.</summary>
-    public float? TargetProgress
-    {
-        set
-        {
-            _targetDot.Object.Active = value is not null;
-            if (value is not { } progress)
-                return;
-            var (position, _) = GetPlace(progress);
-            _targetDot.Around(position.X, position.Y);
-        }
-    }
-
-    public string Score { get => _score.Text; set => _score.Text = value; }
+    /// <summary>The points that the player has in the current stage, and those that the stage needs: "10/50".</summary>
+    public string Score => _score.Text;
 
     /// <summary>Draws the part of the path where the player is.</summary>
     /// <param name="getAward">Returns the award of a stage, or an empty stack if the award isn't known.</param>
@@ -102,6 +86,40 @@ public sealed class AwardTrail : UIComponent
         var final = AddAward(getAward(end), End, FinalRadius);
         final.Color = Color.Hex(0xFFE28A);
         Next = upcoming.FirstOrDefault() ?? final;
+        ShowProgress();
+    }
+
+    /// <summary>Moves the progress from one point of a stage to the one that the player has reached, which is marked with a dot on the path.</summary>
+    /// <param name="from">The share of the stage that is complete at the start, from 0 to 1.</param>
+    public async Task Fly(StageInfo stage, float from)
+    {
+        var (target, _) = GetPlace(stage.Share);
+        _targetDot.Around(target.X, target.Y);
+        _targetDot.Object.Active = true;
+        SetProgress(from, stage.total);
+        await Pause;
+        if (IsDestroyed)
+            return;
+        _flight = this.Animate(from, stage.Share, StageTime * stage.Share, share => SetProgress(share, stage.total), Ease.InOutQuad);
+        await _flight.Ended;
+        if (!IsDestroyed)
+            SetProgress(stage);
+    }
+
+    /// <summary>Shows the progress within a stage at once.</summary>
+    public void SetProgress(StageInfo stage)
+    {
+        _targetDot.Object.Active = false;
+        SetProgress(stage.Share, stage.total);
+    }
+
+    /// <summary>Ends the animation. That also completes the task of <see cref="Fly"/>.</summary>
+    protected override void OnDisable() => _flight?.Kill();
+
+    void SetProgress(float share, int total)
+    {
+        Progress = share;
+        _score.Text = $"{MathF.Round(share * total)}/{total}";
         ShowProgress();
     }
 

@@ -16,40 +16,43 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
         new BlockButton(Tone.Leaf, radius: 32) { FontSize = 54, Glyph = "play", IgnoresDoubleClicks = true }.Localized(GlobalKeys.Play);
 }
 
-/// <summary>The button that starts the next game, labelled with its level.</summary>
+/// <summary>The button that starts the next game, labelled with its level. After a game, shows the old level until <see cref="PlayAnimation"/>.</summary>
 public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRenderer
 {
     TLEEventPromoBehaviour? _promo;
-    int _currentLevelIndex, _shownLevelIndex;
+
+    /// <summary>The next level and the level on the button, both as the player reads them: the first one is 1.</summary>
+    int _currentLevelIndex, _shownLevel;
 
     /// <summary>The game result that was shown last. The change to the next level is animated only once for each result.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
-    /// <summary>Shows the level. If the last game leads to a new level, still shows the old level until <see cref="PlayAnimation"/> is called.</summary>
     protected override void Show(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;
-        var progress = _promo?.Progress;
-        _currentLevelIndex = (progress?.CurrentLevelIndex ?? 0) + 1;
+        _currentLevelIndex = (_promo?.Progress?.CurrentLevelIndex ?? 0) + 1;
         var result = (data as MinigamesMainScreen.Data)?.gameResult;
-        bool leadsOn = result != null && result != _shownResult && progress is { CurrentLevelIndex: > 0 } && (progress.LastGameWon || _promo!.GoesOnAfterLoss);
+        bool isNewResult = result != null && result != _shownResult;
         _shownResult = result;
-        ShowLevel(leadsOn ? _currentLevelIndex - 1 : _currentLevelIndex);
+        // In some events, a lost level is repeated.
+        bool isNewLevel = isNewResult && _promo is { Progress.LastGameWon: true } or { GoesOnAfterLoss: true };
+        ShowLevel(isNewLevel ? Math.Max(_currentLevelIndex - 1, 1) : _currentLevelIndex);
     }
 
     public void PlayAnimation()
     {
-        if (_shownLevelIndex == _currentLevelIndex)
+        if (_shownLevel == _currentLevelIndex)
             return;
         ShowLevel(_currentLevelIndex);
         Button.Pulse();
     }
 
+    /// <summary>Skips the animation if the screen closes before it.</summary>
     protected override void OnDisable() => ShowLevel(_currentLevelIndex);
 
     void ShowLevel(int number)
     {
-        _shownLevelIndex = number;
+        _shownLevel = number;
         Button.Localized((_promo?.LevelName ?? GlobalKeys.LevelNumber)[number]);
     }
 }

@@ -8,13 +8,13 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     readonly SimpleList<EventMinigameStreakItem, EventMinigameStreakItem.Data> _multipliers =
         new(() => new EventMinigameStreakItem()) { container = new Panel { With = [new Row { Gap = 10, FitsWidth = true, FitsHeight = true }] } };
 
-    int _previousIndex = -1, _currentIndex;
+    /// <summary>The indices of the factor that is lit and of the one that applies now. 0 is the factor 1, without a streak.</summary>
+    int _previousIndex, _currentIndex;
 
     public EventStreakRenderer()
     {
         Rect.Size = new(480, 84);
-        Children = [_multipliers.container];
-        _multipliers.container.Rect.Anchor = Anchor.Left;
+        Children = [_multipliers.container.In(Anchor.Left)];
     }
 
     public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
@@ -22,15 +22,17 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     /// <summary>Shows the streak, or nothing if the event has no rewards for streaks.</summary>
     protected override void Show(PromoView.Data data)
     {
-        var promo = data.promo as TLEEventPromoBehaviour;
-        var steps = promo?.Data.StreakRewardCoef ?? [];
-        Object.Active = steps.Count > 0 && promo!.Progress != null;
-        if (!Object.Active)
+        if (data.promo is not TLEEventPromoBehaviour { Progress: { } progress, Data.StreakRewardCoef: { Count: > 0 } factors })
+        {
+            Object.Active = false;
             return;
-        var progress = promo!.Progress!;
-        _currentIndex = Math.Min(progress.StreakCount, steps.Count);
-        _previousIndex = data is MinigamesMainScreen.Data { gameResult: not null } ? Math.Min(progress.PreviousStreak, steps.Count) : _currentIndex;
-        _multipliers.SetData(steps.Prepend(1).Select((count, index) => new EventMinigameStreakItem.Data(count, index == _previousIndex)));
+        }
+        Object.Active = true;
+        bool isAfterGame = data is MinigamesMainScreen.Data { gameResult: not null };
+        // The last factor also applies to longer streaks.
+        _currentIndex = Math.Min(progress.StreakCount, factors.Count);
+        _previousIndex = isAfterGame ? Math.Min(progress.PreviousStreak, factors.Count) : _currentIndex;
+        _multipliers.SetData(factors.Prepend(1).Select((factor, index) => new EventMinigameStreakItem.Data(factor, isOn: index == _previousIndex)));
     }
 
     /// <summary>Animates the change from the previous streak to the current one.</summary>
@@ -38,17 +40,17 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
     {
         if (_previousIndex == _currentIndex || !Object.Active)
             return;
-        _multipliers.GetElement(_previousIndex).Deactivate();
+        ShowCurrent();
         CurrentMultiplier.Activate();
-        _previousIndex = _currentIndex;
     }
 
-    protected override void OnDisable()
+    /// <summary>Skips the animation if the screen closes before it.</summary>
+    protected override void OnDisable() => ShowCurrent();
+
+    void ShowCurrent()
     {
-        if (_previousIndex == _currentIndex)
-            return;
-        for (int i = 0; i < _multipliers.itemsCount; i++)
-            _multipliers.GetElement(i).SetActive(i == _currentIndex);
+        foreach (var factor in _multipliers.Elements)
+            factor.SetActive(factor == CurrentMultiplier);
         _previousIndex = _currentIndex;
     }
 }

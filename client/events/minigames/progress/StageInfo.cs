@@ -12,51 +12,36 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// <summary>The share of the stage that is complete, from 0 to 1.</summary>
     public float Share => total > 0 ? (float)current / total : 1;
 
-    /// <summary>Returns all stages between two scores.</summary>
+    /// <summary>Returns the stage that a score belongs to. A score that has just completed a stage belongs to that one, so that its bar stays full.</summary>
+    public static StageInfo At(EventStageAwardData data, int score) => StageScoreFromTotal(data, score, score).First();
+
+    /// <summary>Returns the stages through which a score moves when the player gains points.</summary>
     /// <remarks>
-    /// If the scores are equal, returns the stage that contains the score. At the boundary of two stages, returns both: the completed one, which a bar
-    /// shows as full until there are more points, and the next one.
-    /// If the score is beyond the last stage, returns the last stage as complete.
+    /// An example with stages of 10 and 20 points: from 5 to 15 points, the first bar moves from 5 to 10 of 10, and the second one from 0 to 5 of 20.
+    /// If the score stays at 10, the first bar stays at 10 of 10, and the second one at 0 of 20. Above 30, only the last bar is left, at 20 of 20.
     /// </remarks>
-    /// <param name="maxScore">The new score. It is lower than the old one if a new round of stages has started, which counts its points from 0.</param>
+    /// <param name="score">The score before.</param>
+    /// <param name="maxScore">The score afterwards. It may be lower, if it counts only the points of a new round.</param>
     public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int score, int maxScore)
     {
         if (maxScore < score)
             maxScore += data.TotalAwardsScore;
-        int[] periods = [.. GetPeriods(data, maxScore)];
-        int start = 0;
-        foreach (int period in periods)
+        // The stages of a chain repeat in rounds without end.
+        var stages = data is { useChain: true, TotalAwardsScore: > 0 }
+            ? Enumerable.Range(0, int.MaxValue).Select(data.GetAward)
+            : data.EnumerateEventPersonalAwards(maxScore);
+        int start = 0, period = 0;
+        foreach (var stage in stages)
         {
+            if (start > maxScore)
+                yield break;
+            period = stage.scorePeriod;
             if (start + period >= score)
                 yield return new(Math.Max(score - start, 0), Math.Min(maxScore - start, period), period);
             start += period;
         }
-        bool isBeyondLast = start < score || periods.Length == 0;
+        bool isBeyondLast = start < score || period == 0;
         if (isBeyondLast)
-        {
-            int last = periods.LastOrDefault();
-            yield return new(last, last, last);
-        }
-    }
-
-    /// <summary>Returns how many points each stage needs, from the first stage to the one that contains the score.</summary>
-    static IEnumerable<int> GetPeriods(EventStageAwardData data, int score)
-    {
-        // With a chain, the stages repeat in rounds without end.
-        if (!data.useChain)
-        {
-            foreach (var award in data.EnumerateEventPersonalAwards(score))
-                yield return award.scorePeriod;
-            yield break;
-        }
-        if (data.TotalAwardsScore < 1)
-            yield break;
-        int start = 0;
-        for (int index = 0; start <= score; index++)
-        {
-            int period = data.GetAward(index).scorePeriod;
-            yield return period;
-            start += period;
-        }
+            yield return new(period, period, period);
     }
 }

@@ -2,25 +2,26 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Defines how an event's stages go on after the last one.</summary>
 /// <remarks>
-/// Either there are no further awards, or stages repeat in one of three ways: With <c>useChain</c>, each round has new awards and counts its stages from 0.
-/// With <c>repeatAllStages</c>, the same awards follow again, but stages are counted on. With <c>repeatLastStage</c>, the last award can be won again and
-/// again.
+/// Stages count from 0. After the last one, there are no further awards, or stages repeat in one of three ways. With <c>useChain</c>, a new round with
+/// other awards begins, which counts from 0 again. With <c>repeatAllStages</c>, the same awards follow again, but stages are counted on. With
+/// <c>repeatLastStage</c>, the player can win the last award again and again.
 /// </remarks>
 readonly record struct StageRounds(EventStageAwardData Data)
 {
-    /// <summary>Returns the last stage. If the stages repeat, returns the last one of the round that contains the given stage.</summary>
-    /// <param name="stage">The stage. Negative for stages of the previous round of a chain.</param>
+    int Last => Data.AwardAmount - 1;
+
+    /// <summary>Returns the last stage of the round that contains the given stage. Each repetition of a last stage is a round of its own.</summary>
+    /// <param name="stage">The stage. Negative while the awards of a chain's previous round are still being shown.</param>
     public int GetEnd(int stage)
     {
-        int last = Data.AwardAmount - 1;
         if (Data.useChain || Data.repeatAllStages)
-        {
-            // The operator % would give a negative result for a negative stage.
-            int indexInRound = (stage % Data.AwardAmount + Data.AwardAmount) % Data.AwardAmount;
-            return stage - indexInRound + last;
-        }
-        return Data.repeatLastStage ? Math.Max(stage, last) : last;
+            return stage - GetIndexInRound(stage) + Last;
+        return Data.repeatLastStage ? Math.Max(stage, Last) : Last;
     }
 
-    public int GetIndex(int stage) => Data.repeatLastStage ? Math.Min(stage, Data.AwardAmount - 1) : stage % Data.AwardAmount;
+    /// <summary>Returns the index of the stage's award among the awards of a round.</summary>
+    public int GetIndex(int stage) => Data.repeatLastStage ? Math.Min(stage, Last) : GetIndexInRound(stage);
+
+    // The operator % alone would give a negative result for a negative stage.
+    int GetIndexInRound(int stage) => (stage % Data.AwardAmount + Data.AwardAmount) % Data.AwardAmount;
 }
