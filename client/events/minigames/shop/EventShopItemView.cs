@@ -1,25 +1,18 @@
-using Corvane.Events;
-using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>An offer on a shelf of an event's shop, with its price or the reason why it can't be bought.</summary>
-public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView.Data>
+/// <remarks>EventShopItemView.Data.cs contains the rules for the offer.</remarks>
+public sealed partial class EventShopItemView : UIComponent, IDataView<EventShopItemView.Data>
 {
     public const float Width = 282, Height = 376;
 
-    /// <summary>The distance from the top of the view to the shelf on which the item stands, in UI units.</summary>
-    const float Floor = 270;
-
-    /// <summary>The distance from the top of the view to the centre of the button below the shelf, in UI units.</summary>
-    const float ButtonY = Floor + 62;
+    /// <summary>The distances from the top of the view to the centres of the item and of the button below the shelf, in UI units.</summary>
+    const float ItemY = 178, ButtonY = 332;
 
     const float ButtonWidth = 224;
-
-    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     readonly ThingView _itemView = new(206);
     readonly Label _limitCounter = Lettering.Plain("", 28);
@@ -41,9 +34,9 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         With = [new TouchArea(), new Button { Clicked = Explain }];
         Children =
         [
-            _itemView.On(Anchor.Top, y: Floor - 92),
-            _padlock.On(Anchor.Top, y: Floor - 70),
-            _limit.On(Anchor.Top, 92, Floor - 186),
+            _itemView.On(Anchor.Top, y: ItemY),
+            _padlock.On(Anchor.Top, y: ItemY + 22),
+            _limit.On(Anchor.Top, 92, ItemY - 94),
             BuyButton.Sized(ButtonWidth, 78).On(Anchor.Top, y: ButtonY),
             _inactiveState.Sized(ButtonWidth, 74).On(Anchor.Top, y: ButtonY)
         ];
@@ -70,6 +63,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         _inactiveDesc.Localized(data.Obstacle);
     }
 
+    /// <summary>Tells the player which requirement is missing or, if there is none, what the item is.</summary>
     public void Explain()
     {
         if (_data?.Requirement is { } missing)
@@ -83,62 +77,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         if (!CanBuy || _buying.Locked || _data is not { } data)
             return;
         using var busy = _buying.Lock();
-        // So far, only the digging event has a shop, so analytics gets its location.
-        var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
-        var response = await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame);
-        if (response == null)
-            return;
-        bool isShopOpen = await ShowRewards(data, [.. response.rewards ?? []]);
+        bool isShopOpen = await data.Buy();
         if (isShopOpen)
             data.onBuyItemCallback(data.Index);
-    }
-
-    /// <summary>Shows the items that the player has bought.</summary>
-    /// <returns>False if the shop was closed, because the purchase was a new decoration that is shown in the town.</returns>
-    static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
-    {
-        bool isChest = data.Item.stackType == StackType.DropTable;
-        if (isChest && data.Item.dropTable is SurpriseDecorChest chest)
-        {
-            bool leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards);
-            return !leadsToTown;
-        }
-        if (isChest)
-            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(data.Item.dropTable, rewards)).WaitForClose();
-        else
-            await data.behavior.ShowPurchasedItems(rewards).WaitForClose();
-        return true;
-    }
-
-    /// <summary>An offer as it was when the shop was last updated. After a purchase, the shop creates new data.</summary>
-    public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
-    {
-        /// <summary>Stands for the next copy of a decoration that the player will place, instead of the index of an existing copy.</summary>
-        const int NextCopy = -1;
-
-        public int Index => itemInfo.index;
-        public ItemStack Item => itemInfo.item.item;
-        public ItemStack[] Cost => itemInfo.cost;
-        public int InStockAmount => Math.Max(0, itemInfo.item.buyLimit - itemInfo.boughtAmount);
-
-        /// <summary>Whether the offer is a skin that the player already has, in the town or in the inventory.</summary>
-        public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin
-            && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
-
-        /// <summary>The first unmet requirement for placing the item on the farm. Null if there is none.</summary>
-        public Requirement? Requirement { get; } =
-            itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(NextCopy) : null;
-
-        public bool IsSoldOut => PlayerHasSkin || InStockAmount == 0;
-
-        /// <summary>A short text that says why the player can't buy the item. Null if the player can.</summary>
-        public LString? Obstacle => this switch
-        {
-            { Requirement: { type: Requirement.Type.Level, value: var level } } => GlobalKeys.LevelNumber[level],
-            { Requirement: { } missing } => missing.ToLStringShort(),
-            { InStockAmount: 0 } => AllBoughtText,
-            { PlayerHasSkin: true } => PlayerHasItemText,
-            _ => null,
-        };
     }
 }

@@ -12,15 +12,18 @@ public abstract class PromoLayout : PromoBlockRenderer
     protected PromoLayout()
     {
         var window = new StallWindow("", StallWindow.Events) { Closing = () => Object.GetAbove<UIScreen>()!.Close() }.In(Anchor.Fill);
-        Content = window.Content;
         var words = Lettering.Sentence("", 30);
         words.MaxWidth = 238;
-        var bubble = new Bubble(words) { TailFrom = new(.5f, 0), TailLength = 26, Padding = new(28, 20) }.Over(165, 392);
-        Content.Add(new PromoDurationRenderer().Around(170, 70), bubble, Icons.Image("jeff", 372).At(-12, 398));
-        this.In(Anchor.Fill);
+        Content = window.Content;
+        // The left side, from top to bottom. The bubble's tail ends above the seller's head.
+        Content.Add(
+            new PromoDurationRenderer().Around(170, 70),
+            new Bubble(words) { TailLength = 26, Padding = new(28, 20) }.Over(165, 392),
+            Icons.Image("jeff", 372).Around(174, 584));
         // Darkens the page while it is beside the open one.
-        window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)) { Rect = { Anchor = Anchor.Fill, Margins = 14 } });
+        window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)).In(Anchor.Fill, 14));
         Children = [window, new PromoHeaderRenderer(window.Board, words)];
+        this.In(Anchor.Fill);
     }
 
     /// <summary>The content of the window. Subclasses add what the offer sells.</summary>
@@ -39,7 +42,7 @@ public abstract class PromoLayout : PromoBlockRenderer
     protected static Panel CreateBuyButton(Lkey sold)
     {
         var button = new PromoBuyButtonRenderer().Sized(480, 112);
-        var text = Lettering.Plain("", 40).Localized(sold).Centred().Sized(Width - 120, 112);
-        return new Panel { Children = [button, text, new PromoCooldownRenderer(button, text)] }.Sized(0, 0).On(Anchor.Bottom, y: ButtonY);
+        var text = Lettering.Plain("", 40).Localized(sold).Centred().In(Anchor.Fill);
+        return new Panel { Children = [button, text, new PromoCooldownRenderer(button, text)] }.Sized(Width - 120, 112).On(Anchor.Bottom, y: ButtonY);
     }
 }
