@@ -10,6 +10,6 @@ public sealed class IdleStatus() : StatusDisplay("Idle")
     protected override (string Text, bool IsGood) Read()
     {
         bool isIdle = IdleController.Instance?.IsIdle == true;
-        return ($"Is idle: {isIdle}\nIdle Timer: {IdleController.Instance?.IdleTime}\n{PromoSystem.DescribeAutoShow()}", isIdle);
+        return ($"Is idle: {isIdle}\nIdle Timer: {IdleController.Instance?.IdleTime}\n{PromoSystem.AutoShowController?.Describe()}", isIdle);
     }
 }

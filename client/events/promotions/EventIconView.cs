@@ -15,11 +15,8 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     readonly ProgressBar _energyProgress;
     Tween? _punch;
 
-    /// <summary>Updates the mark when it may change next. Each update sets the timer again, but only while the icon is visible and has no mark.</summary>
-    Timer? _newsTimer;
-
-    /// <summary>Updates the energy when more is refilled. Each update sets the timer again, but only while the icon is visible and energy is missing.</summary>
-    Timer? _energyTimer;
+    /// <summary>The timers that update the mark and the energy bar when these can change next. They run only while the icon is visible.</summary>
+    Timer? _newsTimer, _energyTimer;
 
     /// <summary>The energy that the bar showed last. The bar moves from this value to the new one. It starts at 0, so the bar of a new icon fills up.</summary>
     int _lastEnergy;
@@ -50,23 +47,23 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Mediator = data;
         var state = data.GetState();
         _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
+        // Below the icon is the player's progress or, for events without one, the remaining time.
+        bool hasProgress = state.Progress != null, hasTime = state.Until != null;
+        _pill.Object.Active = hasProgress || hasTime;
+        _progressText.Object.Active = hasProgress;
         _progressText.Localized(state.Progress);
-        _progressText.Object.Active = state.Progress != null;
-        _time.Object.Active = state is { Progress: null, Until: not null };
-        _pill.Object.Active = state.Progress != null || state.Until != null;
+        _time.Object.Active = !hasProgress && hasTime;
         if (state.Until is { } end)
             _time.Localized(new LTimeLeft(end, isShort: true));
-        ShowNews(state.HasNews);
+        UpdateNotify();
         ShowEnergy();
     }
 
     /// <summary>Returns whether a reward flies to this icon. Lives for the event do, for example, because the main screen has no counter for them.</summary>
     public bool IsTarget(ItemStack stack)
     {
-        if (stack.itemId == ItemId.None)
-            return false;
-        return Mediator?.TargetItemId == stack.itemId
-            || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId;
+        var life = (Mediator?.Behaviour as IEventWithCostBehaviour)?.EventWithCost.EventCurrencyCost;
+        return stack.itemId != ItemId.None && (stack.itemId == Mediator?.TargetItemId || stack.itemId == life?.itemId);
     }
 
     public void EndFly(ItemStack stack)
@@ -79,7 +76,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
 
     protected override void OnEnable()
     {
-        // Follow also calls the methods at once. That starts the timers again, which are stopped while the icon is hidden.
+        // Follow also calls the methods at once, which starts the timers again.
         OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
@@ -88,11 +85,16 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
-    /// <summary>Updates the mark. An event is marked while the player can play it, which depends on lives or energy that refill over time.</summary>
+    /// <summary>Shows a mark if there is something for the player to do. That can depend on lives or energy, which refill over time.</summary>
     void UpdateNotify()
     {
-        if (Mediator is { } mediator)
-            ShowNews(mediator.GetState().HasNews);
+        _newsTimer?.Stop();
+        bool hasNews = Mediator?.GetState().HasNews == true;
+        _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
+        if (hasNews || !IsRunning || Mediator?.Behaviour is not IEventPromoBehavior { UpdateIconTime: var next } || next >= Timestamp.Maximum)
+            return;
+        // The next change may already be due. Without the pause of a second, the icon would then be updated in each frame.
+        _newsTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 
     /// <summary>Shows the energy of events that need some, such as expeditions, and updates the bar again when more is refilled.</summary>
@@ -109,17 +111,5 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _lastEnergy = energy.Count;
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
-    }
-
-    void ShowNews(bool hasNews)
-    {
-        _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
-        _newsTimer?.Stop();
-        if (hasNews || !IsRunning || Mediator?.Behaviour is not IEventPromoBehavior promo)
-            return;
-        var next = promo.UpdateIconTime;
-        // The next change may already be due. Without the pause of a second, the icon would then be updated in each frame.
-        if (next < Timestamp.Maximum)
-            _newsTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 }

@@ -11,13 +11,10 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>How long the button shows each offer.</summary>
     static readonly Duration ChangeTime = Duration.Seconds(10);
 
-    /// <summary>When the button looks for offers that end soon: first after this delay, then at this interval.</summary>
-    static readonly Duration FirstTipDelay = Duration.Seconds(3), TipInterval = Duration.Minutes(1);
+    /// <summary>When the button looks for offers that end soon: first after a delay, then at an interval. The cooldown follows each tooltip.</summary>
+    static readonly Duration FirstTipDelay = Duration.Seconds(3), TipInterval = Duration.Minutes(1), TipCooldown = Duration.Minutes(3);
 
-    /// <summary>The minimum time between two tooltips about offers that end soon.</summary>
-    static readonly Duration TipCooldown = Duration.Minutes(3);
-
-    /// <summary>How long a tooltip about an offer that ends soon is visible, in seconds.</summary>
+    /// <summary>How long a tooltip is visible, in seconds.</summary>
     const float TipVisibleTime = 3;
 
     readonly PromoLocationType _locationType;
@@ -25,16 +22,18 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     readonly NotifyMark _notify = new();
     readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
     PromoBehaviour[] _promos = [];
-    int _index;
-    Timestamp _lastTimeLabel;
 
-    /// <summary>The offer whose end the last tooltip announced, or null before the first tooltip. Clicks open it until it has ended.</summary>
+    /// <summary>The index of the shown offer. The next one follows after <see cref="ChangeTime"/>, and whenever the list of offers has changed.</summary>
+    int _index;
+
+    /// <summary>When the last tooltip appeared, and the offer whose end it announced. Null before the first tooltip.</summary>
+    Timestamp _lastTimeLabel;
     PromoBehaviour? _activeLabelPromo;
 
     public MultiPromoButton(PromoLocationType locationType)
     {
         _locationType = locationType;
-        _promoView.Object.Add(new Button { Clicked = OnClickAnyPromo });
+        _promoView.Object.Add(new Button { Clicked = () => OnClickAnyPromo().Forget() });
         _promoView.Add(_notify.On(Anchor.TopRight, 6, 12));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_promoView, _tip];
@@ -54,6 +53,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         OwnWhileEnabled(Timer.SetInterval(CheckTip, TipInterval).Stop);
     }
 
+    /// <summary>Updates the list of offers. If none is on sale, the button shows those that will return soon. Without any, it is hidden.</summary>
     protected override void UpdateData()
     {
         PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForMainScreen(_locationType)];
@@ -76,7 +76,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
             _promoView.SetData((_promos[_index], _promos.Length > 1));
     }
 
-    /// <summary>Shows a tooltip if an offer ends soon and the tooltip hasn't said so yet.</summary>
+    /// <summary>Shows a tooltip if an offer ends soon and no tooltip has said so yet.</summary>
     void CheckTip()
     {
         if (!(_lastTimeLabel + TipCooldown).Passed)
@@ -97,16 +97,11 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Opens the offer that the last tooltip announced, if it is still running. Otherwise opens the one that the button shows.</summary>
-    void OnClickAnyPromo()
+    /// <summary>Opens the offers. The one whose end was announced comes first while it is running, even if the button already shows another one.</summary>
+    async Task OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;
-        Open().Forget();
-
-        async Task Open()
-        {
-            await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = first });
-            Invalidate();
-        }
+        await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = first });
+        Invalidate();
     }
 }

@@ -1,41 +1,40 @@
 namespace Corvane.Events;
 
-// Limits how often the promotion opens automatically. PromoForceShowController decides when it does.
+// Limits how often the promotion opens automatically: only a few times in each period. PromoForceShowController decides when it opens.
 public partial class PromoBehaviour
 {
-    /// <summary>Whether the promotion may open automatically. It may do so only a few times in each period.</summary>
-    public bool CanForceShow => !data.DryRun && (!IsForceShowPeriod || ForceShowLimit.forceShowCount < MostForceShows);
+    /// <summary>Whether the limit allows the promotion to open automatically.</summary>
+    public bool CanForceShow => !data.DryRun && (!ForceShowTimeoutActive || ForceShowLimit!.forceShowCount < MostForceShows);
 
     Duration ForceShowPeriod => data.EnabledForceShow ? data.forceShow.forceShowTimeoutPerPeriod : GlobalConfigs.Instance.ForceShowTimeoutPerPeriod;
 
     int MostForceShows => data.EnabledForceShow ? data.forceShow.forceShowLimitPerPeriod : GlobalConfigs.Instance.ForceShowLimitPerPeriod;
 
-    /// <summary>Whether the current period is still running. A period that began in the future is over, because the clock was wrong then.</summary>
-    bool IsForceShowPeriod => !(GameTime.CorrectPastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
+    /// <summary>Whether a period is running. A period that began in the future is over, because the clock was wrong then.</summary>
+    bool ForceShowTimeoutActive =>
+        ForceShowLimit is { } limit && !(GameTime.CorrectPastTime(limit.startForceShowTimeout) + ForceShowPeriod).Passed;
 
-    /// <summary>The number of automatic openings in the current period. If the promotion has no record yet, adds one.</summary>
-    ForceShowLimitData ForceShowLimit
-    {
-        get
-        {
-            var limits = ForceShowLimitStorage.Player().limits;
-            if (limits.Find(limit => limit.promoDataId == data.itemId) is { } known)
-                return known;
-            var added = new ForceShowLimitData { promoDataId = data.itemId, startForceShowTimeout = Timestamp.Now };
-            limits.Add(added);
-            return added;
-        }
-    }
+    /// <summary>The promotion's record on this device. Null before the first period.</summary>
+    ForceShowLimitData? ForceShowLimit => ForceShowLimitStorage.Player().limits.Find(limit => limit.promoDataId == data.itemId);
 
-    public void IncreaseForceShowCount() => ForceShowLimit.forceShowCount++;
+    /// <summary>Counts an automatic opening.</summary>
+    public void IncreaseForceShowCount() => (ForceShowLimit ?? AddForceShowLimit()).forceShowCount++;
 
-    /// <summary>Resets the number of automatic openings and starts a new period, if the last one is over.</summary>
+    /// <summary>Begins a new period, without any automatic openings, if none is running.</summary>
     public void TryResetForceShowLimit()
     {
-        if (IsForceShowPeriod)
+        if (ForceShowTimeoutActive)
             return;
-        ForceShowLimit.startForceShowTimeout = Timestamp.Now;
-        ForceShowLimit.forceShowCount = 0;
+        var limit = ForceShowLimit ?? AddForceShowLimit();
+        limit.startForceShowTimeout = Timestamp.Now;
+        limit.forceShowCount = 0;
+    }
+
+    ForceShowLimitData AddForceShowLimit()
+    {
+        var limit = new ForceShowLimitData { promoDataId = data.itemId, startForceShowTimeout = Timestamp.Now };
+        ForceShowLimitStorage.Player().limits.Add(limit);
+        return limit;
     }
 
     /// <summary>How often a promotion has opened automatically on this device in the current period, and when this period began.</summary>

@@ -11,7 +11,8 @@ namespace Corvane.Events;
 /// <item>Its time is up: <see cref="IsActiveTimeRange"/> is false. <see cref="Complete"/> ends the promotion, for events after their results.</item>
 /// <item>It has ended: <see cref="InvalidatePromo"/> starts again with the first phase, or disposes of the instance if there is no further run.</item>
 /// </list>
-/// Other parts of this class open the promotion's screens (Showing, ForceShow), announce its end (Tips), and close the screens then (Ending).
+/// Other parts of this class open the promotion's screens (Showing, ForceShow), sell its product (Selling), announce its end (Tips), and close the screens
+/// then (Ending).
 /// </remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
@@ -46,6 +47,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     public virtual bool IsActivePromo => HasProgressData && IsActiveTimeRange;
 
+    /// <summary>Whether the promotion's time isn't up. Also true before the promotion has started, and if it has no end.</summary>
     public bool IsActiveTimeRange => TimeRange is not { passed: true };
 
     /// <summary>Whether the promotion still has rewards or results to show after its end.</summary>
@@ -85,8 +87,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Starts the promotion after an action of the player, if its conditions are met.</summary>
-    /// <returns>A task that completes when the promotion has started, or null if it doesn't start or is already starting.</returns>
+    /// <summary>Starts the promotion after an action of the player, if its conditions are met. If it is already running, marks its page instead.</summary>
+    /// <returns>A task that completes when the promotion has started. Null if it doesn't start, or if an earlier action is already starting it.</returns>
     public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
         if (HasProgressData)
@@ -125,7 +127,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The promotion counts as over at once. If the request fails, the next change in the profile sets the progress again.
+        // The promotion counts as over at once, without waiting for the server. If the request fails, the next change in the profile sets the progress again.
         Progress = null;
         return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }
@@ -218,9 +220,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>True if the end has changed.</returns>
     bool TryUpdateTimeRange()
     {
-        if (Progress is not ITimedPromoProgress { HasTimeout: true, EndTime: var end })
-            return false;
-        if (TimeRange is { } known && known.end == end)
+        if (Progress is not ITimedPromoProgress { HasTimeout: true, EndTime: var end } || TimeRange?.end == end)
             return false;
         bool wasRunning = TimeRange is { passed: false };
         Timer.SetTimeout(ref _completeTimer, () => End().Forget(), end.Passed ? null : end - TimerDelay);

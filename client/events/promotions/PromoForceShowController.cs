@@ -5,15 +5,18 @@ using Corvane.Gui.Spending;
 using Corvane.Gui.Trade;
 using Corvane.Shell;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>Decides which offer may open automatically, and when. <see cref="AutoScreenSystem"/> opens the offer when no other screen is in the way.</summary>
+/// <summary>Decides when an offer opens automatically, and which one. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// Only players who have paid before get such offers. The automatic screens call <see cref="TryShowScreen"/> when it is the offers' turn. An offer that has
-/// just started then opens at once. Others need a reason, which is <see cref="_checkPromoTimeout"/> or <see cref="_needToShow"/>, and must keep a pause
-/// after the last offer (<see cref="NextShowTime"/>) and a limit (<see cref="_shownCount"/>).
+/// An offer that has just started opens as soon as the player isn't busy. The others open in these steps:
+/// <list type="number">
+/// <item>There is a reason. Either the game has started or the player is idle (<see cref="_checkPromoTimeout"/>), or the player has just shown interest
+/// (<see cref="_needToShow"/>).</item>
+/// <item><see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> when no other screen is in the way. <see cref="RequestOffer"/> asks for that.</item>
+/// <item><see cref="TryShowPromoScreen"/> opens an offer, unless too many have opened or the last one was a short time ago.</item>
+/// </list>
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
@@ -43,7 +46,6 @@ public sealed class PromoForceShowController : IDisposable
         _undo += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
     }
 
-    static PromoLocationType Location => WorldController.Instance!.CurrentPromoLocation;
     Timestamp NextShowTime => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
 
     public void Dispose()
@@ -54,42 +56,31 @@ public sealed class PromoForceShowController : IDisposable
 
     /// <summary>Returns a text for the developer panels that says when the next offer may open.</summary>
     public string Describe() =>
-        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
+        $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_shownCount}/{GlobalConfigs.Instance.ForceShowLimit}\n"
+        + $"Need to force show: {_needToShow}";
 
     /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
-    public Task<UIScreen?>? TryShowScreen()
+    /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
+    public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
-        if (Profile.current == null)
-            return null;
-        RefreshPromos();
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
-        if (PromoSystem.GetActivePromos(Location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
+        if (PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
         {
             // Neither the limit nor the pause between two offers applies to new offers, but later ones must keep them.
             CountShow();
             return started.ShowScreen(autoshow: true);
         }
-        return _checkPromoTimeout || _needToShow ? TryShowPromoScreen() : null;
-    }
-
-    /// <summary>Replaces the outdated content of offers. Those offers may then open automatically again.</summary>
-    static void RefreshPromos()
-    {
-        PromoBehaviour[] old = [.. PromoSystem.GetActivePromos(Location).Where(promo => promo.Progress is { NeedRefresh: true })];
-        foreach (var promo in old)
-            promo.Refresh();
-        if (old.Length > 0)
-            EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
+        return _checkPromoTimeout || _needToShow ? TryShowPromoScreen(location) : null;
     }
 
     /// <summary>Opens the next offer, unless the limit is reached or a tutorial is running. If it is only too early, tries again later.</summary>
-    Task<UIScreen?>? TryShowPromoScreen()
+    Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
         _checkPromoTimeout = false;
-        foreach (var promo in PromoSystem.GetActivePromos(Location))
+        foreach (var promo in PromoSystem.GetActivePromos(location))
             promo.TryResetForceShowLimit();
-        PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForForceShow(Location)];
+        PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForForceShow(location)];
         if (promos.Length == 0 || TutorialSystem.active || _shownCount >= GlobalConfigs.Instance.ForceShowLimit)
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
@@ -104,9 +95,7 @@ public sealed class PromoForceShowController : IDisposable
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
         // If several end at the same time, Reverse makes MinBy choose the last of them.
-        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
-        if (next == null)
-            return null;
+        var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum)!;
         _needToShow = false;
         CountShow();
         _showedPromo.Add(next.Data);
@@ -120,22 +109,23 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Opens an offer if one may open now. Does nothing if the player is about to get a compensation for changes to the farm.</summary>
+    /// <summary>Called when the game has started. Does nothing if the player is about to get a compensation for changes to the farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })
-            TryShow(isIdle: false);
+            RequestOffer(isIdle: false);
     }
 
     /// <summary>Called when it isn't too early any more for the next offer, and when the player becomes idle.</summary>
     void OnTimeout()
     {
         if (IdleController.Instance is { IsIdle: true })
-            TryShow(isIdle: true);
+            RequestOffer(isIdle: true);
     }
 
+    /// <summary>Allows one attempt to open an offer. It happens now or, if the player is busy, together with the next automatic screens.</summary>
     /// <param name="isIdle">Whether the player is idle. Then no other automatic screens open, only an offer.</param>
-    void TryShow(bool isIdle)
+    void RequestOffer(bool isIdle)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;

@@ -13,8 +13,8 @@ public interface IScheduledEventPromoBehavior
 
 /// <inheritdoc cref="IScheduledEventPromoBehavior"/>
 /// <remarks>
-/// A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/> shows the event's icon. How an event with results
-/// ends:
+/// A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/> shows the event's icon. An event with results
+/// overrides <see cref="NeedFinalize"/> and <see cref="FinalizeEventInternal"/>. It ends in these steps:
 /// <list type="number">
 /// <item>Its time is up: <see cref="NeedFinalize"/> becomes true. <see cref="OnCompleteTimer"/> asks for the automatic screens. If the player is busy, these
 /// come later by themselves.</item>
@@ -27,7 +27,7 @@ public interface IScheduledEventPromoBehavior
 public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
-    /// <summary>How long the progress is kept after the event's end, so that the player can still look at the results.</summary>
+    /// <summary>How long this instance keeps the progress after the event's end, so that the player can still look at the results.</summary>
     static readonly Duration ResultTime = Duration.Hours(1);
 
     Timer? _announceTimer;
@@ -39,7 +39,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <summary>Whether the event runs without a schedule. It was then started individually for this player, and isn't announced.</summary>
     bool IsUnscheduled => Progress is { IsEmbed: true };
 
-    /// <summary>Whether the event is over but its results and rewards haven't been determined yet. <see cref="FinalizeEventInternal"/> does that.</summary>
+    /// <summary>Whether the event is over but its results haven't been determined yet. Must be false after <see cref="FinalizeEventInternal"/>.</summary>
     public virtual bool NeedFinalize => false;
 
     public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
@@ -52,6 +52,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
 
     public override void UpdateProgress(PromoProgress? progress)
     {
+        // The profile no longer contains the progress of an event that has ended.
         if (progress == null && Progress is { } ended && !(ended.EndTime + ResultTime).Passed)
             progress = ended;
         base.UpdateProgress(progress);
@@ -89,7 +90,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     public override IPromoIconMediator? GetPromoIconMediator() => ShowHUDButton ? _mediator ??= new(this) : null;
 
     /// <summary>Ends the event if its time is up, and shows its results.</summary>
-    /// <returns>A task that completes when the player has closed the results, or null if there is nothing to do.</returns>
+    /// <returns>A task that completes when the player has closed the results. Null if there is nothing to do, or if the last failure was too recent.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
     public virtual void ShowTipsScreen() { }
@@ -103,13 +104,13 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     {
         if (NeedFinalize)
         {
-            // Null if it's too early for the next attempt after a failed one.
             if (CheckPromoFinish() is { } finish)
                 await finish;
             return null;
         }
-        // The main screen of an event that is over still shows the results, so the other conditions don't matter then.
-        if (IsActivePromo && (IsAnnounceTime || !FinishedIntroTutorial && !IntroTutorialInProgress))
+        bool mustWait = IsAnnounceTime || !FinishedIntroTutorial && !IntroTutorialInProgress;
+        // An event that is over can always be opened, because its main screen still shows the results.
+        if (IsActivePromo && mustWait)
             return null;
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
