@@ -12,41 +12,42 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
 
-    /// <summary>Whether the building is a workshop, which has a screen of its own.</summary>
-    bool IsWorkshop => Node.Node.skin == NeedResourcesSkin.CraftScreen;
+    /// <summary>The time at which the current construction step or the first product is finished, or null if no work is in progress.</summary>
+    Timestamp FinishTime => Node.Progress?.finishTime ?? Timestamp.Null;
 
     public override async Task OnTap(ExpeditionEntityBehaviour entity)
     {
-        // Without a finish time, no work is in progress.
-        if (Node.Progress is not { finishTime: { IsNull: false } finishTime })
+        if (!FinishTime.IsNull && FinishTime.Passed)
+            await Node.Collect(entity);
+        else if (Node.Node.skin == NeedResourcesSkin.CraftScreen)
             await ShowScreen(entity);
-        else if (finishTime.Passed)
-            await Node.CompleteNode(entity, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: true);
-        else if (IsWorkshop)
-            await ShowScreen(entity);
+        else if (FinishTime.IsNull)
+            await AskForResources(entity);
         else if (entity is ExpeditionBuildingBehaviour building)
-            building.ShowSpeedupTooltip(finishTime, Node.CurrentStep.duration);
+            building.ShowSpeedupTooltip(FinishTime, Node.CurrentStep.duration);
     }
 
     /// <summary>Finishes the current construction step or product immediately, for diamonds.</summary>
     public async Task Speedup(ExpeditionEntityBehaviour entity)
     {
-        if (Node.Progress is { finishTime: var finishTime })
-            await Node.CompleteNode(entity, SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition), needFinishTimer: true);
+        if (!FinishTime.IsNull)
+            await Node.Collect(entity, SharedUtils.GetSpeedupCashCost(FinishTime, SpeedupType.Expedition));
     }
 
+    /// <summary>Opens the screen of a workshop.</summary>
     async Task ShowScreen(ExpeditionEntityBehaviour entity)
     {
-        using var locked = entity.Lock();
-        if (IsWorkshop)
-        {
-            using (ScreenController.LockScreen())
-                await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
-            return;
-        }
+        using var locked = ScreenController.LockScreen();
+        await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
+    }
+
+    /// <summary>Shows the resources for the next construction step, and pays them if the player agrees.</summary>
+    async Task AskForResources(ExpeditionEntityBehaviour entity)
+    {
         var popup = new NeedResourcesPopup.PopupData(
             Node.CurrentStep.resources, LocationType.Expedition, Node.Node.caption, FinishConstructionTip, FinishConstructionButton);
-        if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
-            await Node.CompleteNode(entity, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
+        bool wantsToPay = await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>();
+        if (wantsToPay)
+            await Node.Pay(entity);
     }
 }

@@ -12,12 +12,11 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    readonly Action _stopFollowing;
-
-    /// <summary>The progress that the player was last notified of, or -1 before the first update.</summary>
+    /// <summary>The progress that the player was already notified of, or -1 before the first update.</summary>
     int _notSeenProgress = -1;
 
-    public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) => _stopFollowing = Expeditions.Follow(Update);
+    public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) =>
+        OwnUntilStopped(Expeditions.Follow(Update));
 
     /// <summary>Whether the quest has been introduced to the player.</summary>
     public bool Viewed => Progress != null;
@@ -27,13 +26,13 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     /// <summary>Whether <see cref="ShowAutoScreen"/> shows something to the player. False for a new quest that starts without a scenario.</summary>
     public bool HasAutoScreen => Viewed || Node.startCutscene != null;
 
-    /// <summary>Starts or completes the quest and plays the scenario for it, if there is one. Other screens can open automatically afterwards.</summary>
+    /// <summary>Starts or completes the quest, and plays the scenario for it. Call this only if <see cref="CanShowAutoScreen"/> is true.</summary>
     public async Task ShowAutoScreen()
     {
         var run = GameRun.Current;
         try
         {
-            await (Viewed && CanComplete ? CompleteQuest() : StartQuest());
+            await (Viewed ? CompleteQuest() : StartQuest());
         }
         catch (ClearTutorialException) when (!run.IsOver)
         {
@@ -52,70 +51,62 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         _notSeenProgress = ProgressValue;
     }
 
-    public override void Stop()
-    {
-        _stopFollowing();
-        base.Stop();
-    }
-
     /// <summary>Completes the quest if its tasks are done, the player is on its map, and nothing else is shown. Otherwise, the quest waits.</summary>
     void Update()
     {
-        if (Viewed && !Locked && CanComplete && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
+        if (Viewed && CanShowAutoScreen && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
             ShowAutoScreen().Forget();
     }
 
     async Task StartQuest()
     {
-        if (Viewed || Locked)
-            return;
-        using (AutoScreenSystem.Lock())
-        {
-            using (Lock())
-                if (Node.startCutscene is { } scene)
-                {
-                    ExpeditionSceneGoalHint.Get()?.InterruptHint();
-                    await Scenario.Start(scene);
-                }
-            await TrySendStartNodeRequest();
-            ExpeditionSystem.TryStartTutorial(Node, isComplete: false);
-        }
+        using var quiet = AutoScreenSystem.Lock();
+        using (Lock())
+            if (Node.startCutscene is { } scene)
+            {
+                ExpeditionSceneGoalHint.Get()?.InterruptHint();
+                await Scenario.Start(scene);
+            }
+        await TrySendStartNodeRequest();
+        ExpeditionSystem.TryStartTutorial(Node, isComplete: false);
     }
 
     /// <summary>Completes the quest in the profile, then plays its last scenario and shows its rewards.</summary>
     async Task CompleteQuest()
     {
         var run = GameRun.Current;
-        // Stored now, because the event may end while the rewards are shown.
-        var promo = Expedition.Event;
         // Until the rewards have been shown, clicks don't reach the map and no other screen opens automatically.
         using var worldLocked = WorldController.Instance?.Lock();
         using var quiet = AutoScreenSystem.Lock();
         var response = await TrySendCompleteRequest();
-        if (response == null)
-            return;
-        // Not locked before, because a locked quest sends no request.
+        if (response != null)
+            await ShowRewards(response, run);
+    }
+
+    /// <param name="run">The run of the game in which the quest was completed. After a restart, the rewards are no longer shown.</param>
+    async Task ShowRewards(Inventory.RewardsResponse response, GameRun run)
+    {
         using var locked = Lock();
         ExpeditionSystem.RemoveNotifyQuest(Node);
-        ItemStack[] score = promo == null ? [] : [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
+        ItemStack[] score = Expedition.Event is { Data: var promo } ? [ItemStack.EventScore(promo, promo.defaultQuestScore)] : [];
         ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1), .. score];
+        // Until the player has seen the rewards, the counters leave them out.
         using var held = new FakeStack(rewards).Fly();
         // Rewards from the map that are still flying would cross the reward screen, so they must arrive first.
         using (ScreenController.LockScreen())
             await DropSystem.FinishFlights();
+        var gift = new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held);
         if (!run.IsOver)
-            await ScreenController.LeaveFor(() => ShowCompletion(rewards, held, promo));
+            await ScreenController.LeaveFor(() => ShowCompletion(gift));
     }
 
-    /// <param name="held">The same rewards, which the counters leave out until the player has seen them.</param>
-    async Task ShowCompletion(ItemStack[] rewards, FakeStack held, ExpeditionEventPromoBehaviour? promo)
+    async Task ShowCompletion(AwardsScreen.Gift gift)
     {
         using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
         await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
-        await ScreenController.Screen<AwardsScreen>()
-            .Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held))
-            .WaitForClose();
-        if (promo?.Data.neededQuestOnInstant == Node)
+        await ScreenController.Screen<AwardsScreen>().Show(gift).WaitForClose();
+        // After one quest of the event, the game advertises another game.
+        if (Expedition.Event is { } promo && promo.Data.neededQuestOnInstant == Node)
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
     }
 }

@@ -7,13 +7,11 @@ namespace Corvane.Games;
 /// <summary>A node that waits until its targets are no longer under the clouds.</summary>
 public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObject>
 {
-    readonly Action _undo;
-
     /// <summary>The node's targets that have been revealed. Each bit stands for the target with the same index.</summary>
     int _uncovered;
 
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
-        _undo = EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId));
+        OwnUntilStopped(EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId)));
 
     /// <summary>The value of <see cref="_uncovered"/> that is saved in the profile.</summary>
     int Reported => Progress?.progress ?? 0;
@@ -33,12 +31,6 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         foreach (var target in Node.targets)
             if (map.GetEntity(target) is { IsDiscovered: true } || ExpeditionScenes.InstanceReadonly.IsCleared(target))
                 Note(target.id);
-    }
-
-    public override void Stop()
-    {
-        _undo();
-        base.Stop();
     }
 
     void Note(SceneId thing)

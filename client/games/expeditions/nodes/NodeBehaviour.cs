@@ -6,6 +6,7 @@ namespace Corvane.Games;
 public abstract class NodeBehaviour
 {
     readonly List<ExpeditionEntityBehaviour> _entities = [];
+    readonly List<Action> _untilStopped = [];
     readonly NestedLock _lock = new();
     bool _isStopped;
 
@@ -50,8 +51,9 @@ public abstract class NodeBehaviour
             TrySendStartNodeRequest().Forget();
     }
 
-    public virtual void Stop()
+    public void Stop()
     {
+        _untilStopped.ForEach(undo => undo());
         _isStopped = true;
         Progress = null;
         foreach (var entity in _entities)
@@ -69,6 +71,9 @@ public abstract class NodeBehaviour
         .OrderByDescending(node => node == Node)
         .Where(node => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } })
         .Select(node => ItemStack.ExpeditionItem(node, count));
+
+    /// <summary>Runs an action when the node stops. The action usually ends a subscription: <c>OwnUntilStopped(Expeditions.Follow(Update))</c>.</summary>
+    protected void OwnUntilStopped(Action undo) => _untilStopped.Add(undo);
 
     protected async Task TrySendStartNodeRequest()
     {

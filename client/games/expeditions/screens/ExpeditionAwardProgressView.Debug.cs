@@ -35,8 +35,8 @@ public sealed partial class ExpeditionAwardProgressView : IDebugWidget
     {
         if (Locked || Promo is not { Progress: { CurrentStage: var before } } promo)
             return;
-        using (Lock())
-            await new Cheat.AddExpeditionScore { data = promo.Data, amount = amount };
-        await FillProgress(before);
+        using var locked = Lock();
+        await new Cheat.AddExpeditionScore { data = promo.Data, amount = amount };
+        await ShowNewProgress(before);
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         Children = [_map, _tooltip];
     }
 
+    /// <summary>The score up to which the player has seen the boat move. It is stored on this device.</summary>
+    public static int SeenScore { get => StorageData.Data.LastScore; private set => StorageData.Data.LastScore = value; }
+
     public bool Locked => _lock.Locked;
 
     ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
@@ -44,13 +47,13 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         _expedition = expedition;
         if (Promo?.Progress is not { } progress)
         {
-            ShowLanterns();
+            ShowLandmarks();
             return;
         }
-        var seen = StorageData.Data;
-        seen.LastScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, seen.LastScore));
-        ShowScore(seen.LastScore);
-        _map.Show(Route.GetPosition(seen.LastScore), Route.GetStages(seen.LastScore));
+        // The player may have collected awards on another device. A score that is too high was stored during an earlier event.
+        SeenScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, SeenScore));
+        ShowScore(SeenScore);
+        _map.Show(Route.GetPosition(SeenScore), Route.GetStages(SeenScore));
     }
 
     /// <summary>Collects the awards that the player has reached, and moves the boat to each of them.</summary>
@@ -60,21 +63,22 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             return;
         // Chests among the awards open automatically. They must wait until all awards have been shown.
         using var quiet = AutoScreenSystem.Lock();
+        using var locked = Lock();
         int before = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
-            using (Lock())
-                await promo.Send(new Promotions.ExpeditionClaimStageReward { data = promo.Data });
-        await FillProgress(before);
+            await promo.Send(new Promotions.ExpeditionClaimStageReward { data = promo.Data });
+        await ShowNewProgress(before);
     }
 
-    async Task FillProgress(int before)
+    /// <summary>Moves the boat to the player's score. At each award that it reaches, a screen shows the award.</summary>
+    /// <param name="before">The number of awards that the player had before.</param>
+    async Task ShowNewProgress(int before)
     {
-        if (Locked || Promo is not { Progress: { } progress } promo || StorageData.Data.LastScore >= progress.Score)
+        if (Promo is not { Progress: { } progress } promo || SeenScore >= progress.Score)
             return;
-        using var locked = Lock();
-        int score = StorageData.Data.LastScore = progress.Score;
-        FakeStack[] awards = [.. Enumerable.Range(before, Math.Clamp(progress.CurrentStage - before, 0, Math.Max(0, Awards.Length - before)))
-            .Select(stage => new FakeStack(GetAwards(stage)).Fly())];
+        int score = SeenScore = progress.Score;
+        // Until their screens open, the counters leave out all these awards, although the wallet already contains them.
+        FakeStack[] awards = [.. Awards.Take(before..progress.CurrentStage).Select(award => new FakeStack(GetAwards(award)).Fly())];
         try
         {
             for (int i = 0; i < awards.Length; i++)
@@ -111,29 +115,27 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     void ShowTooltip(int stage, UIRect gift)
     {
         if (Promo is { } promo)
-            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(stage)]);
+            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(Awards[stage])]);
     }
 
     /// <summary>Shows the progress on an expedition without an event. Its stages are the landmarks that the player can build.</summary>
-    void ShowLanterns()
+    void ShowLandmarks()
     {
         if (_expedition?.Data is not { } data)
             return;
         SceneId[] landmarks = data.AllScenes.First().landmarks;
-        ENodeNeedResources[] lanterns = [.. data.elements.OfType<ENodeNeedResources>()
+        RiverMap.Stage[] stages = [.. data.elements.OfType<ENodeNeedResources>()
             .Where(node => landmarks.Contains(node.sceneRef.id))
-            .OrderBy(node => node.fileId)];
-        var stages = Array.ConvertAll(lanterns, node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)));
+            .OrderBy(node => node.fileId)
+            .Select(node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)))];
         _map.Show(stages.Count(stage => stage.IsReached) / (float)Math.Max(1, stages.Length), stages);
     }
 
-    ItemStack[] GetAwards(int stage) => Promo!.AwardData.GetAwardBlock(Awards[stage].blockIndex).awards;
+    ItemStack[] GetAwards(EventPersonalAward award) => Promo!.AwardData.GetAwardBlock(award.blockIndex).awards;
 
-    /// <summary>The progress that the player has already seen, stored on this device.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The score that the player saw last. A score above the current one is from a previous event, and <see cref="Setup"/> replaces it.</summary>
         public int LastScore;
 
         public static StorageData Data => Storage.Player();

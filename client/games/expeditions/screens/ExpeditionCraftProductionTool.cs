@@ -30,7 +30,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     {
         var resources = node.CurrentStep.resources;
         if (Inventory.InstanceReadonly.Enough(resources))
-            await node.CompleteNode(entity: null, ENodeNeedResourcesBehaviour.NoSpeedup, needFinishTimer: false);
+            await node.Pay(entity: null);
         else
             await UserGlobal.EnsureEnough(resources, LocationType.Expedition);
     }

@@ -11,12 +11,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <summary>The size of the postcard. The left half shows the map, the right half the words and stamps.</summary>
     const float Width = 1440, Height = 740, MapWidth = 704;
 
-    /// <summary>The number of stamps that fit beside each other. If there are more, they are smaller.</summary>
-    const int StampsInRow = 4, SmallStampsInRow = 7;
-
-    /// <summary>How long the rewards are shown in the town before they fly to their counters, in seconds.</summary>
-    const float DropDelay = 2;
-
     static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
 
     static readonly Color[] StampColors = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
@@ -32,7 +26,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     /// <summary>The rewards, with equal items added up.</summary>
     ItemStack[] _rewards = [];
 
-    /// <summary>Whether the promotion was already shown. If something still locks the screen then, the next click closes it without the promotion.</summary>
+    /// <summary>Whether the <see cref="FarrowindMigrationScreen"/> was already shown, so that the screen can close.</summary>
     bool _promoShowed;
 
     public ExpeditionEndScreen()
@@ -65,11 +59,18 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             : Task.CompletedTask;
     }
 
-    /// <summary>Closes the screen. If the event has a <c>neededQuestOnFinish</c>, first shows a <see cref="FarrowindMigrationScreen"/>.</summary>
+    /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>
     public override void Close()
     {
-        if (!Locked)
+        if (Locked)
+            return;
+        bool isPromoDue = !_promoShowed
+            && _data?.Behavior.Data.neededQuestOnFinish is { } quest
+            && Expeditions.InstanceReadonly.IsNodeCompleted(quest);
+        if (isPromoDue)
             ShowPromoAndClose().Forget();
+        else
+            base.Close();
     }
 
     protected internal override async Task OnClose()
@@ -77,18 +78,19 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         await base.OnClose();
         if (WorldController.Instance is not { } world)
             return;
+        // The wallet already contains the rewards, so nothing is lost if they don't fly because another scene loads.
         if (world.IsAtHome)
-            DropSystem.Drop(_rewards, world.CameraController.WorldFocus, waitDelay: DropDelay);
+            DropSystem.Drop(_rewards, world.CameraController.WorldFocus, waitDelay: 2);
         else
             world.ChangeSceneToHome().Forget();
     }
 
-    protected override void Arrange() => _scene.Object.Scale = new(FitWidth(1920));
+    protected override void Arrange() => _scene.Object.Scale = new(FitWidth(_scene.Rect.Size.X));
 
     /// <summary>Shows the river map with the progress that the player saw last.</summary>
     void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
     {
-        int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore;
+        int seen = ExpeditionAwardProgressView.SeenScore;
         int score = Math.Min(seen, journey.Progress?.Score ?? seen);
         var route = new RiverMapScale(journey.AwardData.personalAwards);
         _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
@@ -96,17 +98,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     async Task ShowPromoAndClose()
     {
-        bool isPromoDue = !_promoShowed
-            && _data?.Behavior.Data.neededQuestOnFinish is { } quest
-            && Expeditions.InstanceReadonly.IsNodeCompleted(quest);
-        if (isPromoDue)
-        {
-            using (Lock())
-                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
-            _promoShowed = true;
-        }
-        if (!Locked)
-            base.Close();
+        using (Lock())
+            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
+        _promoShowed = true;
+        Close();
     }
 
     /// <summary>Creates the postcard: the map on the left, and on the right the words, the rewards and the button.</summary>
@@ -138,8 +133,9 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     void ShowStamps()
     {
-        bool areSmall = _rewards.Length > StampsInRow;
-        _stamps.Columns = areSmall ? SmallStampsInRow : StampsInRow;
+        // Four stamps fit beside each other. If there are more, they are smaller, so that seven fit.
+        bool areSmall = _rewards.Length > 4;
+        _stamps.Columns = areSmall ? 7 : 4;
         _stamps.Object.Scale = new(areSmall ? .55f : 1);
         _stamps.Refill(_rewards.Select(CreateStamp));
     }

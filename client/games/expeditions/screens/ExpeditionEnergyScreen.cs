@@ -8,30 +8,22 @@ namespace Corvane.Gui.Games;
 /// <summary>The shop for expedition energy, with more offers than the tooltip of the energy counter. Free offers come first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
-    /// <summary>The maximum number of offers in a single row. More offers are divided into two rows.</summary>
-    const int MostInRow = 4;
-
-    /// <summary>The width of the area on the left, where Lisa stands and speaks, in UI units. The offers are to the right of it.</summary>
-    const float LisaWidth = 372;
-
     readonly NewestLoad _lisaLoad = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
     readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
 
-    // These counters are drawn over those of the main screen, which this screen darkens.
+    // These counters lie exactly over those of the main screen, which this screen darkens.
     readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" })
-    {
-        container = new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } }
-    })
+    public ExpeditionEnergyScreen() : base(CreateOffers())
     {
         _window.Closing = Close;
         var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [Cards.In(Anchor.Fill)] };
+        // Lisa stands and speaks to the left of the offers.
         _window.Content.Add(
-            blanket.In(Anchor.Fill, new(LisaWidth, 26, 34, 32)),
+            blanket.In(Anchor.Fill, new(372, 26, 34, 32)),
             _lisa.In(Anchor.Fill),
             _speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
         _windowContainer.Add(_window);
@@ -48,8 +40,9 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         words.TailLength = 34;
         _speech.Refill(words.In(Anchor.TopLeft));
         SetupInternal();
+        // Now the cards exist. Up to four fit beside each other, and more are divided into two rows.
         int count = Rows.Count();
-        ((Grid)Cards).Columns = count <= MostInRow ? count : (count + 1) / 2;
+        ((Grid)Cards).Columns = count <= 4 ? count : (count + 1) / 2;
         return _lisaLoad.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
             _lisa.Refill(new Figure(picture, 530).OnFoot(196, 770)));
     }
@@ -61,13 +54,19 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
             return;
         LayOver(main.Part<MoneyCount>(), _money);
         LayOver(main.Part<CashCount>(), _cash);
+
+        void LayOver(UIComponent hidden, UIComponent counter)
+        {
+            if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))
+                counter.Rect.Position = position;
+        }
     }
 
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
         var energy = ItemStack.ExpeditionEnergy(Inventory.InstanceReadonly.expeditionEnergy);
         // Free energy and rewarded videos belong to an event. Without one, energy is only for sale.
-        if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(journey => journey.Event != null)?.Event is { } running)
+        if (ExpeditionSystem.ActiveExpeditions.Select(journey => journey.Event).FirstOrDefault(promo => promo != null) is { } running)
         {
             yield return new LifeAccumulationUIView.Data(this, running, energy);
             yield return new ItemAdvertisementUIView.Data(this, EnergyData)
@@ -88,10 +87,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
-    /// <summary>Moves a counter of this screen over the same counter of the main screen.</summary>
-    void LayOver(UIComponent hidden, UIComponent counter)
+    static SimpleList<ItemUIView, LifeUIStateData> CreateOffers() => new(() => new ItemUIView { FoodFor = "expeditionEnergy" })
     {
-        if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))
-            counter.Rect.Position = position;
-    }
+        container = new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } }
+    };
 }

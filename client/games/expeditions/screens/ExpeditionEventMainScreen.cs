@@ -36,6 +36,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
                 TipsButton.In(Anchor.TopRight, new(0, -26, 16, 0))
             ]
         };
+        // The host stands in the lower left corner, and the speech bubble is to the right of the host's head.
         Content.Add(
             map.Sized(MapWidth, MapHeight).In(Anchor.TopRight, new(0, 34, 34, 0)),
             _character.In(Anchor.Fill),
@@ -50,27 +51,24 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
     {
         await data.Preload();
         var promo = data.ExpeditionPromo;
-        _progressView.Setup(promo?.ActiveExpedition);
-        if (promo != null)
-        {
-            Title.Localized(promo.Data.caption);
-            ShowHost(promo.Data);
-            ShowNext(promo);
-        }
+        _progressView.Setup(promo.ActiveExpedition);
+        Title.Localized(promo.Data.caption);
+        ShowHost(promo.Data);
+        ShowNext(promo);
         await base.Setup(data);
         // Closes this screen at the end of the event, because the results have a screen of their own.
-        promo?.Ended.Follow(this);
+        promo.Ended.Follow(this);
     }
 
     protected override async Task UpdateData()
     {
         using (Lock())
             await _progressView.UpdateData();
-        if (data?.ExpeditionPromo is { } promo && opened)
-            ShowNext(promo);
+        if (opened)
+            ShowNext(data!.ExpeditionPromo);
     }
 
-    protected override void ShowTipsScreen() => data?.ExpeditionPromo?.ShowTipsScreen();
+    protected override void ShowTipsScreen() => data!.ExpeditionPromo.ShowTipsScreen();
 
     void ShowHost(ExpeditionEventData promo)
     {
@@ -90,14 +88,15 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     async Task Start()
     {
-        if (Locked || data?.ExpeditionPromo is not { IsOpen: true } promo)
+        if (Locked || data is not { ExpeditionPromo: { IsOpen: true } promo })
             return;
         Close();
-        await (promo.ActiveExpedition?.LoadCurrentLocation() ?? Task.CompletedTask);
+        if (promo.ActiveExpedition is { } expedition)
+            await expedition.LoadCurrentLocation();
     }
 
     public sealed class Data : PromoView.Data
     {
-        public ExpeditionEventPromoBehaviour? ExpeditionPromo => promo as ExpeditionEventPromoBehaviour;
+        public ExpeditionEventPromoBehaviour ExpeditionPromo => (ExpeditionEventPromoBehaviour)promo!;
     }
 }

@@ -8,9 +8,7 @@ namespace Corvane.Gui.Games;
 /// <summary>A workshop on an expedition. The player drags its recipe into a queue and collects the finished products.</summary>
 public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
 {
-    const float Width = 1716, Height = 428, StreamWidth = 4 * CraftSlotView.Width, StreamHeight = 216;
-
-    /// <summary>The distances of the recipe and the stream from the sides and from the top of the panel, in UI units.</summary>
+    /// <summary>The distances of the recipe and the queue from the sides and from the top of the panel, in UI units.</summary>
     const float Side = 26, Top = 44;
 
     static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
@@ -21,7 +19,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly ShapeImage _dropZone = new StreamShape().Drawn();
 
     /// <summary>A hand with some words below the next free slot. It shows where to drag the recipe.</summary>
-    readonly Row _hand = new() { Gap = 6, Align = new(0, .5f), Padding = new(8, 0, 0, 0) };
+    readonly Row _hand = CreateHand();
 
     readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
 
@@ -35,31 +33,19 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     public ExpeditionFactoryScreen()
     {
-        var recipes = new HorizontalScrollRectEx { Horizontal = false };
-        recipes.Add(Recipe);
-        recipes.Content = Recipe.Rect;
+        var recipes = new HorizontalScrollRectEx { Horizontal = false, Children = [Recipe], Content = Recipe.Rect };
         ListenTo(recipes);
         Recipe.Clicked = () => Start().Forget();
         Recipe.Pointed = ShowProduct;
         _slots = new(() => new CraftSlotView(this)) { container = new Row { Reversed = true, Align = new(1) } };
-        var words = Lettering.Plain("", 30).Localized(DragHere);
-        words.Wraps = true;
-        words.MinFontSize = 22;
-        words.Align = new(0, .5f);
-        _hand.Add(Icons.Image("handUp", 92), words.Sized(CraftSlotView.Width - 124, 80));
         var queue = new Panel
         {
-            Children =
-            [
-                _dropZone.Sized(height: StreamHeight).In(Anchor.FillTop),
-                _slots.container.In(Anchor.Fill),
-                _hand.Sized(CraftSlotView.Width, 88).In(Anchor.BottomRight)
-            ]
+            Children = [_dropZone.Sized(height: 216).In(Anchor.FillTop), _slots.container.In(Anchor.Fill), _hand.In(Anchor.BottomRight)]
         };
-        panel.Rect.Size = new(Width, Height);
+        panel.Rect.Size = new(1716, 428);
         panel.Content.Add(
             recipes.Sized(CraftRecipeView.Width, CraftRecipeView.Height).In(Anchor.TopLeft, new(Side, Top, 0, 0)),
-            queue.Sized(StreamWidth, CraftSlotView.Height).In(Anchor.TopRight, new(0, Top, Side, 0)),
+            queue.Sized(4 * CraftSlotView.Width, CraftSlotView.Height).In(Anchor.TopRight, new(0, Top, Side, 0)),
             _recipeTooltip.In(Anchor.TopLeft, new(136, 130, 0, 0)));
         Object.AddChild(_energyCount);
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
@@ -80,7 +66,8 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         _data = data;
         panel.Board.Localized(data.Entity.Data.caption);
-        WorldController.Instance!.KeepInSight(data.Entity, .53f);
+        // A little above the panel, because the lower part of the workshop must be visible, too.
+        WorldController.Instance!.KeepInSight(data.Entity, lowest: .53f);
         OnRefresh();
         return Task.CompletedTask;
     }
@@ -91,7 +78,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             CollectItems(ENodeNeedResourcesBehaviour.NoSpeedup).Forget();
     }
 
-    /// <summary>Finishes the current product immediately.</summary>
+    /// <summary>Finishes the current product immediately, for diamonds.</summary>
     public void TrySpeedup(int cash) => CollectItems(cash).Forget();
 
     protected internal override Task OnActivate(bool push)
@@ -132,21 +119,30 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     void OnRefresh()
     {
-        _timer?.Stop();
         if (_data is not { NodeBehaviour: { } node })
             return;
         Recipe.Show(node);
         _energyCount.Object.Active = _energyCount.IsTarget(node.GetRewardsStack());
         CraftSlotView.Data[] slots = [.. GetSlots(node)];
         _slots.SetData(slots);
-        int free = Array.FindIndex(slots, slot => slot.IsFree);
+        int free = Array.FindIndex(slots, slot => slot.State == CraftSlotView.State.Free);
         _canStart = free >= 0;
         _hand.Object.Active = _canStart;
         if (_canStart)
             _hand.Rect.Margins = new(0, 0, free * CraftSlotView.Width, 0);
-        var running = Array.Find(slots, slot => slot.IsRunning);
-        if (running.IsRunning)
-            _timer = Timer.SetTimeout(OnRefresh, running.FinishTime);
+        var running = Array.Find(slots, slot => slot.State == CraftSlotView.State.Running);
+        Timer.SetTimeout(ref _timer, OnRefresh, running.FinishTime.IsNull ? null : running.FinishTime);
+    }
+
+    static Row CreateHand()
+    {
+        var words = Lettering.Plain("", 30).Localized(DragHere);
+        words.Wraps = true;
+        words.MinFontSize = 22;
+        words.Align = new(0, .5f);
+        var hand = new Row { Gap = 6, Align = new(0, .5f), Padding = new(8, 0, 0, 0) };
+        hand.Add(Icons.Image("handUp", 92), words.Sized(CraftSlotView.Width - 124, 80));
+        return hand.Sized(CraftSlotView.Width, 88);
     }
 
     /// <summary>Returns the slots of the queue from right to left: finished products, the current one, waiting ones and free slots.</summary>
@@ -180,31 +176,30 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         if (Locked || _data is not { NodeBehaviour: var node })
             return;
         if (!_canStart)
-        {
             await MessageBoxPopup.ShowMessage(QueueFull);
-            return;
-        }
-        using (Lock())
-            await new ExpeditionCraftProductionTool(node).Apply();
+        else
+            using (Lock())
+                await new ExpeditionCraftProductionTool(node).Apply();
     }
 
+    /// <summary>Collects all finished products. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
     /// <param name="cash">The price for finishing the current product immediately, or <see cref="ENodeNeedResourcesBehaviour.NoSpeedup"/>.</param>
     async Task CollectItems(int cash)
     {
         if (Locked || _data is not { } data)
             return;
         // The screen isn't locked here, because the player may be asked to confirm the payment. The node ignores a second click.
-        var items = await data.NodeBehaviour.CompleteNode(null, cash, needFinishTimer: true);
+        var items = await data.NodeBehaviour.Collect(entity: null, cash);
         if (items == null)
             return;
         if (data.NodeBehaviour.Progress == null)
         {
-            // The workshop has made all its products, so the player sees the rewards on the map.
             Close();
-            if (data.Entity.Alive() != null)
-                DropSystem.Drop(items, data.Entity.Object.WorldPosition, waitDelay: ENodeNeedResourcesBehaviour.DropDelay);
+            if (data.Entity.Alive() is { } workshop)
+                DropSystem.Drop(items, workshop.Object.WorldPosition, waitDelay: ENodeNeedResourcesBehaviour.DropDelay);
             return;
         }
+        // The finished products are in the first slot, at the right end of the queue.
         DropSystem.Drop(items, _dropZone.Rect.ScreenAt(.88f, .5f), this);
         OnRefresh();
     }

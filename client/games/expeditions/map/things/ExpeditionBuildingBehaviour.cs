@@ -36,7 +36,7 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
         }
     }
 
-    ExpeditionData? Expedition => ((ExpeditionScene)Scene!).ExpeditionData;
+    ExpeditionData? Expedition => Scene!.ExpeditionData;
 
     /// <summary>Whether a node needs the building, but hasn't started yet.</summary>
     bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
@@ -113,7 +113,7 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
         if (scenario.IsActive)
             await EntranceTime;
         if (!IsDestroyed)
-            Object.Active = !scenario.IsActive && IsSeen;
+            Object.Active = !scenario.IsActive && HasVisibleModel;
     }
 
     /// <summary>If the building is a finished crossing, such as a bridge or stairs, lets the avatar pass and reveals the land behind it.</summary>

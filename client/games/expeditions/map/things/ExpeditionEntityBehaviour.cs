@@ -2,12 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A building or an obstacle on an expedition's map. It is invisible while thick clouds cover it.</summary>
+/// <summary>A building or an obstacle on an expedition's map. Thick clouds hide it, and under thin clouds its model is pale.</summary>
+/// <remarks>Landmarks look the same with and without clouds, so that the player sees them from afar.</remarks>
 public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 {
-    /// <summary>The offset of tooltips above an entity whose model hasn't loaded yet, in world units.</summary>
-    static readonly Vector3 UsualHeight = new(0, 1, 0);
-
     readonly bool _isLandmark;
 
     /// <summary>The clouds over the entity. They get thin when the player comes near, then disappear, and never come back.</summary>
@@ -16,7 +14,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     ExpeditionHintTooltip? _hintTooltip;
 
     /// <param name="sceneId">The entity's ID on the map, which also determines its position.</param>
-    /// <param name="isLandmark">Whether the entity is visible even while thick clouds cover its cells.</param>
+    /// <param name="isLandmark">Whether the entity is visible even under thick clouds.</param>
     protected ExpeditionEntityBehaviour(ExpeditionEntityData data, SceneId sceneId, bool isLandmark)
     {
         Data = data;
@@ -26,10 +24,14 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         Object.Name = $"{data.name}[{(int)sceneId}]";
         Object.Active = false;
         Object.Position = FieldSpace.ToWorld(Area.ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
-        ui.CenterOffset = UsualHeight;
+        // Until the model has loaded, its height is unknown.
+        ui.CenterOffset = new(0, 1, 0);
     }
 
     public ExpeditionEntityData Data { get; }
+
+    /// <summary>The map, or null before the entity is spawned.</summary>
+    public new ExpeditionScene? Scene => (ExpeditionScene?)base.Scene;
 
     public SceneId SceneId { get; }
 
@@ -44,17 +46,16 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Whether the clouds over the entity have disappeared.</summary>
     public bool IsDiscovered => _clouds == CloudClusters.Thickness.None;
 
-    /// <summary>Whether no thick clouds cover the entity.</summary>
+    /// <summary>Whether the entity is under thin clouds or none.</summary>
     public bool IsVisible => _clouds != CloudClusters.Thickness.Thick;
 
-    /// <summary>Entities under clouds ignore clicks.</summary>
+    /// <summary>Entities under clouds ignore clicks, even landmarks.</summary>
     public override int tapPriority => Spawned && IsDiscovered ? base.tapPriority : IDefaultTapHandler.Untappable;
 
     /// <summary>Handles clicks on the entity for the node that needs it, or null.</summary>
     protected ENodeEntityState? NodeEntityState { get; private set; }
 
-    /// <summary>Whether the player can see the entity. Landmarks are visible even under thick clouds.</summary>
-    protected bool IsSeen => IsVisible || _isLandmark;
+    protected bool HasVisibleModel => IsVisible || _isLandmark;
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
@@ -63,11 +64,10 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     RectInt Area => new(Position.x, Position.y, Data.size.x, Data.size.y);
 
-    /// <summary>Makes the entity visible and loads its model. Called when thick clouds no longer cover it.</summary>
+    /// <summary>Makes the entity visible and loads its model. Called when the thick clouds over it get thin, and before <see cref="Discover"/>.</summary>
     public void Show()
     {
-        if (_clouds == CloudClusters.Thickness.Thick)
-            _clouds = CloudClusters.Thickness.Thin;
+        _clouds = CloudClusters.Thickness.Thin;
         Object.Active = true;
         UpdateTint();
         ShowView().Forget();
@@ -107,18 +107,12 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
-        {
             await ShowInteractionTooltip();
-            return;
-        }
-        if (!canShowHint)
-            return;
-        UpdateVisibility(hasHint: true);
-        _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
-        if (!_hintTooltip.Shown)
-            await _hintTooltip.Show(this);
+        else if (canShowHint)
+            await ShowHint();
     }
 
+    /// <summary>Closes what <see cref="ShowTooltip"/> has opened. The tooltip of a building stays, because it always shows the work there.</summary>
     public virtual void CloseTooltip()
     {
         if (_hintTooltip is { Shown: true })
@@ -148,7 +142,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         if (IsDestroyed)
             return;
-        // The avatar can't stand here until a path that is wide enough leads to these cells. FogOfWar then removes the flag.
+        // The obstacle was cleared. The avatar can't stand here until a path that is wide enough leads to these cells. FogOfWar then removes the flag.
         AddCustomFlags(ExpeditionSceneGrid.Flags.Blocked);
         ForEachCell((ref cell) => cell.Remove(this));
         Object.Active = false;
@@ -169,15 +163,22 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
             await state.OnTap(this);
     }
 
-    /// <summary>Shows or hides the entity after a hint has appeared or disappeared.</summary>
-    void UpdateVisibility(bool hasHint)
+    async Task ShowHint()
     {
-        // The hint is a part of the entity, so the entity must be active even under thick clouds. There, only its model is hidden.
-        View.Alive()?.Object.Active = IsSeen || !hasHint;
-        Object.Active = hasHint || IsSeen && Spawned;
+        UpdateVisibility(hasHint: true);
+        _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
+        if (!_hintTooltip.Shown)
+            await _hintTooltip.Show(this);
     }
 
-    /// <summary>Changes all cells that the entity covers. Does nothing outside an expedition's scene.</summary>
+    /// <summary>Hides the entity under thick clouds. A hint is only visible above an active entity, so if there is one, only the model is hidden.</summary>
+    void UpdateVisibility(bool hasHint)
+    {
+        View.Alive()?.Object.Active = HasVisibleModel || !hasHint;
+        Object.Active = hasHint || HasVisibleModel && Spawned;
+    }
+
+    /// <summary>Changes all cells that the entity covers.</summary>
     void ForEachCell(ExpeditionSceneGrid.CellAction action)
     {
         if (ExpeditionSceneGrid.Get(Scene) is { } grid)
@@ -185,12 +186,11 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
                 action(ref grid[cell]);
     }
 
-    /// <summary>Makes the model paler while thin clouds cover the entity.</summary>
     void UpdateTint()
     {
         if (View.Alive() is not { } view)
             return;
-        bool isHazy = IsVisible && !IsDiscovered && !_isLandmark;
+        bool isHazy = _clouds == CloudClusters.Thickness.Thin && !_isLandmark;
         float tint = GlobalContent.instance?.expeditionTint ?? 0;
         view.secondaryColor = isHazy ? new(tint, tint, tint, 0) : default;
         view.underCloud = isHazy;

@@ -8,12 +8,9 @@ namespace Corvane.Games;
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>How long the obstacle can be cleared after a press closed its tooltip, in seconds. The click that ends the press must still count.</summary>
-    const float Grace = .1f;
-
     ExpeditionObstacleTooltip? _tooltip;
 
-    /// <summary>Whether the next click clears the obstacle.</summary>
+    /// <summary>Whether the next click clears the obstacle: from the opening of the tooltip until shortly after it has closed.</summary>
     bool _canClear;
 
     /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
@@ -31,6 +28,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
     public Vector3? TooltipPosition => _tooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
 
+    /// <summary>The tooltip with the costs, or null if it was never opened.</summary>
     public ExpeditionObstacleTooltip? ObstacleTooltip => _tooltip.Alive();
 
     /// <summary>Obstacles under clouds can be clicked, too. The click then shows which obstacle must be cleared first.</summary>
@@ -38,9 +36,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     protected override bool HasInteractionTooltip => true;
 
-    ExpeditionSceneData Map => ((ExpeditionScene)Scene!).SceneData;
-
-    int EnergySpent => ExpeditionScenes.InstanceReadonly.GetEnergySpent(Map, SceneId);
+    int EnergySpent => ExpeditionScenes.InstanceReadonly.GetEnergySpent(Scene!.SceneData, SceneId);
 
     public override void CloseTooltip()
     {
@@ -59,18 +55,19 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     public async Task Clear()
     {
         // The expedition may have ended while the player was asked to pay or the avatar was working.
-        if (((ExpeditionScene)Scene!).ActiveExpedition == null)
+        if (Scene!.ActiveExpedition == null)
             return;
         using var locked = Lock();
+        // Found now, because clearing its last obstacle completes the node.
         var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(node => node.HasTarget(this));
         var position = Object.WorldPosition;
-        var response = await new ExpeditionScenes.ClearObstacle { scene = Map, sceneId = SceneId, obstacle = data, position = Position };
+        var response = await new ExpeditionScenes.ClearObstacle { scene = Scene.SceneData, sceneId = SceneId, obstacle = data, position = Position };
         if (IsDestroyed)
             return;
         var rewards = new List<ItemStack>(response.rewards ?? []);
         if (response.fullClear)
         {
-            if (((ExpeditionScene)Scene!).ActiveExpedition?.Event?.Data is { } running)
+            if (Scene.ActiveExpedition?.Event?.Data is { } running)
                 rewards.Add(ItemStack.EventScore(running, running.GetScore(data)));
             rewards.AddRange(node?.GetExpeditionItemRewards() ?? []);
             SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
@@ -83,15 +80,11 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>Returns the nearest cell beside the obstacle where the avatar can stand, or the avatar's current cell if there is none.</summary>
     public Vector2Int GetNearestAvatarPosition(ExpeditionSceneGrid grid)
     {
-        var from = ExpeditionScenes.InstanceReadonly.GetAvatarPosition(Map);
-        var (nearest, best) = (from, float.MaxValue);
-        foreach (var cell in Cells)
-            foreach (var direction in GridHelper.Directions)
-                if (GridHelper.GetDistance(cell + direction, from) is var distance
-                    && distance < best
-                    && (distance == 0 || grid[cell + direction].CanMoveAvatar))
-                    (nearest, best) = (cell + direction, distance);
-        return nearest;
+        var from = ExpeditionScenes.InstanceReadonly.GetAvatarPosition(Scene!.SceneData);
+        return Cells.SelectMany(cell => GridHelper.Directions.Select(direction => cell + direction))
+            .Where(cell => cell == from || grid[cell].CanMoveAvatar)
+            .DefaultIfEmpty(from)
+            .MinBy(cell => GridHelper.GetDistance(cell, from));
     }
 
     protected override Task ShowView() => ReplaceView(GetAppearance().Model);
@@ -99,28 +92,20 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     protected override void OnReplaceView()
     {
         var appearance = GetAppearance();
-        (View!.Object.Angles, View.Object.Scale) = (new(0, appearance.Turn, 0), new(appearance.Size));
+        View!.Object.Angles = new(0, appearance.Turn, 0);
+        View.Object.Scale = new(appearance.Size);
         base.OnReplaceView();
     }
 
     protected override async Task OnTap()
     {
         if (!IsDiscovered)
-        {
             await ShowWhyNot();
-            return;
-        }
-        Hint?.TryCloseHint(this);
-        if (!_canClear)
+        else
         {
-            await ShowInteractionTooltip();
-            return;
+            Hint?.TryCloseHint(this);
+            await (_canClear ? StartClearing() : ShowInteractionTooltip());
         }
-        _tooltip.Alive()?.Close();
-        if (!IsFree)
-            ExpeditionSceneDemolitionQueue.Get(Scene)?.AddToQueue(this);
-        else if (await CanClear(fullClear: false))
-            await Clear();
     }
 
     protected override Task ShowInteractionTooltip()
@@ -136,6 +121,16 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         return _tooltip!.Show(this, data.GetCost(EnergySpent));
     }
 
+    /// <summary>Clears the obstacle. If that costs energy, the avatar first has to walk there and work.</summary>
+    async Task StartClearing()
+    {
+        _tooltip.Alive()?.Close();
+        if (!IsFree)
+            ExpeditionSceneDemolitionQueue.Get(Scene)?.AddToQueue(this);
+        else if (await CanClear(fullClear: false))
+            await Clear();
+    }
+
     /// <summary>Shows which obstacle the player must clear before this one. If there is none, a message says why the avatar can't go there.</summary>
     async Task ShowWhyNot()
     {
@@ -148,10 +143,10 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     async Task OnTooltipClosed()
     {
-        // A press on the obstacle closes the tooltip, and the release clears the obstacle. So _canClear may only change after the release.
+        // A press on the obstacle closes the tooltip. The click, which follows shortly after the release, must still clear the obstacle.
         while (WorldController.Touch != null)
             await 0f;
-        await Grace;
+        await .1f;
         _canClear = _tooltip is { Shown: true };
     }
 
