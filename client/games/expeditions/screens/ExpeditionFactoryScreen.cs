@@ -136,10 +136,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     static Row CreateHand()
     {
-        var words = Lettering.Plain("", 30).Localized(DragHere);
-        words.Wraps = true;
-        words.MinFontSize = 22;
-        words.Align = new(0, .5f);
+        var words = Lettering.Plain("", 30).Localized(DragHere).LeftAligned(smallest: 22);
         var hand = new Row { Gap = 6, Align = new(0, .5f), Padding = new(8, 0, 0, 0) };
         hand.Add(Icons.Image("handUp", 92), words.Sized(CraftSlotView.Width - 124, 80));
         return hand.Sized(CraftSlotView.Width, 88);
