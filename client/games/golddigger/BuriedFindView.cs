@@ -8,7 +8,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     public const float Width = 384, Height = 690;
 
     /// <summary>The height of the beam that lies across the pit at the surface, in UI units. Two ropes hang from it.</summary>
-    const float Beam = 44;
+    public const float Beam = 44;
 
     /// <summary>The bottom of the pit, and the vertical centre of the reward in it, in UI units from the top.</summary>
     const float Depth = 480, RewardMiddle = 296;

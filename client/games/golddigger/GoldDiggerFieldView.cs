@@ -5,6 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The field of the digging event. The player can dig on several tiles at once.</summary>
+/// <remarks>Cells have the same coordinates as in the profile: x is the column from the left, y is the row from the bottom.</remarks>
 public sealed class GoldDiggerFieldView : UIComponent
 {
     const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
@@ -21,12 +22,15 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>The layers of the field: what is buried in the earth, the grass, and the shovels.</summary>
     readonly Panel _below, _grass = new(), _scoops = new();
 
-    readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly HashSet<ScoopView> _activeScoops = [];
-    readonly Stack<ScoopView> _scoopsPool = new();
+    readonly ViewPool<ScoopView> _scoopsPool;
+
+    /// <summary>The cells where a shovel hasn't broken the ground yet. They look closed, although they are already open in the profile.</summary>
+    readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly NestedLock _busy = new(), _mainReward = new();
     readonly NewestLoad _loading = new();
 
+    /// <summary>The tiles, row by row. Null where the field has no cell.</summary>
     GoldDiggerFieldTileView?[] _tiles = [];
     GoldDiggerEventBehavior _promo = null!;
 
@@ -38,6 +42,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     public GoldDiggerFieldView(GoldDiggerMainScreen screen)
     {
         _screen = screen;
+        _scoopsPool = new(() => _scoops.Object.AddChild(new ScoopView()), MostIdleScoops);
         _below = new() { With = [_outline, new Mask()] };
         Rect.Size = Room;
         this.Add(_earth, _below, _grass, _scoops);
@@ -48,6 +53,7 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     public bool DiggingInProgress => _activeScoops.Count > 0;
 
+    /// <summary>Whether the player can't dig at the moment, because a cell is being opened in the profile or another screen is needed first.</summary>
     public bool Locked => _busy.Locked;
 
     FieldSettings Field => _promo.Data.field;
@@ -56,9 +62,6 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     /// <summary>Prevents further digging until the lock is released.</summary>
     public LockInstance Lock() => _busy.Lock();
-
-    public GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
-        cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
 
     public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _tiles.OfType<GoldDiggerFieldTileView>().Where(tile => tile.IsClosed);
 
@@ -70,6 +73,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         _promo = promo;
         ClearActiveScoops();
+        PlaceLayers();
         CreateTiles();
         foreach (var cell in Cells())
             UpdateTile(cell);
@@ -86,8 +90,8 @@ public sealed class GoldDiggerFieldView : UIComponent
         await DropTime;
     }
 
-    /// <summary>Creates the tiles of the field. The first row is at the bottom.</summary>
-    void CreateTiles()
+    /// <summary>Makes the field as large as possible, and draws its earth.</summary>
+    void PlaceLayers()
     {
         _rows = Field.rowMasks.Length;
         _side = MathF.Min(Room.X / Columns, Room.Y / Math.Max(_rows, 1));
@@ -96,11 +100,13 @@ public sealed class GoldDiggerFieldView : UIComponent
         float left = (Room.X - (firstColumn + lastColumn + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
         foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
             layer.At(left, top, Columns * _side, _rows * _side);
-
         var earth = PieceShape.Of(PieceShape.Material.Earth, DescribeShape(), _side);
         _earth.Shape = earth with { Gap = -6, Radius = 34 };
         _outline.Shape = earth with { Gap = 5 };
+    }
 
+    void CreateTiles()
+    {
         foreach (var tile in _tiles)
             tile?.DestroyObject();
         _tiles = new GoldDiggerFieldTileView?[_rows * Columns];
@@ -112,11 +118,8 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Returns the shape of the field in the form that <see cref="PieceShape"/> needs, with the top row first.</summary>
-    string DescribeShape()
-    {
-        var rows = Enumerable.Range(0, _rows).Select(RowFromTop);
-        return string.Join('/', rows.Select(y => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, y) ? '#' : '.'))));
-    }
+    string DescribeShape() => string.Join('/', Enumerable.Range(0, _rows)
+        .Select(row => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, RowFromTop(row)) ? '#' : '.'))));
 
     /// <summary>Places the model of the main reward under the grass. It becomes visible where the player has dug.</summary>
     async Task ShowFind()
@@ -175,59 +178,45 @@ public sealed class GoldDiggerFieldView : UIComponent
         await _screen.ShowReceivedRewards(response, canGoOn);
     }
 
+    /// <summary>Plays the animation of digging. When the shovel breaks the ground, the grass disappears and the rewards fly to their counters.</summary>
+    /// <param name="isGreat">Whether the rewards include a main reward or a key, for which there is a special sound.</param>
     async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)
     {
         _tilesInAnimation.Add(cell);
         // The counters must not include the rewards before the player has dug them up.
         using var flying = new FakeStack(rewards).Fly();
-        var scoop = TakeScoop(cell);
-        SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
-        try
-        {
-            await scoop.PlayDiggingAnimation(() =>
-            {
-                _tilesInAnimation.Remove(cell);
-                UpdateTilesAround(cell);
-                DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
-                // From now on, the drop holds the rewards back until they reach their counters.
-                flying.Dispose();
-                (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
-            });
-        }
-        finally
-        {
-            PutAway(scoop);
-        }
-    }
-
-    /// <summary>Puts a shovel on a cell. <see cref="PutAway"/> hides it afterwards.</summary>
-    ScoopView TakeScoop(Vector2Int cell)
-    {
-        if (!_scoopsPool.TryPop(out var scoop))
-            scoop = _scoops.Object.AddChild(new ScoopView());
+        var scoop = _scoopsPool.CreateObject();
         scoop.Around((cell.x + .5f) * _side, (RowFromTop(cell.y) + .5f) * _side);
         scoop.Object.Active = true;
         _activeScoops.Add(scoop);
-        return scoop;
+        SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
+        try
+        {
+            await scoop.PlayDiggingAnimation(Reveal);
+        }
+        finally
+        {
+            _activeScoops.Remove(scoop);
+            if (!scoop.IsDestroyed)
+                _scoopsPool.RemoveObject(scoop);
+        }
+
+        void Reveal()
+        {
+            _tilesInAnimation.Remove(cell);
+            UpdateTilesAround(cell);
+            DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
+            // From now on, the drop holds the rewards back until they reach their counters.
+            flying.Dispose();
+            (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
+        }
     }
 
-    void PutAway(ScoopView scoop)
-    {
-        _activeScoops.Remove(scoop);
-        if (scoop.IsDestroyed)
-            return;
-        scoop.Object.Active = false;
-        if (_scoopsPool.Count < MostIdleScoops)
-            _scoopsPool.Push(scoop);
-        else
-            scoop.DestroyObject();
-    }
-
-    /// <summary>Hides all shovels. A hidden shovel finishes digging in the next frame: its rewards appear, and it is put away.</summary>
+    /// <summary>Hides all shovels. A hidden shovel finishes digging in the next frame: its rewards appear, and it returns to the pool.</summary>
     void ClearActiveScoops()
     {
         foreach (var scoop in _activeScoops)
-            scoop.Object.Active = false;
+            scoop.Hide();
     }
 
     void UpdateTilesAround(Vector2Int cell)
@@ -237,18 +226,17 @@ public sealed class GoldDiggerFieldView : UIComponent
                 UpdateTile(new(cell.x + x, cell.y + y));
     }
 
-    /// <summary>Updates the tile of a cell. Its grass is joined to the grass of the neighbouring tiles.</summary>
-    void UpdateTile(Vector2Int cell)
-    {
-        int row = RowFromTop(cell.y);
-        GetTile(cell)?.Show(HasGrass(cell.x, row), PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, row, HasGrass));
-    }
+    /// <summary>Updates the tile of a cell, if there is one. Its grass is joined to the grass of the neighbouring tiles.</summary>
+    void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(HasGrass(cell), PieceCellShape.At(
+        PieceShape.Material.Grass, _side, cell.x, RowFromTop(cell.y), (x, row) => HasGrass(new(x, RowFromTop(row)))));
 
-    /// <summary>Converts a row of the profile, which counts from the bottom, into a row on screen, which counts from the top, or the other way round.</summary>
+    GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
+        cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
+
+    bool HasGrass(Vector2Int cell) => _tilesInAnimation.Contains(cell) || Progress.CanOpenCell(cell.x, cell.y);
+
+    /// <summary>Converts a row that counts from the bottom into one that counts from the top, as on screen, or the other way round.</summary>
     int RowFromTop(int row) => _rows - 1 - row;
-
-    /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there. Rows count from the top.</summary>
-    bool HasGrass(int x, int row) => _tilesInAnimation.Contains(new(x, RowFromTop(row))) || Progress.CanOpenCell(x, RowFromTop(row));
 
     bool HasPlace(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;
 

@@ -8,7 +8,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The main screen of the digging event: the field, its main reward and a list of its other rewards.</summary>
-/// <remarks>The part GoldDiggerMainScreen.Finds.cs shows what the player has dug up. Clicks that leave the field wait for that.</remarks>
+/// <remarks>The part GoldDiggerMainScreen.Finds.cs shows what the player has dug up. The player can't leave the field before a main reward was shown.</remarks>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
@@ -92,7 +92,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     }
 
     /// <summary>Ends all digging animations early, then closes the screen. If the player has found a main reward, the screen stays open and shows it.</summary>
-    public override void Close() => Leave().Forget();
+    public override void Close() => LeaveFieldFor(() =>
+    {
+        // At the end of the event, the screen is locked, and closes by itself after the results.
+        if (!Locked)
+            base.Close();
+    }).Forget();
 
     /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
     public void ShowRewards(bool showMainRewards)
@@ -159,15 +164,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     void ShowRay() => _ray.Object.Active = _speech.Object.Active = !TutorialSystem.active;
 
-    async Task Leave()
-    {
-        if (Locked)
-            return;
-        bool canLeave = await EndDigging();
-        if (canLeave && !Locked)
-            base.Close();
-    }
-
     /// <summary>Ends all digging animations early, then opens another screen. Does nothing if a main reward must be shown first.</summary>
     async Task LeaveFieldFor(Action openScreen)
     {
@@ -181,7 +177,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (!Progress.CanActivateNextField || Field.Locked)
             return;
         using var busy = Field.Lock();
-        if (await _promo.Send(new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data }))
+        bool isActivated = await _promo.Send(new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data });
+        if (isActivated)
             UpdateView(redraw: true);
     }
 
@@ -190,7 +187,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     {
         using (Lock())
         {
-            if (!await PromoEnd.Uncover(this))
+            bool isOpen = await PromoEnd.Uncover(this);
+            if (!isOpen)
                 return;
             await Field.DropDiggingRewards();
             // If the player has just dug up a main reward, it is shown before the results of the event.

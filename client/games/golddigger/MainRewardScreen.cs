@@ -9,11 +9,19 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 {
     const float Width = 1920, Gap = 56;
 
-    /// <summary>The distance of the ground from the top of the screen, in UI units. The earth begins there.</summary>
-    const float Ground = 452;
+    /// <summary>The distances from the top of the screen to the earth, and to the top of the grass that grows on it, in UI units.</summary>
+    const float Ground = 452, GrassTop = Ground - 22;
 
     /// <summary>The size of the earth, in cells. It is enough for very wide and very high windows.</summary>
     const int Columns = 24, Rows = 10;
+
+    /// <summary>The background above the ground, from back to front. <c>Y</c> is the distance from the top of the screen to the foot of the model.</summary>
+    static readonly (string Model, float X, float Y, float Height, string? Animation)[] Town =
+    [
+        ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null),
+        ("linden1", 965, 272, 210, null), ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
+        ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave")
+    ];
 
     /// <summary>Ray's words on the screen that hands over a main reward.</summary>
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
@@ -36,8 +44,9 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
             _ownedRewards.In(Anchor.Fill),
             _town.In(Anchor.Fill),
             new ShapeImage { Shape = earth }.In(Anchor.Top, new(0, Ground, 0, 0)),
-            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.In(Anchor.Top, new(0, Ground - 22, 0, 0)),
-            _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, Ground - 66, 0, 0)),
+            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.In(Anchor.Top, new(0, GrassTop, 0, 0)),
+            // The beams above the pits lie on the grass.
+            _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, GrassTop - BuriedFindView.Beam, 0, 0)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _keys.Sized(190, 60).In(Anchor.TopRight, new(0, 32, 140, 0)),
             RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0)));
@@ -52,44 +61,31 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public Task Setup(IEventWithMainRewardBehavior behavior)
     {
-        _keys.Object.DestroyChildren();
-        if (behavior.MainRewardProgress is { MainRewardCost: var cost })
-            _keys.Add(new ResourceCount(cost, 190).In(Anchor.TopLeft));
-        _mainRewards.SetData((behavior.MainRewardProgress?.MainRewards ?? []).Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
-        return ShowOwnedRewards(behavior.MainRewardProgress);
+        var progress = behavior.MainRewardProgress!;
+        _keys.Refill(new ResourceCount(progress.MainRewardCost, 190).In(Anchor.TopLeft));
+        _mainRewards.SetData(progress.MainRewards.Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
+        return ShowOwnedRewards(progress);
     }
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Width));
 
-    /// <summary>Adds the background above the ground: houses, trees and characters.</summary>
     async Task ShowTown()
     {
-        await FrontView.AddTo(_town, "oak1", 90, 250, 290);
-        await FrontView.AddTo(_town, "kettleCafe3", 740, 250, 330);
-        await FrontView.AddTo(_town, "oak2", 480, 262, 250);
-        await FrontView.AddTo(_town, "lilyHouse3", 1190, 250, 330);
-        await FrontView.AddTo(_town, "linden1", 965, 272, 210);
-        await FrontView.AddTo(_town, "bakery", 1610, 250, 330);
-        await FrontView.AddTo(_town, "linden2", 1400, 272, 210);
-        await FrontView.AddTo(_town, "oak3", 1850, 270, 260);
-        await FrontView.AddTo(_town, "ray", 520, 420, 170, "joy");
-        await FrontView.AddTo(_town, "zazoza", 960, 420, 110, "idle");
-        await FrontView.AddTo(_town, "lisa", 1400, 420, 170, "wave");
+        foreach (var (model, x, y, height, animation) in Town)
+            await FrontView.AddTo(_town, model, x, y, height, animation);
     }
 
-    /// <summary>Shows the main rewards that the player already has, each above the place where it was buried.</summary>
-    async Task ShowOwnedRewards(IEventWithMainRewardProgress? progress)
+    /// <summary>Shows the main rewards that the player already has, each above the pit where it was buried. Only farm decorations have a model.</summary>
+    async Task ShowOwnedRewards(IEventWithMainRewardProgress progress)
     {
         _ownedRewards.Object.DestroyChildren();
-        if (progress == null)
-            return;
         ItemStack[] rewards = [.. progress.MainRewards.Select(item => item.reward)];
         for (int i = 0; i < rewards.Length; i++)
         {
-            if (progress.IsAvailableReward(i) || rewards[i].stackType != StackType.FarmDecor)
-                continue;
+            bool isOwned = !progress.IsAvailableReward(i);
             float x = Width / 2 + (i - (rewards.Length - 1) / 2f) * (BuriedFindView.Width + Gap);
-            await FrontView.AddTo(_ownedRewards, rewards[i].decorData.view.guid, x, 424, 190);
+            if (isOwned && rewards[i].stackType == StackType.FarmDecor)
+                await FrontView.AddTo(_ownedRewards, rewards[i].decorData.view.guid, x, GrassTop - 6, 190);
         }
     }
 }

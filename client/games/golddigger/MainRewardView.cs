@@ -9,7 +9,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     readonly UIComponent _receivedState = Badge.Check(44);
     readonly Row _keys = new() { Gap = 12, Align = new(.5f) };
 
-    /// <summary>A picture for each key that the reward costs, the same for all rewards of an event. The pictures of missing keys are invisible.</summary>
+    /// <summary>A picture for each key that the reward costs. The pictures of missing keys are invisible.</summary>
     readonly List<Image> _keyPictures = [];
 
     EventMainRewardData.RewardItem? _item;
@@ -32,11 +32,15 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     /// <summary>Returns whether the reward is already paid for. The view then shows all its keys as found, although the player has spent them.</summary>
     public required Func<bool> IsPaid { get; init; }
 
-    /// <summary>The picture to which the next key flies: the first one without a key, so its index is the number of keys.</summary>
-    protected override Image Picture => _keyPictures.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
+    /// <summary>The picture to which the next key flies: that of the first missing key.</summary>
+    protected override Image Picture => _keyPictures.ElementAtOrDefault(ArrivedKeys) ?? _image;
+
+    /// <summary>The number of the player's keys, without those that are still flying to this view.</summary>
+    int ArrivedKeys => FakeInventory.Item(_cost);
 
     public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);
 
+    /// <param name="Cost">The keys that pay for it.</param>
     /// <param name="Received">Whether the player already has it. A check mark then replaces the keys.</param>
     public readonly record struct Data(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost);
 
@@ -47,6 +51,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
         _image.Show(data.Item.reward.GetIconSprite());
         _receivedState.Object.Active = data.Received;
         _keys.Object.Active = !data.Received;
+        // No picture has to be removed later, because all main rewards cost the same number of keys.
         while (_keyPictures.Count < data.Cost.amount)
             AddKey();
         foreach (var key in _keyPictures)
@@ -62,9 +67,8 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
 
     protected override void UpdateData()
     {
-        int found = !_cost.exists ? 0 : IsPaid() ? _keyPictures.Count : FakeInventory.Item(_cost);
         for (int i = 0; i < _keyPictures.Count; i++)
-            _keyPictures[i].Color = Color.White.Fade(i < found ? 1 : 0);
+            _keyPictures[i].Color = Color.White.Fade(IsPaid() || i < ArrivedKeys ? 1 : 0);
     }
 
     void AddKey()

@@ -1,7 +1,9 @@
+using Corvane.Games;
+
 namespace Corvane.Gui.Games;
 
 /// <summary>The animated shovel that digs on a tile of the field.</summary>
-public sealed class ScoopView : UIComponent
+public sealed class ScoopView : UIComponent, IPoolableView
 {
     const string Model = "digShovel", ScoopDig = "ScoopDig";
     const float Height = 170;
@@ -21,6 +23,9 @@ public sealed class ScoopView : UIComponent
 
     /// <summary>Loads the shovel's model. Must be awaited before the first instance is created.</summary>
     public static Task Load() => App.Assets.LoadAsync<Model>(Model);
+
+    /// <summary>Hides the shovel. If it is still digging, its animation ends in the next frame.</summary>
+    public void Hide() => Object.Active = false;
 
     /// <summary>Plays the animation. Completes when it has ended or the shovel is hidden.</summary>
     /// <param name="onFinished">Called once: when the shovel breaks the ground, or when it is hidden before that.</param>

@@ -20,7 +20,6 @@ public sealed partial class AirPlaneMiniGame
             behaviour.Collide(RaceData);
         SpeedGain = 1;
         // The plane returns to its lane from the position to which the crash has thrown it.
-        _lag = Course.ScrollPosition - Plane.CoursePosition.X;
         _laneChange = new(Plane.CoursePosition.Y);
         foreach (var line in _lines)
             line.RemoveBarriers();

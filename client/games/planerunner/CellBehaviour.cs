@@ -18,7 +18,7 @@ public class CellBehaviour(RunnerCellConfig data)
     public virtual bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData) => false;
 }
 
-/// <summary>Gives points when the plane collects a flag.</summary>
+/// <summary>Gives points when the plane collects a flag. Boosters can add to the score afterwards, but not to the coins.</summary>
 public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : CellBehaviour(data)
 {
     public override bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData)
@@ -32,35 +32,28 @@ public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : C
 /// <summary>A booster, which helps for a limited time. If the plane picks it up again, the time starts from the beginning.</summary>
 public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(data)
 {
-    /// <summary>The time since the booster was picked up, in seconds. Null before that. Cheats set a time far below 0, so that it lasts forever.</summary>
-    float? _boosterTimer;
+    float _boosterTimer;
 
     public new BoosterRunnerCellConfig Data => data;
+
+    /// <summary>Whether the booster lasts until the end of the race. Only cheats set this.</summary>
+    public bool IsEndless { get; set; }
 
     /// <summary>How long the booster lasts after it was picked up, in seconds. Despite its name, it doesn't decrease.</summary>
     public float TimeLeft => data.BoosterDuration.value;
 
-    public float Elapsed => _boosterTimer ?? 0;
+    /// <summary>The time since the booster was last picked up, in seconds. Stays 0 if it is endless.</summary>
+    public float Elapsed => IsEndless ? 0 : _boosterTimer;
 
-    public bool Passed => _boosterTimer >= TimeLeft;
+    public bool Passed => Elapsed >= TimeLeft;
 
     public override bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData)
     {
-        if (_boosterTimer is null or > 0)
-            _boosterTimer = 0;
+        _boosterTimer = 0;
         if (!raceData.boosters.Contains(this))
             raceData.boosters.Add(this);
         raceData.gettedBoosters++;
         return true;
-    }
-
-    /// <summary>Activates the booster without picking it up. Used by cheats.</summary>
-    /// <param name="raceData">The data of the race.</param>
-    /// <param name="startTime">If negative, the booster lasts this many seconds longer. Otherwise, it lasts as long as usual.</param>
-    public void Collide(AirPlaneMiniGame.RaceDataWrapper raceData, float startTime)
-    {
-        _boosterTimer = startTime;
-        Collide(raceData);
     }
 
     /// <summary>Called when the plane has collected something while the booster is active.</summary>

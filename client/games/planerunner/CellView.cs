@@ -3,6 +3,7 @@ namespace Corvane.Games;
 /// <summary>A cell on a lane, such as a flag or an obstacle.</summary>
 public class CellView : Component, IPoolableView
 {
+    /// <summary>How close to its position a cell touches the plane, in UI units. The plane's own radius is added.</summary>
     public const float ColliderRadius = 60;
 
     /// <summary>How far the model extends beyond the cell's position, in UI units.</summary>
@@ -51,6 +52,7 @@ public class CellView : Component, IPoolableView
         Object.Active = true;
     }
 
+    /// <summary>Hides the cell without its outline, so that it can be used again. Called when it returns to its pool.</summary>
     public void Hide()
     {
         Highlight(false);
@@ -58,7 +60,7 @@ public class CellView : Component, IPoolableView
         Object.Active = false;
     }
 
-    /// <summary>Updates the colour of the cell. Flags are golden while a booster multiplies points.</summary>
+    /// <summary>Makes a flag golden, or not. Other cells never change their colour.</summary>
     public virtual void SetGlow(bool enabled) { }
 
     public void SetPaused(bool paused)
@@ -78,10 +80,11 @@ public class CellView : Component, IPoolableView
             _outline.SetOutline(Warning, 0);
     }
 
-    public async Task ObstacleDestroy()
+    /// <summary>Makes the cell disappear. Its lane returns it to the pool later, when the plane has passed it.</summary>
+    public Task ObstacleDestroy()
     {
         IsLeaving = true;
-        await Object.ScaleTo(0, destroyAnimationDuration, Ease.InBack).Ended;
+        return Object.ScaleTo(0, destroyAnimationDuration, Ease.InBack).Ended;
     }
 
     protected SceneObject AddModel(string name)

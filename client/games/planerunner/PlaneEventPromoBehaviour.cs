@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Games;
 
-/// <summary>The client side of the event with river races.</summary>
+/// <summary>The client side of the event with river races, in which a plane flies low over the river.</summary>
 /// <remarks>
 /// The window is black between the event's main screen and the race, so that the farm stays hidden: <see cref="LeaveMainScreen"/> darkens it,
 /// <see cref="PlayLevel"/> shows the race when it is loaded, and <see cref="PlayMinigame"/> shows the farm again if no race has started.
@@ -35,6 +35,9 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
     public override Task ShowLossMessage() => Storage.Player().ShowLossMessage(Progress?.guid, LostRace, LostStreak);
+
+    /// <summary>Called when a race is over, however it has ended.</summary>
+    public static void EndRace() => Storage.Player().End();
 
     /// <summary>Makes the window black. Does nothing if the player needs more lives first, because these are sold on another screen.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
@@ -73,12 +76,10 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         await ScreenController.Fade.Over(async () =>
         {
             isReady = await Prepare();
-            var race = isReady ? await Send(new Promotions.StartMinigame { data = Data }) : null;
-            if (race == null)
-                return;
-            Storage.Player().Begin(Progress!.guid, race.LastGameWon);
-            screen = await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));
+            if (isReady)
+                screen = await StartRace();
         });
+        // The message couldn't be seen earlier, because the window was black.
         if (!isReady)
             await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
         if (screen == null)
@@ -86,9 +87,6 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         await screen;
         return true;
     }
-
-    /// <summary>Marks the race as finished, so that the next start doesn't report it as lost.</summary>
-    public static void EndRace() => Storage.Player().End();
 
     /// <summary>Loads the river and checks the track, before the race costs a life.</summary>
     /// <returns>False if the river couldn't be loaded or the track can't be generated.</returns>
@@ -108,19 +106,27 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         }
     }
 
+    /// <summary>Pays a life and opens the race.</summary>
+    /// <returns>The screen with the race. Null if the event has ended in the meantime.</returns>
+    async Task<PlaneMiniGameScreen?> StartRace()
+    {
+        var race = await Send(new Promotions.StartMinigame { data = Data });
+        if (race == null)
+            return null;
+        Storage.Player().Begin(Progress!.guid, race.LastGameWon);
+        return await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));
+    }
+
     /// <summary>Generates the track of the next race and discards it. Throws an exception if the content doesn't allow that.</summary>
     void CheckTrack()
     {
         if (Progress is { } progress)
-            new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new()
-            {
-                Seed = progress.Seed,
-                CurrentLevelIndex = progress.CurrentLevelIndex,
-                PlayerStage = progress.CurrentStage
-            });
+            new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(
+                new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
     }
 
     static Task LoadRiver() => Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load());
 
+    /// <summary>The last race. If the game closes before <see cref="EndRace"/>, <see cref="ShowLossMessage"/> later reports that it was lost.</summary>
     sealed class Storage : LocalStorage.LocalStorageData<PlaneEventPromoBehaviour, BegunRound>;
 }

@@ -15,6 +15,9 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
 
     public float Speed => CurrentSector?.speed ?? 1;
 
+    /// <summary>The average speed of the rows that <see cref="TryFetchSector"/> has returned, as a factor. 0 before its first call.</summary>
+    public float AverageSpeed => _sectors.Take(_next).Select(row => row.speed).DefaultIfEmpty().Average();
+
     public bool IsLevelEnd => _next == _sectors.Count;
 
     public void Start(Promotions.StartMinigameResponse race)

@@ -3,19 +3,19 @@ namespace Corvane.Games;
 /// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>
 public sealed class TrailView : Component
 {
-    const int Most = 14;
+    const int MostFlags = 14;
 
-    /// <summary>The distance between two flags on the trail, in UI units.</summary>
-    const float Gap = 62;
+    /// <summary>The distance between two flags on the trail, and how far each flag hangs below the previous one, in UI units.</summary>
+    const float Gap = 62, Sag = 5;
 
     /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
     const float TailX = -98, TailY = 20;
 
-    /// <summary>How fast the trail follows the plane's height, as a rate per second, and how far each flag hangs below the previous one, in UI units.</summary>
-    const float Rate = 9, Sag = 5;
+    /// <summary>How fast each point follows the height of the one in front of it, as a rate per second.</summary>
+    const float Rate = 9;
 
-    /// <summary>How long a new flag takes to reach the end of the trail, in seconds.</summary>
-    const float ArrivalTime = .35f;
+    /// <summary>How long a new flag takes to reach the end of the trail, in seconds, and its scale when it leaves the plane.</summary>
+    const float ArrivalTime = .35f, NewFlagScale = .35f;
 
     static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
 
@@ -23,14 +23,14 @@ public sealed class TrailView : Component
     readonly LineRenderer _trailRenderer = new() { Width = .055f, Colors = Palette.White, CastsShadow = true };
     readonly SceneObject[] _flags;
 
-    /// <summary>The heights of the trail's points on the course: the point at the plane, then one for each flag.</summary>
-    readonly float[] _heights = new float[Most + 1];
+    /// <summary>How far each flag has moved from the plane to its position on the trail, from 0 to 1.</summary>
+    readonly float[] _arrivals = new float[MostFlags];
 
-    /// <summary>How far each flag has moved to its position on the trail, from 0 to 1.</summary>
-    readonly float[] _arrivals = new float[Most];
+    /// <summary>The heights of the trail's points on the course: the point at the plane, then one for each flag.</summary>
+    readonly float[] _heights = new float[MostFlags + 1];
 
     /// <summary>The same points in this object's own space, including the sway.</summary>
-    readonly Vector3[] _trailPositions = new Vector3[Most + 1];
+    readonly Vector3[] _trailPositions = new Vector3[MostFlags + 1];
 
     float _time;
 
@@ -40,17 +40,16 @@ public sealed class TrailView : Component
         Children = [_trailRenderer];
         var meshes = Array.ConvertAll(Cloth, color => Own(CreateFlag(color)));
         var material = new Material(Shader.Model);
-        _flags = [.. Enumerable.Range(0, Most).Select(i =>
+        _flags = [.. Enumerable.Range(0, MostFlags).Select(i =>
             Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
     }
 
-    /// <summary>The number of flags on the trail behind the plane.</summary>
     public int Count { get; private set; }
 
     /// <summary>Adds a flag, which flies to the end of the trail. Does nothing if the trail is full.</summary>
     public void AddFlag()
     {
-        if (Count == Most)
+        if (Count == MostFlags)
             return;
         _arrivals[Count] = 0;
         _flags[Count++].Active = true;
@@ -59,7 +58,7 @@ public sealed class TrailView : Component
     /// <summary>Fills the trail with flags or removes them all, without animation.</summary>
     public void Fill(bool full)
     {
-        Count = full ? Most : 0;
+        Count = full ? MostFlags : 0;
         Array.Fill(_arrivals, 1);
         foreach (var flag in _flags)
             flag.Active = full;
@@ -75,68 +74,68 @@ public sealed class TrailView : Component
     {
         _time += seconds;
         MovePoints(plane, seconds);
-        float length = MoveFlags(seconds);
-        // Without flags, a short piece of the line remains.
-        ShowLine(Count == 0 ? .6f : length);
+        MoveFlags(seconds);
+        ShowLine();
     }
 
     /// <summary>Each point follows the height of the one in front of it, so that a change of lanes runs through the trail.</summary>
     void MovePoints(Vector2 plane, float seconds)
     {
         _heights[0] = plane.Y + TailY;
-        for (int i = 1; i <= Most; i++)
+        for (int i = 1; i <= MostFlags; i++)
             _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
-        for (int i = 0; i <= Most; i++)
+        for (int i = 0; i <= MostFlags; i++)
         {
-            // The trail sways in waves that run to its end. Close to the plane, they are smaller.
+            // The trail sways by up to 3 UI units, in waves that run to its end. Close to the plane, they are smaller.
             float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
             _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.Air);
         }
     }
 
     /// <summary>Moves the flags to their points. A new flag comes along the trail, from the plane.</summary>
-    /// <returns>How far flags have arrived, which is the length of the line, as a number of flags.</returns>
-    float MoveFlags(float seconds)
+    void MoveFlags(float seconds)
     {
-        float length = 0;
         for (int i = 0; i < Count; i++)
         {
             _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / ArrivalTime);
-            length += _arrivals[i];
             float index = i * _arrivals[i];
             Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
-            _flags[i].Scale = new(.35f + .65f * _arrivals[i]);
+            _flags[i].Scale = new(float.Lerp(NewFlagScale, 1, _arrivals[i]));
         }
-        return length;
     }
 
-    /// <summary>Draws the line to which the trail's flags are attached.</summary>
-    /// <param name="end">The length of the line, as a number of flags.</param>
-    void ShowLine(float end)
+    /// <summary>Draws the line to which the flags are attached. It grows while a new flag arrives.</summary>
+    void ShowLine()
     {
-        int last = Math.Min((int)end + 1, Most);
+        // Without flags, a short piece of the line remains.
+        float end = Count == 0 ? .6f : 0;
+        for (int i = 0; i < Count; i++)
+            end += _arrivals[i];
+        int last = Math.Min((int)end + 1, MostFlags);
         // The line may end between two points. All points are calculated anew before they are next needed.
         _trailPositions[last] = At(end);
         _trailRenderer.SetPoints(_trailPositions.AsSpan(0, last + 1));
     }
 
+    /// <summary>Returns a position on the trail. 0 is at the plane, 1 at the first flag. Values between them are on the line from one to the other.</summary>
     Vector3 At(float index)
     {
-        int before = Math.Min((int)index, Most - 1);
+        int before = Math.Min((int)index, MostFlags - 1);
         return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], index - before);
     }
 
     /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left. Its upper edge has a light hem.</summary>
     static Mesh CreateFlag(Color color)
     {
-        const float left = .05f, right = .58f, tip = .18f, length = .54f, fold = .12f;
+        const float hem = .12f;
+        Vector3 left = new(.05f, 0, 0), right = new(.58f, 0, 0), tip = new(.18f, -.54f, 0);
+        Vector3 leftFold = Vector3.Lerp(left, tip, hem), rightFold = Vector3.Lerp(right, tip, hem);
         var light = Color.Lerp(color, Color.White, .45f);
-        Vector3 leftFold = Vector3.Lerp(new(left, 0, 0), new(tip, -length, 0), fold), rightFold = Vector3.Lerp(new(right, 0, 0), new(tip, -length, 0), fold);
         var mesh = new Mesh("Trail flag");
         // The corners between the hem and the rest occur twice, once in each colour.
-        mesh.SetPositions([new(left, 0, 0), new(right, 0, 0), rightFold, leftFold, leftFold, rightFold, new(tip, -length, 0)]);
+        mesh.SetPositions([left, right, rightFold, leftFold, leftFold, rightFold, tip]);
         mesh.SetColors([light, light, light, light, color, color, color]);
         mesh.SetTriangles([0, 1, 2, 0, 2, 3, 4, 5, 6]);
         mesh.ComputeNormals();

@@ -7,7 +7,9 @@ public interface IPoolableView
 }
 
 /// <summary>Keeps hidden views for reuse, so that a running game doesn't create new ones all the time.</summary>
-public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPoolableView
+/// <param name="create">Creates a view.</param>
+/// <param name="mostIdle">The maximum number of hidden views. Further ones are destroyed.</param>
+public sealed class ViewPool<TView>(Func<TView> create, int mostIdle = int.MaxValue) where TView : Component, IPoolableView
 {
     readonly Stack<TView> _pool = [];
 
@@ -28,6 +30,9 @@ public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPo
     public void RemoveObject(TView view)
     {
         view.Hide();
-        _pool.Push(view);
+        if (_pool.Count < mostIdle)
+            _pool.Push(view);
+        else
+            view.DestroyObject();
     }
 }

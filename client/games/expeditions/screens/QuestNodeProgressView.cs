@@ -7,20 +7,20 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
 {
     public const float Width = 1090, Height = 480;
 
-    /// <summary>The scale of the previous and the next page, which are visible beside the open one.</summary>
-    const float ScaleFactor = .8f;
+    /// <summary>The middle of the character, and the left edge of the text beside it, in UI units from the left edge of the page.</summary>
+    const float CharacterMiddle = 176, TextLeft = 384;
 
-    /// <summary>The arguments <c>bounce</c> and <c>edge</c> of <see cref="SwipeList.BouncyPosition"/>, which positions the pages beside the open one.</summary>
-    const float Neighbours = .16f, Edge = .06f;
+    /// <summary>The scale of the previous and the next page, which are partly visible beside the open one.</summary>
+    const float ScaleFactor = .8f;
 
     readonly NewestLoad _characterLoad = new();
     readonly Label _header = Lettering.Plain("", 42);
     readonly Panel _character = new();
 
-    /// <summary>Fades out everything except the icon while the page is beside the open one.</summary>
+    /// <summary>Fades out the text and the character while the page is beside the open one.</summary>
     readonly CanvasGroup _content = new();
 
-    /// <summary>The icon of the quest, which is visible while the page is beside the open one.</summary>
+    /// <summary>The icon of the quest. It replaces the content while the page is beside the open one.</summary>
     readonly Image _neighbourIcon = new() { KeepsAspect = true, TakesPointers = false };
     readonly ItemStackList _rewardsList = new(() => new ItemStackView(56) { defaultMode = ItemStackView.ViewMode.ProfitAmount })
     {
@@ -41,7 +41,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 9) }];
         Children =
         [
-            new Panel { With = [_content], Children = [_character.In(Anchor.Fill), text.In(Anchor.Fill, new(384, 24, 32, 22))] }.In(Anchor.Fill),
+            new Panel { With = [_content], Children = [_character.In(Anchor.Fill), text.In(Anchor.Fill, new(TextLeft, 24, 32, 22))] }.In(Anchor.Fill),
             _neighbourIcon.Sized(230, 230)
         ];
     }
@@ -53,26 +53,29 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         var node = quest.Node;
         _header.Localized(node.caption);
         _neighbourIcon.Sprite = node.icon.GetSprite();
-        SubTasksList.SetData(
-            node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true }).Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
+        var visibleTasks = node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true });
+        SubTasksList.SetData(visibleTasks.Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
         ItemStack[] score = quest.Expedition.Event is { } promo ? [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)] : [];
         _rewardsList.SetData([.. score, .. node.rewards.WithoutUselessExperience()]);
+        _characterLoad.Cancel();
         _character.Object.DestroyChildren();
         if (node.character is { } person)
             _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>
-                _character.Refill(new Figure(picture, 404).OnFoot(176, Height - 26))).Forget();
+                _character.Refill(new Figure(picture, 404).OnFoot(CharacterMiddle, Height - 26))).Forget();
     }
 
+    /// <summary>Fades and shrinks the page as it moves away from the centre. The open page has the progress 0, its neighbours have -2 and 2.</summary>
     public float UpdateSwipeProperties(float progress, int index, int count)
     {
         float away = MathF.Min(1, MathF.Abs(progress) / 2);
         Object.Scale = new(float.Lerp(1, ScaleFactor, away));
         _content.Alpha = 1 - away;
         _content.TakesPointers = away < .5f;
-        // Neighbouring pages show only their icon, at the edge that is visible beside the open page.
         _neighbourIcon.Color = Color.White.Fade(.5f * away);
+        // The open page covers most of its neighbours, so the icon is at the outer edge.
         _neighbourIcon.On(progress < 0 ? Anchor.TopLeft : Anchor.TopRight, 170, 180);
+        // The first and the last page have a neighbour without a quest.
         Object.Active = index >= 0 && index < count;
-        return SwipeList.BouncyPosition(progress, Neighbours, Edge);
+        return SwipeList.BouncyPosition(progress, bounce: .16f, edge: .06f);
     }
 }

@@ -6,10 +6,6 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Start times for a booster's timer, in seconds.</summary>
-    /// <remarks>With <c>Endless</c>, the booster outlasts the race. With <c>Normal</c>, it lasts as long as usual, since positive values count as 0.</remarks>
-    const float Endless = -9999, Normal = 9999;
-
     /// <summary>Whether developers see the data of the race, and where each section of the track begins.</summary>
     public static bool showSystemInfo;
 
@@ -40,7 +36,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         gui.Text("Boosters");
         foreach (var booster in game.Boosters)
             if (gui.Button($"{booster.Data.Booster}"))
-                StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Normal : Endless);
+                StartBooster(booster, isEndless: !game.RaceData.boosters.Contains(booster) || booster.Passed);
     }
 
     /// <summary>Returns the speed, the remaining distance and the track of the race as text. Empty if no race is running.</summary>
@@ -69,11 +65,12 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
 
     /// <summary>Starts a booster that never ends.</summary>
     /// <param name="index">The index of the booster in <see cref="AirPlaneMiniGame.Boosters"/>.</param>
-    public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), Endless);
+    public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), isEndless: true);
 
-    void StartBooster(BoosterCellBehaviour booster, float time)
+    void StartBooster(BoosterCellBehaviour booster, bool isEndless)
     {
-        booster.Collide(_game!.RaceData, time);
+        booster.IsEndless = isEndless;
+        booster.Collide(_game!.RaceData);
         UpdateCounters(booster);
     }
 }
