@@ -8,9 +8,10 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     /// <summary>The sound that starts when the scene has loaded. Null for silence until <see cref="Play"/> is called.</summary>
     public SoundData? sound { get; init; }
 
+    /// <summary>Whether the sound repeats. All sounds in today's game do.</summary>
     public bool loop { get; init; } = true;
 
-    /// <summary>The delay before the sound starts, in seconds. It isn't repeated with the sound.</summary>
+    /// <summary>How long <see cref="Play"/> waits before it starts a sound, in seconds. Different delays keep equal sounds from playing in step.</summary>
     public float delay { get; init; }
 
     public override void WorldLoaded()
@@ -19,7 +20,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
             Play(sound).Forget();
     }
 
-    /// <summary>Plays another sound instead of the current one.</summary>
+    /// <summary>Plays another sound instead of the current one. The caller must wait until it has started before playing the next one.</summary>
     public async Task Play(SoundData sound)
     {
         var source = await CreateAudioSource(sound, loop);

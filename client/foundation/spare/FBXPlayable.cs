@@ -1,14 +1,11 @@
 namespace Corvane;
 
 /// <summary>Plays the states of a model that consists of several parts. Each state mixes permanent movements with random ones.</summary>
-/// <remarks>The classes of the parts and states are in <c>FBXPlayable.Data.cs</c>.</remarks>
+/// <remarks>FBXPlayable.Data.cs describes parts and states. <see cref="FBXPlayableBehaviour"/> mixes the movements of one object.</remarks>
 public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 {
     /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
-
-    /// <summary>The objects of all parts. Each state shows only those that it moves.</summary>
-    readonly HashSet<SceneObject> _spawnParts = [];
 
     int _currentState = -1;
 
@@ -25,9 +22,6 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>The index of the first state to play, or -1 for none.</summary>
     public int state { get; init; } = -1;
 
-    /// <summary>The random generator that chooses the random movements.</summary>
-    public Random Chance { get; init; } = Random.Shared;
-
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
@@ -39,7 +33,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
 
-    /// <summary>Plays a state. Does nothing if it is the current one. A name that no state has stops the model.</summary>
+    /// <summary>Plays a state. Does nothing if it was the last one played, even if it has ended. A name that no state has stops the model.</summary>
     /// <param name="done">Called at the end of the state, but not if another state interrupts it.</param>
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
@@ -86,14 +80,10 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     protected override void OnCreate()
     {
+        // Play may have been called before.
         if (_playback != null)
             return;
-        foreach (var part in parts)
-            if (GetInstance(part) is { } thing)
-            {
-                _spawnParts.Add(thing);
-                thing.Active = false;
-            }
+        ShowOnly([]);
         Setup(state, 0, null, 1);
     }
 
@@ -115,9 +105,10 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         replaced?.Callback();
     }
 
-    void Begin(State playing, float startTime, Action? done, float speed)
+    void Begin(State next, float startTime, Action? done, float speed)
     {
-        var movements = (from entry in playing.animations
+        // Each movement has the index of its part. Several parts can share an object, which then mixes the movements of all of them.
+        var movements = (from entry in next.animations
                          let part = parts.ElementAtOrDefault((int)entry.animation)
                          where part != null
                          let thing = GetInstance(part)
@@ -130,7 +121,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         foreach (var group in movements)
         {
             var player = (group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key).GetOrAdd<ClipPlayer>();
-            var behaviour = new FBXPlayableBehaviour(player, playing, group, startTime, speed, Chance);
+            var behaviour = new FBXPlayableBehaviour(player, next, group, startTime, speed, Random.Shared);
             player.BeforePose = () => behaviour.UpdateWeights(playback.Time);
             playback.BlenderPlayableList.Add(behaviour);
             playback.AnimationLength = MathF.Max(playback.AnimationLength, behaviour.Length);
@@ -138,11 +129,11 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         _playback = playback;
     }
 
+    /// <summary>Shows the objects that a state moves, and hides those of all other parts.</summary>
     void ShowOnly(List<SceneObject> moving)
     {
-        _spawnParts.UnionWith(moving);
-        foreach (var thing in _spawnParts)
-            thing.Active = moving.Contains(thing);
+        foreach (var thing in parts.Select(GetInstance))
+            thing?.Active = moving.Contains(thing);
     }
 
     void Reset()
