@@ -125,7 +125,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         _areJointsOutdated = false;
         foreach (var (_, position) in field.TilesAndPositions)
             if (GetView(position) is { } view)
-                view.ShowJoints(PieceTileShape.Whole(GetJoints(view, position)), isNews: IsMoving);
+                view.ShowJoints(PieceTileShape.Whole(GetJoints(view, position)), animates: IsMoving);
     }
 
     /// <summary>Returns the index of a cell in the list of all cells. <see cref="GetPosition"/> is the reverse.</summary>

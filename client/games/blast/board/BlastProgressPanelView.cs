@@ -5,17 +5,17 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 {
     internal static readonly Lkey<int> Round = "Round [0]";
 
-    /// <summary>The scale of the truck in narrow windows.</summary>
-    const float SmallTruck = .7f;
-
     readonly BlastScoreBlockView _scoreBlock = new();
+
+    /// <summary>Has the size and position of the truck. The truck itself shrinks when it drives away.</summary>
     readonly Panel _truckContainer = new();
+
     GoalTruck? _truck;
 
     public BlastProgressPanelView()
     {
         this.In(Anchor.Fill);
-        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckContainer);
+        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckContainer.Sized(520, 824).In(Anchor.BottomLeft, new(28, 0, 0, 24)));
     }
 
     public BlastLevel? Level { get; private set; }
@@ -31,11 +31,11 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     /// <param name="scoreData">The score to show, or null if the round gives no points.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
 
+    /// <param name="isNarrow">Whether there is less room beside the board. The truck is then smaller, and the score is above the board.</param>
     public void Arrange(bool isNarrow)
     {
-        _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
-        _truckContainer.At(28, isNarrow ? 479 : 232);
-        _truckContainer.Object.Scale = new(isNarrow ? SmallTruck : 1);
+        _scoreBlock.At(360, isNarrow ? 44 : 78);
+        _truckContainer.Object.Scale = new(isNarrow ? .7f : 1);
     }
 
     public void Setup(Data data)
@@ -46,13 +46,13 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
             _scoreBlock.Setup(score);
         _truck.DestroyObject();
         // The crates don't count tiles that are still flying to them.
-        _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress).At(0, 0);
-        _truckContainer.Add(_truck);
-        GoalViews = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];
+        _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress);
+        _truckContainer.Add(_truck.In(Anchor.TopLeft));
+        GoalViews = _truck.Object.AllBelow<BlastProgressView>(inactive: true).ToArray();
         MovesCount.UpdateView();
     }
 
-    /// <param name="level">The current state of the level that was passed to <see cref="Setup"/>.</param>
+    /// <param name="level">The current state of the level. It can be a new object after a patch or a reconnection.</param>
     public void UpdateView(BlastLevel level)
     {
         Level = level;

@@ -20,6 +20,10 @@ public sealed partial class BlastTileView
     /// <summary>The previous state of an obstacle that was hit. It fades out over the new one.</summary>
     Panel? _old;
 
+    bool IsMoving => _tween is { IsRunning: true };
+
+    bool IsFalling => _fall != default;
+
     /// <summary>Shakes the tile, because a click on it can't remove anything.</summary>
     public void PlayShakeAnim()
     {
@@ -99,6 +103,9 @@ public sealed partial class BlastTileView
             _canvasGroup.Alpha = fade ? MathF.Min(1, 2 * moment) : 1;
         }, fall: new(App.Clock.Frame, offset, isTransition));
     }
+
+    /// <summary>Returns whether two tiles fall together or both stand still, so that they can be drawn as one block.</summary>
+    bool MovesWith(BlastTileView other) => _fall == other._fall && !_isAlone && !other._isAlone;
 
     /// <summary>Resets the tile's position, size, rotation and opacity.</summary>
     void Rest()

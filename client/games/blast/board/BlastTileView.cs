@@ -4,7 +4,7 @@ namespace Corvane.Gui.Games;
 /// <remarks>
 /// A tile that moves to another cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
 /// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
-/// BlastTileView.Motion.cs animates the tile, and declares the fields for the current movement: the tween, the fall, and whether it moves alone.
+/// BlastTileView.Motion.cs animates the tile.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
@@ -24,7 +24,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     Label? _counter;
 
     Badge? _booster;
-    Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
     /// <summary>Whether the multiplier belongs to another tile of the block, which shares it. <see cref="SetEffect"/> was then called with "fade".</summary>
@@ -73,12 +72,12 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Shows another tile, but keeps the effect of the cell, such as a soap bubble.</summary>
     public void SetTileData(BlastTile tile)
     {
-        Tile = tile;
         // The new tile may belong to another block.
         if (_isPreview)
             SetEffect(null, fade: false);
+        Tile = tile;
         // A moving tile must not jump to its place.
-        if (_tween is not { IsRunning: true })
+        if (!IsMoving)
             Rest();
         var data = Data;
         _ground.Enabled = data != null;
@@ -100,11 +99,13 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         {
             _bubble.Shape = new SoapShape(MathF.Round(.455f * Cell));
             _bubble.Rect.Position = new(0, Lift * Cell);
+            // The previous bubble has grown and faded when it burst.
             _bubble.Object.Scale = Vector3.One;
             _bubble.Color = Color.White;
         }
         var multiplier = effectData as BlastMultiplierBoosterData;
         ShowBooster(fade ? null : multiplier);
+        // A bonus keeps the number of its own value.
         if (Data is not BlastBonusTileData)
             SetCounter(fade && multiplier != null ? GlobalKeys.XValueMerged[multiplier.multiplier] : null);
     }
@@ -114,20 +115,15 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
         var tint = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
-        if (_tint == tint)
-            return;
-        _tint = tint;
-        _ground.Color = Icon.Color = _bubble.Color = tint;
+        if (_ground.Color != tint)
+            _ground.Color = Icon.Color = _bubble.Color = tint;
     }
 
     public void PlayRemoveSound()
     {
-        if (EffectData != null)
-            SoundConfig.C.removeBoosterTile.PlayOnceInUI();
-        else if (Data is BlastBonusTileData)
-            SoundConfig.C.removeBonusTile.PlayOnceInUI();
-        else
-            SoundConfig.C.removeTile.PlayOnceInUI();
+        var sounds = SoundConfig.C;
+        var sound = EffectData != null ? sounds.removeBoosterTile : Data is BlastBonusTileData ? sounds.removeBonusTile : sounds.removeTile;
+        sound.PlayOnceInUI();
     }
 
     public void OnPointerEnter(PointerEvent e) => _board.PointAt(this);
@@ -135,22 +131,18 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
     /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal and must not be moving separately.</summary>
-    public bool IsJoined(BlastTileView other)
-    {
-        bool areTogether = _fall == other._fall && !_isAlone && !other._isAlone;
-        return areTogether && Tile.Id == other.Tile.Id && Data is BlastScoreTileData;
-    }
+    public bool IsJoined(BlastTileView other) => MovesWith(other) && Tile.Id == other.Tile.Id && Data is BlastScoreTileData;
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>
-    /// <param name="isNews">Whether to animate the icon if a side has just been joined.</param>
-    public void ShowJoints(PieceTileShape.Sides joints, bool isNews)
+    /// <param name="animates">Whether to enlarge the icon for a moment if another side is joined now.</param>
+    public void ShowJoints(PieceTileShape.Sides joints, bool animates)
     {
         if (_joints == joints)
             return;
         bool isJoining = (joints & ~_joints) != 0;
         _joints = joints;
         ShowGround();
-        if (isNews && isJoining && _fall == default)
+        if (animates && isJoining && !IsFalling)
             Snap();
     }
 
@@ -191,7 +183,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         Icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
     }
 
-    /// <summary>Shows the value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides it.</summary>
+    /// <param name="text">The value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides the counter.</param>
     void SetCounter(LString? text)
     {
         _counter?.Object.Active = text != null;

@@ -14,7 +14,7 @@ public sealed class BlastEventCompleteScreen : BlastCompleteScreen, IScreenSetup
     {
         var lost = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
         lost.Add(_text.At(14, 8, 190, 112), Icons.Image("trophy", 92).Around(254, 60), _scoreCount.Around(332, 64), _streakValue.Around(428, 62));
-        Content.Add(lost.At(36, 562, Inner - 72, 128));
+        Content.Add(lost.Sized(ContentWidth, 128).In(Anchor.Top, new(0, 562, 0, 0)));
     }
 
     protected override int Round => _round;

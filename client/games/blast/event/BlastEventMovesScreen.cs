@@ -36,7 +36,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
         public readonly BlastEventPromoProgress progress = promo.Progress!;
 
-        /// <summary>How often the player has already paid for more moves. A negative index means that the player can still continue for free.</summary>
+        /// <summary>How often the player has already paid for more moves in this round. The index is -1 if the next ones are free.</summary>
         public int TimesPaid => Math.Max(0, progress.GetRedeemIndex());
     }
 
@@ -45,28 +45,22 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     /// <summary>Whether the player has been told what would be lost with the round.</summary>
     public bool IsWarned => _confirmTip.Object.Active;
 
+    /// <summary>Whether the player can watch a video for more moves. Each purchase in a round also uses up one of its videos.</summary>
+    bool HasVideo => _data.TimesPaid + _data.progress.GetAdsRedeemIndex() < _data.eventData.redeemAdvCountInLevel
+        && _data.progress.IsDefeatAdvertisementAvailable() && _data.eventData.redeemAdvData.CanShow();
+
     public Task Setup(Data data)
     {
         _data = data;
-        var progress = data.progress;
-        var level = progress.blastLevel!;
-        float streak = data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
-        _hasStreak = streak > 1;
-        _confirmTip.Object.Active = false;
-        _confirmText.Localized(_hasStreak ? StreakAtStake : ScoreAtStake);
-        _streakValue.Object.Active = _hasStreak;
-        _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
-        _scoreValue.Object.Active = !_hasStreak;
-        _scoreValue.Text = $"{level.levelScore}";
-
-        bool isFree = progress.IsFreeRedeem;
+        PrepareWarning();
+        bool isFree = data.progress.IsFreeRedeem;
         // The player can't decline free moves.
         Popup.Closing = isFree ? null : OnClickClose;
         BuyButton.Tone = isFree ? Tone.Leaf : Tone.Plum;
         BuyButton.Localized(isFree ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (isFree)
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
-        return SetLevel(level, HasVideo(data));
+        return SetLevel(data.progress.blastLevel!, HasVideo);
     }
 
     public override void Close()
@@ -82,8 +76,19 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         base.Close();
     }
 
-    static bool HasVideo(Data data) => data.TimesPaid + data.progress.GetAdsRedeemIndex() < data.eventData.redeemAdvCountInLevel
-        && data.progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
+    /// <summary>Fills the bubble that tells the player what would be lost. It appears at the first click on the close button.</summary>
+    void PrepareWarning()
+    {
+        var progress = _data.progress;
+        float streak = _data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
+        _hasStreak = streak > 1;
+        _confirmTip.Object.Active = false;
+        _confirmText.Localized(_hasStreak ? StreakAtStake : ScoreAtStake);
+        _streakValue.Object.Active = _hasStreak;
+        _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
+        _scoreValue.Object.Active = !_hasStreak;
+        _scoreValue.Text = $"{progress.blastLevel!.levelScore}";
+    }
 
     protected override async Task OnClickBuy()
     {
@@ -110,8 +115,8 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     protected override async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (_data.eventData.redeemAdvData is not { } video)
-            return;
+        // The button is visible only if the event has a video.
+        var video = _data.eventData.redeemAdvData!;
         var watched = await IronSourceHandler.Instance.Watch(video, new((int)_data.eventData.itemId));
         if (watched != null)
             CloseWithResult(video.GetRewardData()!.Rewards.First());

@@ -22,6 +22,9 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     /// <summary>Whether the player had more lives than the limit when the round started. A win then returns its life even if the lives are full.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
+    /// <summary>Whether the program closed between the last win and its rewards. That round is completed before a new one can start.</summary>
+    bool HasUnclaimedWin => Progress is { blastLevel.IsWon: true };
+
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
 
     public override bool GoesOnAfterLoss => Data.changeLevelOnFail;
@@ -36,8 +39,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
-    public override Task ShowLossMessage() =>
-        Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
+    public override Task ShowLossMessage() => HasUnclaimedWin ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 
@@ -49,8 +51,11 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>Plays the next round, which costs a life. If the program closed before the player got the last win's rewards, gives those instead.</summary>
-    public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
+    /// <summary>Plays the next round, which costs a life. If the last win is still unclaimed, gives its rewards instead.</summary>
+    public override async Task<bool> PlayMinigame() => IsOpen && HasUnclaimedWin ? await PlayLevel() : await base.PlayMinigame();
+
+    /// <summary>Marks the round as ended, so that the player isn't told later that it was lost. Called before the round is completed.</summary>
+    public static void EndRound() => Storage.Player().End();
 
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
 
@@ -59,9 +64,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     protected override async Task<bool> PlayLevel()
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
-        // If the program closed after a win, that round is completed now, so no new one is started and paid for.
-        bool isAlreadyWon = Progress.blastLevel is { IsWon: true };
-        var start = isAlreadyWon ? null : await Send(new Promotions.StartMinigame { data = Data });
+        var start = HasUnclaimedWin ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
 
@@ -70,30 +73,22 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         using var quiet = AutoScreenSystem.Lock();
         // The backdrop covers the town while screens change.
         using var yard = YardBackdrop.Show();
-        var result = await ShowRound(start);
+        // Null if the event ended too early for the round to count.
+        // The cast is needed because the screen's base class, which also plays everyday rounds, declares the type of the result.
+        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start))
+            .WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        bool isWon = result is { gameIsWon: true };
         // After a win, the camera moves to the sorting yard. It returns when the main screen has opened.
-        using var animation = result is { gameIsWon: true } ? await RoundWonAnimation.Begin() : null;
-        if (result is { gameIsWon: true })
+        using var animation = isWon ? await RoundWonAnimation.Begin() : null;
+        if (isWon)
         {
             // The town is visible behind the score.
-            YardBackdrop.Hide();
-            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+            yard.Dispose();
+            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result!, Data)).WaitForClose();
         }
         await ShowScreenWithGameResult(result?.response);
         return true;
     }
-
-    /// <summary>Shows the board until the round has ended.</summary>
-    /// <param name="start">The response to the start of the round, or null if the round was won before a restart.</param>
-    /// <returns>The result, or null if the event ended too early for the round to count.</returns>
-    async Task<BlastEventScreen.GameResult?> ShowRound(Promotions.StartMinigameResponse? start)
-    {
-        var result = await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
-        return (BlastEventScreen.GameResult?)result;
-    }
-
-    /// <summary>Marks the round as ended, so that the player isn't told later that it was lost.</summary>
-    public static void EndRound() => Storage.Player().End();
 
     sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;
 }

@@ -7,23 +7,11 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the score of a won round. First, each remaining move adds points. Then the bonus for the winning streak multiplies the score.</summary>
 public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetup<BlastEventWinScreen.Data>
 {
-    /// <summary>The maximum number of cups that are shown. Each cup stands for a remaining move.</summary>
-    const int MostCups = 5;
-
-    /// <summary>How long each cup takes to fade out, in seconds.</summary>
-    const float CupTime = .35f;
-
-    /// <summary>The width of the score and of the points for moves, in UI units.</summary>
-    const float ScoreWidth = 540;
-
     internal static readonly Lkey Header = "All sorted!";
 
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
     readonly Row _goals = new() { Gap = 26, Align = new(.5f) };
-    readonly Row _cups = new() { Gap = -42, Align = new(0, .5f) };
-    readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
-    readonly CanvasGroup _movesScoreBlock = new();
-    readonly Label _movesScoreText = Lettering.Plain("", 52);
+    readonly MovesBlock _moves = new();
 
     public BlastEventWinScreen()
     {
@@ -32,23 +20,14 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         {
             Children = [Icons.Image("trophy", 150).On(Anchor.Left, 84), scoreTextArea.On(Anchor.Center, 39), multiplierMarkerView.On(Anchor.TopRight, 70)]
         };
-        var movesScore = new Panel
-        {
-            With = [_movesScoreBlock, (WellShape.Butter with { Radius = 30 }).Drawn()],
-            Children =
-            [
-                new Row { Gap = 8, Align = new(0, .5f), Children = [_cups, _movesCount] }.In(Anchor.Left, new(16, 0, 0, 0)),
-                _movesScoreText.On(Anchor.Right, 70)
-            ]
-        };
         var panel = new WoodPanel(48) { With = [new KeptClear()] };
         panel.Content.Add(
             new Column
             {
                 Gap = 38,
-                Align = new(.5f, 1),
-                Children = [_goals.Sized(ScoreWidth, 130), score.Sized(ScoreWidth, 150), movesScore.Sized(ScoreWidth, 132)]
-            }.In(Anchor.Top, new(0, 90, 0, 0)),
+                Stretches = true,
+                Children = [_goals.Sized(height: 130), score.Sized(height: 150), _moves.Sized(height: 132)]
+            }.Sized(540).In(Anchor.Top, new(0, 90, 0, 0)),
             ContinueButton.Sized(420, 118).In(Anchor.Bottom, new(0, 0, 0, 28)));
         panel.Add(new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).On(Anchor.Top, y: 6));
         _all.Add(panel.Sized(640, 820).In(Anchor.TopRight, new(0, 150, 80, 0)));
@@ -57,13 +36,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     public BlockButton ContinueButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46 }.Localized(GlobalKeys.Continue);
 
-    public string Score => scoreTextArea.Text;
-
     /// <summary>A popup, because the town must stay visible behind the screen.</summary>
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds.</summary>
-    /// <remarks>The base class names it after the doubling of the score, which follows in other games.</remarks>
+    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds. Other games double it then.</summary>
     protected override float doubleScoreDelay => 1;
 
     public readonly record struct Data(BlastEventScreen.GameResult gameResult, BlastEventData eventData);
@@ -73,12 +49,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         SetupInternal();
         var result = data.gameResult;
         _goals.Refill(result.goalIcons.Select(icon => Done(icon.guid)));
-        _cups.Refill(Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
-        _movesCount.Text = $"{result.movesCount}";
+        _moves.Show(result);
         ShowScore(result.scoreData.scoreCount);
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
-        _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
-        _movesScoreBlock.Alpha = result.movesScore > 0 ? 1 : 0;
+        // Both begin with a pause, in which the screen opens.
         AnimateLevelScore(result).Forget();
         BlastEventTutorial.StartGameAwardTutorial(data.eventData).Forget();
         return Task.CompletedTask;
@@ -100,7 +74,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return base.OnClose();
     }
 
-    protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
+    protected override void Arrange() => _all.Object.Scale = new(FitWidth(_all.Rect.Size.X - 24));
 
     /// <summary>Creates the icon of a goal with a check mark.</summary>
     static UIComponent Done(string icon) =>
@@ -110,29 +84,67 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
     {
+        int total = result.scoreData.scoreCount + result.movesScore;
         using (ScreenController.LockScreen())
         {
             await Wait.RealSeconds(doubleScoreDelay);
             if (result.movesScore > 0 && !IsDestroyed)
-                await AddMovesScore(result);
+                await _moves.CountDown(left => ShowScore(total - left));
         }
+        // From now on, the player can already continue.
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
-            AnimateMultiplier(result.scoreData.scoreCount + result.movesScore, factor);
+            AnimateMultiplier(total, factor);
     }
 
-    /// <summary>Fades out the cups, which stand for the remaining moves, one after another. Meanwhile, adds the points for these moves to the score.</summary>
-    async Task AddMovesScore(BlastEventScreen.GameResult result)
+    /// <summary>The moves that were left in the round, and the points for them. Hidden if there are no points.</summary>
+    sealed class MovesBlock : UIComponent
     {
-        Image[] cups = [.. _cups.Object.AllBelow<Image>()];
-        await this.Animate(0, 1, cups.Length * CupTime, progress =>
+        /// <summary>The maximum number of cups of tea that are shown. Each cup stands for a move.</summary>
+        const int MostCups = 5;
+
+        /// <summary>How long each cup takes to fade out, in seconds.</summary>
+        const float CupTime = .35f;
+
+        readonly CanvasGroup _movesScoreBlock = new();
+        readonly Row _cups = new() { Gap = -42, Align = new(0, .5f) };
+        readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
+        readonly Label _movesScoreText = Lettering.Plain("", 52);
+        BlastEventScreen.GameResult _result = null!;
+
+        public MovesBlock()
         {
-            for (int i = 0; i < cups.Length; i++)
-                cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
-            _movesCount.Text = $"{MathF.Ceiling(result.movesCount * (1 - progress))}";
-            int counted = (int)MathF.Round(result.movesScore * progress);
-            ShowScore(result.scoreData.scoreCount + counted);
-            _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore - counted]);
-        }, Ease.Linear).InRealTime().Ended;
-        _movesScoreBlock.FadeTo(0, .4f).InRealTime();
+            With = [_movesScoreBlock, (WellShape.Butter with { Radius = 30 }).Drawn()];
+            Children =
+            [
+                new Row { Gap = 8, Align = new(0, .5f), Children = [_cups, _movesCount] }.In(Anchor.Left, new(16, 0, 0, 0)),
+                _movesScoreText.On(Anchor.Right, 70)
+            ];
+        }
+
+        public void Show(BlastEventScreen.GameResult result)
+        {
+            _result = result;
+            _cups.Refill(Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
+            _movesCount.Text = $"{result.movesCount}";
+            _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
+            _movesScoreBlock.Alpha = result.movesScore > 0 ? 1 : 0;
+        }
+
+        /// <summary>Fades out the cups one after another, while the moves and their points decrease to 0. Then the block disappears.</summary>
+        /// <param name="showLeft">Called in each frame with the points that are left.</param>
+        public async Task CountDown(Action<int> showLeft)
+        {
+            Image[] cups = [.. _cups.Object.AllBelow<Image>()];
+            await this.Animate(0, 1, cups.Length * CupTime, progress =>
+            {
+                for (int i = 0; i < cups.Length; i++)
+                    cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
+                _movesCount.Text = $"{MathF.Ceiling(_result.movesCount * (1 - progress))}";
+                int left = _result.movesScore - (int)MathF.Round(_result.movesScore * progress);
+                _movesScoreText.Localized(GlobalKeys.PlusValue[left]);
+                showLeft(left);
+            }, Ease.Linear).InRealTime().Ended;
+            _movesScoreBlock.FadeTo(0, .4f).InRealTime();
+        }
     }
 }

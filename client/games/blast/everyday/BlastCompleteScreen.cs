@@ -3,14 +3,13 @@ namespace Corvane.Gui.Games;
 /// <summary>Asks the player whether to leave a round, and shows which tiles the player still has to collect. The result is true if the player leaves.</summary>
 public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
-    protected const float Width = 592, Inner = Width - 28;
+    /// <summary>The width of the text and of the buttons, in UI units.</summary>
+    protected const float ContentWidth = 492;
 
-    const float Height = 886, TruckTop = 146;
+    static readonly Lkey Header = "Leave the round?", Leave = "Leave", Stay = "I'll stay";
+    static readonly Lkey Desc = "The gloves for it are used up. This is still to be sorted:";
 
-    static readonly Lkey Header = "Leave the round?", Desc = "The gloves for it are used up. This is still to be sorted:";
-    static readonly Lkey Leave = "Leave", Stay = "I'll stay";
-
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new("", 592, 886);
     readonly float _truckSize;
     GoalTruck? _truck;
 
@@ -24,9 +23,9 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
         _popup.Closing = Close;
         LeaveButton.Clicked = () => CloseWithResult(true);
         StayButton.Clicked = Close;
-        _popup.Content.Add(
-            Lettering.Sentence("", 30).Localized(Desc).Centred().At(36, 50, Inner - 72, 90),
-            LeaveButton.At(36, 712, 226, 112), StayButton.At(284, 712, Inner - 320, 112));
+        Content.Add(
+            Lettering.Sentence("", 30).Localized(Desc).Centred().Sized(ContentWidth, 90).In(Anchor.Top, new(0, 50, 0, 0)),
+            new Row { Gap = 22, Children = [LeaveButton.Sized(226, 112), StayButton.Sized(244, 112)] }.In(Anchor.Bottom, new(0, 0, 0, 22)));
         Children = [_popup];
     }
 
@@ -47,7 +46,7 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
         _truck.DestroyObject();
         _truck = BlastProgressView.CreateTruck(level, Round, BlastProgressView.Type.Progress);
         _truck.Object.Scale = new(_truckSize);
-        Content.Add(_truck.Around(Inner / 2, TruckTop + _truck.Rect.Size.Y * _truckSize / 2));
+        Content.Add(_truck.In(Anchor.Top, new(0, 146, 0, 0)));
         return Task.CompletedTask;
     }
 }

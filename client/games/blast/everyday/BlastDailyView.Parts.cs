@@ -4,7 +4,7 @@ namespace Corvane.Gui.Games;
 public sealed partial class BlastDailyView
 {
     /// <summary>The tower has a crate for each round that the player has won today, and outlines for those that can still be won.</summary>
-    /// <remarks>Crates are numbered from 1, from the bottom up.</remarks>
+    /// <remarks>Crates are numbered from 1, from the bottom up. The component covers the whole paper, so its coordinates are those of the paper.</remarks>
     sealed class Tower : UIComponent
     {
         /// <summary>The upper edge of the lowest crate, and how far a new crate falls onto the tower, in UI units.</summary>
@@ -12,9 +12,12 @@ public sealed partial class BlastDailyView
 
         const float TallestCrate = 76, TowerHeight = 608;
 
+        /// <summary>How far each crate is shifted to the right, so that the tower isn't quite straight. Repeats after the last value.</summary>
+        static readonly float[] Shifts = [0, 8, -4, 4, -8];
+
         readonly float _crateHeight = MathF.Min(TallestCrate, TowerHeight / MaxCompleted);
 
-        /// <summary>Returns the upper edge of a crate, in UI units from the top of the paper.</summary>
+        /// <summary>Returns the upper edge of a crate, in UI units from the top.</summary>
         public float GetTop(int number) => LowestCrate - (number - 1) * _crateHeight;
 
         public void Show(int count)
@@ -33,16 +36,11 @@ public sealed partial class BlastDailyView
             return crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
         }
 
-        /// <summary>Creates a crate. It is shifted a little, so that the tower isn't quite straight.</summary>
-        ShapeImage NewCrate(int number)
-        {
-            float shift = number * 7 % 5 * 4 - 8;
-            return new CrateShape(CrateShape.Layer.Front).Drawn().At(TowerLeft + shift, GetTop(number), CrateWidth, _crateHeight);
-        }
+        ShapeImage NewCrate(int number) => new CrateShape(CrateShape.Layer.Front).Drawn()
+            .At(TowerLeft + Shifts[(number - 1) % Shifts.Length], GetTop(number), CrateWidth, _crateHeight);
 
-        ShapeImage NewGap(int number) =>
-            (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()
-                .At(TowerLeft, GetTop(number) + 4, CrateWidth, _crateHeight - 8);
+        ShapeImage NewGap(int number) => (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()
+            .At(TowerLeft, GetTop(number) + 4, CrateWidth, _crateHeight - 8);
     }
 
     /// <summary>A daily reward on its shelf. The last reward has no shelf, because it stands on top of the tower of crates.</summary>
@@ -51,7 +49,7 @@ public sealed partial class BlastDailyView
         /// <summary>The distance from the upper edge of this component to the shelf's board, in UI units.</summary>
         public const float BoardTop = 116;
 
-        const float BoardHeight = 24, TopSize = 150;
+        const float BoardHeight = 24;
 
         readonly Button _button = new();
         readonly UIComponent _check = Badge.Check(22);
@@ -59,18 +57,19 @@ public sealed partial class BlastDailyView
 
         public Shelf(DropTable reward, bool isTop)
         {
+            Good = Icons.Image(reward.icon.guid, isTop ? 150 : 128);
             With = [_button, new TouchArea()];
             if (isTop)
             {
-                Good = Icons.Image(reward.icon.guid, TopSize);
-                Rect.Size = new(TopSize);
+                Rect.Size = Good.Rect.Size;
                 Children = [Good, _check.On(Anchor.TopRight, 22, 24)];
-                return;
             }
-            Good = Icons.Image(reward.icon.guid, 128);
-            _board = new BlockShape(Palette.Wood, 8, 7).Drawn();
-            Rect.Size = new(210, BoardTop + BoardHeight);
-            Children = [_board.Sized(height: BoardHeight).In(Anchor.FillBottom), Good.On(Anchor.Top, 3, 64), _check.On(Anchor.TopRight, 48, 24)];
+            else
+            {
+                _board = new BlockShape(Palette.Wood, 8, 7).Drawn();
+                Rect.Size = new(210, BoardTop + BoardHeight);
+                Children = [_board.Sized(height: BoardHeight).In(Anchor.FillBottom), Good.On(Anchor.Top, 3, 64), _check.On(Anchor.TopRight, 48, 24)];
+            }
         }
 
         public Image Good { get; }
@@ -103,9 +102,9 @@ public sealed partial class BlastDailyView
 
         public Image Gift { get; } = Icons.Image(BlastData.Instance.unlockReward.ToVariant()?.icon.guid ?? "gift", 160);
 
-        public void SetActive(bool active)
+        public void Show(bool isLocked)
         {
-            Object.Active = active;
+            Object.Active = isLocked;
             _count.Localized(GlobalKeys.Relative[Blast.InstanceReadonly.plays, BlastData.Instance.requiredPlays]);
         }
     }

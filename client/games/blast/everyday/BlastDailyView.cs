@@ -91,7 +91,7 @@ public sealed partial class BlastDailyView : WoodPanel
         _tower.Show(Count);
         foreach (var (completed, shelf) in _shelfByCount)
             shelf.SetState(unlocked, Count >= completed);
-        _locked.SetActive(!unlocked);
+        _locked.Show(!unlocked);
         TipButton.Object.Active = unlocked;
         _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress.Locked;
         DayTimer.Object.Active = unlocked;

@@ -25,6 +25,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     readonly ResourceCount _ruby, _tickets;
 
     /// <summary>The ticket that pays for the next round. Null if the player has enough energy, or no ticket.</summary>
+    /// <remarks>Chosen together with the price on the start button, so that a click always pays what the button shows.</remarks>
     ItemStack? _ticketToPay;
 
     public BlastStartScreen()
@@ -80,12 +81,14 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
+        // This comes first, so that the counters don't show the round's rewards yet.
         HoldBack(gameResult);
         Level = Blast.InstanceReadonly.level;
         StartButton.Enabled = Level != null;
         UpdateCost();
         FillTruck();
-        DailyView.Setup(locked: _unlockReward != null, previous: gameResult?.levelReward != null);
+        bool hasWon = gameResult?.levelReward != null;
+        DailyView.Setup(locked: _unlockReward != null, previous: hasWon);
         DailyView.Object.Active = !TutorInProgress;
         _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
         ShowGoals(pop: false);
@@ -118,19 +121,18 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             await BlastTutorial.TryStart();
     }
 
-    /// <summary>Shows the cost: energy or, if there isn't enough, a ticket. Without either, shows how much energy the player has and needs.</summary>
+    /// <summary>Chooses whether energy or a ticket pays for the round. Without either, shows how much energy the player has and needs.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)
             return;
         var cost = level.LevelCost;
-        // A round that was won before a restart was already paid for.
-        bool needsNoTicket = level.IsWon || Inventory.InstanceReadonly.Enough(cost);
         var ticket = SharedUtils.GetTicketCost(cost);
-        bool paysWithTicket = !needsNoTicket && ticket.exists && Inventory.InstanceReadonly.Enough(ticket);
-        _ticketToPay = paysWithTicket ? ticket : null;
-        StartButton.Icon = (paysWithTicket ? ticket : cost).GetIcon();
-        StartButton.Price = needsNoTicket || paysWithTicket ? $"{cost.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}";
+        // A round that was won before a restart was already paid for.
+        bool lacksEnergy = !level.IsWon && !Inventory.InstanceReadonly.Enough(cost);
+        _ticketToPay = lacksEnergy && ticket.exists && Inventory.InstanceReadonly.Enough(ticket) ? ticket : null;
+        StartButton.Icon = (_ticketToPay ?? cost).GetIcon();
+        StartButton.Price = lacksEnergy && _ticketToPay == null ? $"{Inventory.InstanceReadonly.blastEnergy}/{cost.amount}" : $"{cost.amount}";
         _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
     }
 
