@@ -4,18 +4,16 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>An expedition that is running, with a behaviour for each node that the player can work on.</summary>
-/// <param name="data">The expedition.</param>
-/// <param name="eventBehaviour">The event that the expedition belongs to, or null.</param>
 public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBehaviour? eventBehaviour) : IDisposable
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>The nodes that <see cref="FlagStartNode"/> has allowed to start. Each of them still waits until its parent nodes are completed.</summary>
+    /// <summary>The nodes that may start as soon as their parent nodes are completed.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;
 
-    /// <inheritdoc cref="ActiveExpedition(ExpeditionData, ExpeditionEventPromoBehaviour)" path="/param[@name='eventBehaviour']"/>
+    /// <summary>The event that the expedition belongs to, or null.</summary>
     public ExpeditionEventPromoBehaviour? Event => eventBehaviour;
 
     public ExpeditionProgress? Progress { get; private set; }
@@ -25,9 +23,11 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     public IEnumerable<NodeBehaviour> AllActiveNodes => _activeNodes.Values;
 
+    /// <summary>Starts, updates and stops nodes. Called after each change of the expeditions in the profile.</summary>
     public void UpdateProgress(ExpeditionProgress progress)
     {
         Progress = progress;
+        // All nodes are flagged first, because a node can be listed before the one that allows it to start.
         foreach (var node in data.elements)
             if (progress.NodeHasProgress(node) || node.autoStart && progress.AllParentsCompleted(node))
                 FlagStartNode(node);
@@ -41,6 +41,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     /// <summary>Returns the behaviours of all active nodes of one type. The result is a copy, so the caller may complete nodes while iterating.</summary>
     public IEnumerable<T> GetActiveNodes<T>() where T : NodeBehaviour => _activeNodes.Values.OfType<T>().ToArray();
 
+    /// <summary>Called for every scene, including the town. Each node looks for its own objects in the scene.</summary>
     public void SceneLoaded(GameScene scene)
     {
         foreach (var node in GetActiveNodes<NodeBehaviour>())
@@ -62,6 +63,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     /// <summary>Ends the expedition on this device. Its nodes and the avatar's work stop, and no more requests are sent.</summary>
     public void Dispose()
     {
+        // IsHere is already false, because the system has removed this expedition. After a logout, the scene no longer knows its expedition.
         if (Profile.current != null && WorldController.Instance?.CurrentScene is ExpeditionScene scene && data.Equals(scene.ExpeditionData))
             ExpeditionSceneDemolitionQueue.Get(scene)?.ClearQueue();
         foreach (var node in GetActiveNodes<NodeBehaviour>())
@@ -83,6 +85,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
             return;
         if (behaviour == null)
         {
+            // While the node's parents weren't completed, its own subtasks weren't flagged.
             FlagStartNode(node);
             behaviour = CreateNodeBehaviour(node);
             _activeNodes.Add(node.fileId, behaviour);

@@ -11,11 +11,11 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>The scale of thin clouds. It is below 1, so that they don't cover the revealed land beside them.</summary>
     const float ThinSize = .7f;
 
-    /// <summary>The height up to which land counts as flat, in world units.</summary>
-    const float Flat = 1;
-
     /// <summary>The horizontal scale of thick clouds. It is above 1, so that they overlap. Otherwise cliffs would show between high and low clouds.</summary>
     const float ThickWidth = 1.12f;
+
+    /// <summary>The height up to which land counts as flat, in world units.</summary>
+    const float Flat = 1;
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
@@ -37,6 +37,7 @@ public sealed class ExpeditionDrawClouds : Component
 
     public void Refresh()
     {
+        // The first clouds are there from the beginning. Later changes are animated.
         bool isFirst = _clouds.Count == 0;
         var (gone, come) = _clusters.Refresh();
         foreach (var cluster in gone)
@@ -54,19 +55,18 @@ public sealed class ExpeditionDrawClouds : Component
         }
     }
 
-    /// <summary>Returns the thickness of a cell's clouds. Just outside the map, it is the same as at the edge. Farther out, the clouds get thick.</summary>
+    /// <summary>Returns the thickness of the clouds over a cell. Outside the map, it depends on the nearest cell of the map.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
-        // So many cells beyond the edge of the map look like the edge itself. The next ones form a rim in which the clouds are at least thin.
+        // The first cells outside the map look like its edge. On the next ones, the rim, the clouds are at least thin. Farther out, they are thick.
         const int likeTheEdge = 8, rim = 3;
         var map = grid.gridRect;
         var nearest = new Vector2Int(Math.Clamp(cell.x, map.x, map.xMax - 1), Math.Clamp(cell.y, map.y, map.yMax - 1));
         int outside = Math.Max(Math.Abs(cell.x - nearest.x), Math.Abs(cell.y - nearest.y));
-        if (outside >= likeTheEdge + rim)
-            return CloudClusters.Thickness.Thick;
         ref readonly var ground = ref grid[nearest];
-        // At the frontier, the strip of land beside what the player has revealed, the clouds are thin.
-        if (ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier))
+        // The frontier is the strip of land beside what the player has revealed. Its clouds are thin.
+        bool isHidden = ground.HasClouds && !ground.HasFlag(ExpeditionSceneGrid.Flags.Frontier);
+        if (isHidden || outside >= likeTheEdge + rim)
             return CloudClusters.Thickness.Thick;
         return ground.HasClouds || outside >= likeTheEdge ? CloudClusters.Thickness.Thin : CloudClusters.Thickness.None;
     }
@@ -98,18 +98,13 @@ public sealed class ExpeditionDrawClouds : Component
     /// <param name="thickness">The vertical scale over flat land, about 1.</param>
     void Cover(SceneObject cloud, RectF squares, float thickness)
     {
-        var position = cloud.Position;
         float rise = _land.GetHeight(squares) - Flat;
-        if (rise > 0)
-        {
-            // The higher the land, the higher and thicker is the cloud.
-            position.Y = .25f + .65f * rise;
-            thickness = 1.25f + .35f * rise;
-        }
-        else
-            position.Y = GetHeightOverLowLand(squares, position);
-        cloud.Position = position;
-        cloud.Scale = new(ThickWidth, thickness, ThickWidth);
+        // The higher the land, the higher and thicker is the cloud.
+        (float height, float scale) = rise > 0
+            ? (.25f + .65f * rise, 1.25f + .35f * rise)
+            : (GetHeightOverLowLand(squares, cloud.Position), thickness);
+        cloud.Position = cloud.Position with { Y = height };
+        cloud.Scale = new(ThickWidth, scale, ThickWidth);
     }
 
     /// <summary>Returns the height of a thick cloud over low land. There, the clouds form gentle waves.</summary>

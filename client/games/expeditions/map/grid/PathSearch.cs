@@ -1,17 +1,21 @@
 namespace Corvane.Games;
 
-/// <summary>Searches for a short and cheap path, beginning at the goal. Expensive cells are avoided, but not with long detours that save little.</summary>
-/// <remarks>The data of the cells is stored only for an area around the start and the goal. The area grows if the search reaches its edge.</remarks>
-sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
+/// <summary>Searches for a short and cheap path with the A* algorithm, from the goal back to the start.</summary>
+/// <remarks>
+/// The estimate for the rest of the path is 1 for each cell, which is too much over free cells. So the search makes no long detours that save little.
+/// The data of the cells is stored only for an area around the start and the goal. The area grows if the search reaches its edge.
+/// </remarks>
+/// <param name="getCost">Returns the cost of entering a cell. It is finite even for closed cells, so there is always a path and the search ends.</param>
+sealed class PathSearch(Vector2Int start, Vector2Int goal, Func<Vector2Int, float> getCost)
 {
     /// <summary>How far the searched area initially extends beyond the start and the goal, in cells.</summary>
     const int Margin = 24;
 
-    /// <summary>The cells from which the search continues, sorted by <see cref="KeyOf"/>.</summary>
+    /// <summary>The cells from which the search continues, sorted by their estimated cost, then by their <see cref="Node.Order"/>.</summary>
     readonly PriorityQueue<Vector2Int, ulong> _open = new();
 
-    RectInt _area = new(Math.Min(start.x, last.x) - Margin, Math.Min(start.y, last.y) - Margin,
-        Math.Abs(start.x - last.x) + 2 * Margin, Math.Abs(start.y - last.y) + 2 * Margin);
+    RectInt _area = new(Math.Min(start.x, goal.x) - Margin, Math.Min(start.y, goal.y) - Margin,
+        Math.Abs(start.x - goal.x) + 2 * Margin, Math.Abs(start.y - goal.y) + 2 * Margin);
 
     Node[] _nodes = [];
     uint _added;
@@ -30,11 +34,12 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         public uint Order;
     }
 
+    /// <summary>Returns the cells of the path after the start, up to and including the goal.</summary>
     public Vector2Int[] Run()
     {
         _nodes = new Node[_area.width * _area.height];
-        _nodes[_area.IndexOf(last)].IsOpen = true;
-        _open.Enqueue(last, 0);
+        _nodes[_area.IndexOf(goal)].IsOpen = true;
+        _open.Enqueue(goal, 0);
         while (true)
         {
             var cell = _open.Dequeue();
@@ -55,20 +60,18 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     void Enter(Vector2Int cell, float costBefore, byte step)
     {
         ref var node = ref _nodes[_area.IndexOf(cell)];
-        bool isSeen = node.Step != 0 || cell == last;
-        // The new path costs at least costBefore, because costs are never negative. So it can't be cheaper than the known path.
+        bool isSeen = node.Step != 0 || cell == goal;
+        // The new path can't be cheaper, because costs are never negative. This saves many calls of getCost.
         if (isSeen && node.Cost <= costBefore)
             return;
-        float cost = costBefore + priority(cell);
+        float cost = costBefore + getCost(cell);
         if (isSeen && cost >= node.Cost)
             return;
         node = new() { Cost = cost, Step = step, IsOpen = true, Order = node.IsOpen ? node.Order : ++_added };
-        _open.Enqueue(cell, KeyOf(cost + (Math.Abs(start.x - cell.x) + Math.Abs(start.y - cell.y)), node.Order));
+        float estimate = cost + (Math.Abs(start.x - cell.x) + Math.Abs(start.y - cell.y));
+        // The bits of non-negative floats sort like their values.
+        _open.Enqueue(cell, (ulong)BitConverter.SingleToUInt32Bits(estimate) << 32 | node.Order);
     }
-
-    /// <summary>Returns the number by which the queue sorts a cell: first by its estimated cost, then by its <see cref="Node.Order"/>.</summary>
-    /// <remarks>The bits of non-negative floats sort like their values.</remarks>
-    static ulong KeyOf(float estimate, uint order) => (ulong)BitConverter.SingleToUInt32Bits(estimate) << 32 | order;
 
     /// <summary>Doubles the width and height of the area for which data is stored. The previous area is then in its middle.</summary>
     void Grow()
@@ -83,7 +86,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     Vector2Int[] ReadPath()
     {
         var path = new List<Vector2Int>();
-        for (var cell = start; cell != last; path.Add(cell))
+        for (var cell = start; cell != goal; path.Add(cell))
             cell -= GridHelper.Directions[_nodes[_area.IndexOf(cell)].Step - 1];
         return [.. path];
     }

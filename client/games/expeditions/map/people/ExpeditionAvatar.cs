@@ -26,8 +26,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>The last walk. The task is complete when the avatar stands still again.</summary>
     Task<bool> _currentMoveTask = Task.FromResult(true);
 
-    /// <summary>Whether the avatar can be stopped. False while it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
-    bool _canInterruptMove = true;
+    /// <summary>Locked while the avatar can't be stopped: it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
+    readonly NestedLock _uninterruptible = new();
 
     /// <summary>The cell where the avatar is registered in the grid, or null before the map has loaded.</summary>
     public Vector2Int? LastPosition { get; private set; }
@@ -57,10 +57,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         SimpleBubble.Refuse(_spot, reason);
     }
 
-    /// <returns>
-    /// True when the avatar has arrived. Also true if no path leads to the cell, because the avatar can work from a distance. False if the walk
-    /// was interrupted, or the avatar can't stand on the cell.
-    /// </returns>
+    /// <summary>Sends the avatar to a cell. If no path leads there, the avatar stays where it is, because it can work from a distance.</summary>
+    /// <returns>False if the walk was interrupted, or if the avatar can't stand on the cell.</returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
         if (cell == StoredPosition)
@@ -80,7 +78,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Stops the avatar where it is.</summary>
     public bool TryInterruptMove()
     {
-        if (!_canInterruptMove)
+        if (_uninterruptible.Locked)
             return false;
         if (IsWalking)
         {
@@ -94,7 +92,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     public Tween PlayDemolishAnim(ExpeditionObstacleBehaviour obstacle)
     {
         const float TurnTime = .3f;
-        _canInterruptMove = false;
+        var busy = _uninterruptible.Lock();
         var offset = obstacle.Object.WorldPosition - AvatarPosition;
         // Not part of the sequence, because that calls all its remaining steps if the player interrupts it.
         SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
@@ -104,7 +102,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         sequence.Delay(obstacle.Data.demolishTime);
         return sequence.OnEnd(_ =>
         {
-            _canInterruptMove = true;
+            busy.Dispose();
             _character.Alive()?.PlayAnim(CharacterAnimType.Idle);
         });
     }
@@ -124,6 +122,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         await ExpeditionPlayerMap.GetAsync(this, Scene);
         UpdatePosition();
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
+        // The goal hint searches a new path now. If the avatar is already walking again, its old cell must not block that path.
         Own(EventManager.Instance.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(_ => Register()));
         Own(() => _process.New());
     }
@@ -139,8 +138,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         if (path.Length == 0)
             path = [goal];
         var segments = new AvatarSegments(_grid, SceneData).Split(path, AvatarPosition);
-        if (segments.Count == 0)
-            return true;
         await SendPath(path, goal);
         if (token.interrupted)
         {
@@ -149,22 +146,15 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             return false;
         }
         // Between two segments, the avatar is invisible and can't stop.
-        _canInterruptMove = segments.Count == 1;
-        try
+        using var busy = segments.Count > 1 ? _uninterruptible.Lock() : null;
+        for (int i = 0; i < segments.Count; i++)
         {
-            for (int i = 0; i < segments.Count; i++)
+            int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
+            if (token.interrupted)
             {
-                int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
-                if (token.interrupted)
-                {
-                    await StopAt(segments[i][reached]);
-                    return false;
-                }
+                await StopAt(segments[i][reached]);
+                return false;
             }
-        }
-        finally
-        {
-            _canInterruptMove = true;
         }
         if (!IsDestroyed)
             UpdatePosition();
@@ -185,7 +175,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <param name="comes">Whether the avatar fades in at the start.</param>
     /// <param name="goes">Whether the avatar fades out at the end.</param>
     /// <returns>The index of the last point that the avatar has passed.</returns>
-    async Task<int> Follow(Vector3[] path, bool comes, bool goes)
+    async Task<int> Follow(List<Vector3> path, bool comes, bool goes)
     {
         int reached = 0;
         float duration = Utils.GetMoveDuration(path, _character.Speed * WalkSpeed);
@@ -200,23 +190,19 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>Saves the avatar's new position in the profile. First saves one in each new zone on the way: the server unlocks only adjacent zones.</summary>
+    /// <summary>Saves the end of a walk in the profile. First saves a cell in each new zone on the way: the server unlocks only adjacent zones.</summary>
     async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
-        int last = SceneData.GetZoneIndex(StoredPosition);
         foreach (var cell in path)
         {
-            int zone = SceneData.GetZoneIndex(cell);
-            if (zone == last)
-                continue;
-            last = zone;
-            if (cell != goal && ExpeditionScenes.InstanceReadonly.progress[SceneData]?.openZones.Contains(zone) == false)
+            bool isNewZone = ExpeditionScenes.InstanceReadonly.progress[SceneData]?.openZones.Contains(SceneData.GetZoneIndex(cell)) == false;
+            if (isNewZone && cell != goal)
                 await SetAvatarPosition(cell);
         }
         await SetAvatarPosition(goal);
     }
 
-    /// <summary>Saves a position of the avatar in the profile, unless the expedition is over.</summary>
+    /// <summary>Saves a position of the avatar in the profile. Does nothing once the expedition is over, so walks then end where they began.</summary>
     async Task SetAvatarPosition(Vector2Int cell)
     {
         if (((ExpeditionScene)Scene).ActiveExpedition != null)
