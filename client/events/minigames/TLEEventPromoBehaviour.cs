@@ -51,6 +51,11 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
+    /// <summary>Whether the player can watch a video to continue the game that was just lost. Each purchase in a game also uses up one of its videos.</summary>
+    public bool CanRedeemForVideo => Progress is { } progress
+        && Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex() < Data.redeemAdvCountInLevel
+        && progress.IsDefeatAdvertisementAvailable() && Data.redeemAdvData.CanShow();
+
     public virtual async Task<bool> PlayMinigame()
     {
         bool canPlay = CanPlayEvent || await TryGetLife();

@@ -45,6 +45,33 @@ public sealed partial class AirPlaneMiniGame
         await Plane.Land(new(Course.ScrollPosition + RaceCourse.Ahead, Landing));
     }
 
+    /// <summary>Sends the result of the race to the server.</summary>
+    /// <returns>
+    /// The response. It is empty if the race doesn't count, or if a lost race couldn't be sent. Null if a won race couldn't be sent: <see cref="WonRace"/>
+    /// then tries again later.
+    /// </returns>
+    public async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(RaceResult result)
+    {
+        bool isWon = result == RaceResult.Win;
+        if (!_behaviour.CanCount)
+            return new();
+        // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
+        int raceIndex = isWon ? LevelFetcher.CurrentLevelIndex : _behaviour.Progress!.CurrentLevelIndex;
+        try
+        {
+            var response = isWon
+                ? await WonRace.Count(_behaviour, this)
+                : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
+            CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
+            return response;
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
+            return isWon ? null : new();
+        }
+    }
+
     /// <summary>Pauses the race, shows the crash and then calls <see cref="Failed"/>.</summary>
     async Task Crash(CellView barrier)
     {

@@ -18,6 +18,9 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override TutorialId IntroTutorialId => TutorialId.PlaneMiniGameIntroTutorial;
 
+    /// <summary>The price for continuing a race after a crash, or null if that isn't possible. After the event's end, only a free continuation is.</summary>
+    public FailRedeemData? PriceToContinue => CanCount && (IsOpen || Progress!.IsFreeRedeem) ? CurrentRedeemData : null;
+
     public override Task TryStartStreakTutorial() => PlaneMiniGameTutorial.TryStartDoubleScore(this);
 
     public override Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => PlaneMiniGameTutorial.StartLeaderboard(data);

@@ -45,10 +45,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     /// <summary>Whether the player has been told what would be lost with the round.</summary>
     public bool IsWarned => _confirmTip.Object.Active;
 
-    /// <summary>Whether the player can watch a video for more moves. Each purchase in a round also uses up one of its videos.</summary>
-    bool HasVideo => _data.TimesPaid + _data.progress.GetAdsRedeemIndex() < _data.eventData.redeemAdvCountInLevel
-        && _data.progress.IsDefeatAdvertisementAvailable() && _data.eventData.redeemAdvData.CanShow();
-
     public Task Setup(Data data)
     {
         _data = data;
@@ -60,7 +56,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         BuyButton.Localized(isFree ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (isFree)
             BlastEventTutorial.ShowFreeRedeemTutorial(this, data.eventData.tutorialCharacter!).Forget();
-        return SetLevel(data.progress.blastLevel!, HasVideo);
+        return SetLevel(data.progress.blastLevel!, data.promo.CanRedeemForVideo);
     }
 
     public override void Close()

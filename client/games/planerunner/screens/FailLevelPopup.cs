@@ -22,10 +22,10 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     Data _data = null!;
 
-    /// <summary>Whether the close button leaves the race. Otherwise, the first click only shows what would be lost, and sets this to true.</summary>
+    /// <summary>Whether the close button leaves the race. If there is something to lose, the first click only shows it, and sets this to true.</summary>
     bool _canClose;
 
-    /// <summary>The player's index on the leaderboard, from 0. It is determined by the first click on the close button, and is 0 before.</summary>
+    /// <summary>The player's index on the leaderboard, from 0. Only the first click on the close button determines it. Before that, it is 0.</summary>
     int _myIndex;
 
     public FailLevelPopup()
@@ -33,12 +33,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         _redeemBubble = Say(redeemText);
         _boosterInfo = Say(boosterInfoLocale);
         BuyButton = new BlockButton(Tone.Plum, radius: 28) { FontSize = 46, Clicked = () => OnBuyButtonClick().Forget() }.Localized(buyButtonLocale);
-        ShowAdvButton = new BlockButton(Tone.Milk, radius: 28)
-        {
-            Icon = "video",
-            FontSize = 38,
-            Clicked = () => OnClickShowAdv().Forget()
-        }.Localized(GlobalKeys.Watch);
+        ShowAdvButton = new BlockButton(Tone.Milk, radius: 28) { Icon = "video", FontSize = 38, Clicked = () => OnClickShowAdv().Forget() }
+            .Localized(GlobalKeys.Watch);
         _frame.AddButtons(ShowAdvButton.Sized(330), BuyButton);
         _bubbles = [_boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble];
         foreach (var bubble in _bubbles)
@@ -53,29 +49,28 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
 
-    /// <summary>What the player was told about the leaderboard, for analytics. A player who continues at once counts as first.</summary>
+    /// <summary>The player's place, for analytics. Players who continue without a click on the close button count as first.</summary>
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
 
     /// <summary>The state of the race and of the event at the time of the crash.</summary>
     /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     /// <param name="levelProgress">The share of the track that the plane has passed, from 0 to 1.</param>
-    /// <param name="boughtAmount">How often the player has already continued this race.</param>
+    /// <param name="redeemData">The price for continuing, and the booster that the player gets with it, if any.</param>
+    /// <param name="boughtAmount">How often the player has already continued this race in any way, for analytics.</param>
     /// <param name="photo">The picture of the crash. The popup disposes it.</param>
     public sealed record Data(
         int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
     {
         public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
 
-        /// <summary>How often the player has already paid for continuing, which decides the price. A negative index means that it is still free.</summary>
+        /// <summary>How often the player has already paid for continuing. This decides the next price.</summary>
         public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
 
         /// <summary>The leaderboard, or null if there is none or the player isn't on it.</summary>
         public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard is { } board && board.TryGetPlayerRank(Profile.current?.id, out _) ? board : null;
 
-        /// <summary>The rewarded video that continues the race, or null if there is none at the moment.</summary>
-        public readonly AdvertisementDataBase? adsSkipData = promo.Progress.IsDefeatAdvertisementAvailable() ? promo.Data.redeemAdvData : null;
-
-        public bool HasMoreVideos => redeemCount + promo.Progress!.GetAdsRedeemIndex() < promo.Data.redeemAdvCountInLevel;
+        /// <summary>The rewarded video that continues the race. Null only if the event has none.</summary>
+        public AdvertisementDataBase? adsSkipData => promo.Data.redeemAdvData;
     }
 
     /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
@@ -85,15 +80,26 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     {
         _data = data;
         _myIndex = 0;
-        _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
-        ShowAdvButton.Object.Active = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
-        BuyButton.Icon = data.freeRedeem ? null : "cash";
-        BuyButton.Price = data.freeRedeem ? "" : $"{data.redeemData.cost}";
-        BuyButton.Tone = data.freeRedeem ? Tone.Leaf : Tone.Plum;
         _canClose = data.leaderboard == null && data.points == 0;
-        ShowBubble(data.freeRedeem ? _redeemBubble : data.redeemData.booster != null ? _boosterInfo : null);
-        // If continuing is free, the popup has no close button.
-        _frame.Window.Closing = data.freeRedeem ? null : OnCloseButtonClick;
+        _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
+        ShowAdvButton.Object.Active = data.promo.CanRedeemForVideo;
+        if (data.freeRedeem)
+        {
+            BuyButton.Icon = null;
+            BuyButton.Price = "";
+            BuyButton.Tone = Tone.Leaf;
+            // Without a close button, the player can only continue.
+            _frame.Window.Closing = null;
+            ShowBubble(_redeemBubble);
+        }
+        else
+        {
+            BuyButton.Icon = "cash";
+            BuyButton.Price = $"{data.redeemData.cost}";
+            BuyButton.Tone = Tone.Plum;
+            _frame.Window.Closing = OnCloseButtonClick;
+            ShowBubble(data.redeemData.booster != null ? _boosterInfo : null);
+        }
         return Task.CompletedTask;
     }
 
@@ -116,13 +122,13 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         return new(words) { TailLength = 0 };
     }
 
-    /// <summary>Shows at the first click what would be lost with the race. The second click leaves the race.</summary>
+    /// <summary>Leaves the race. If there is something to lose, the first click only shows what.</summary>
     void OnCloseButtonClick()
     {
         if (_canClose)
         {
             CloseWithResult(LevelPopupButtonIds.Leave);
-            Track("skip", motivation: 1);
+            Track("skip");
             return;
         }
         _canClose = true;
@@ -160,17 +166,16 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     {
         using var busy = Lock();
         bool isPaid = await Pay();
-        if (isPaid)
+        if (!isPaid)
         {
-            CloseWithResult(LevelPopupButtonIds.Continue);
-            Track("continue", _canClose ? 1 : 0);
+            LeaveIfOver();
+            return;
         }
-        else if (!_data.promo.IsOpen)
-            // The event has ended since the crash, so nothing is sold for it any more.
-            CloseWithResult(LevelPopupButtonIds.Leave);
+        CloseWithResult(LevelPopupButtonIds.Continue);
+        Track("continue");
     }
 
-    /// <summary>Pays for continuing the race, or uses the free continuation.</summary>
+    /// <summary>Pays for continuing the race, or uses the free continuation, which remains possible after the event has ended.</summary>
     /// <returns>False if the player doesn't pay, or the event is over.</returns>
     async Task<bool> Pay()
     {
@@ -189,21 +194,27 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (!_data.promo.IsOpen)
-        {
-            CloseWithResult(LevelPopupButtonIds.Leave);
+        if (LeaveIfOver())
             return;
-        }
         var watched = await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId));
         if (watched != null)
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
     }
 
-    /// <summary>Sends the analytics event for the player's answer.</summary>
-    /// <param name="result">The answer: "continue" or "skip".</param>
-    /// <param name="motivation">1 if the player knew what would be lost, or nothing would have been. Otherwise 0.</param>
-    void Track(string result, int motivation)
+    /// <summary>Leaves the race if the event has ended since the crash, because nothing is sold for it any more. Returns whether it has.</summary>
+    bool LeaveIfOver()
     {
+        if (_data.promo.IsOpen)
+            return false;
+        CloseWithResult(LevelPopupButtonIds.Leave);
+        return true;
+    }
+
+    /// <summary>Sends the analytics event for the player's answer, which is "continue" or "skip".</summary>
+    void Track(string result)
+    {
+        // Whether the player knew what would be lost, or had nothing to lose.
+        int motivation = _canClose ? 1 : 0;
         var progress = _data.promo.Progress!;
         AnalyticsEvent.PlaneMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,

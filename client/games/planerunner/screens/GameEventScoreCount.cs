@@ -11,8 +11,6 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     /// <summary>The maximum number of flags that wait to fly to the counter. Further points are added without a flag.</summary>
     const int MostFlights = 10;
 
-    static readonly Vector2 Flag = new(66, 46);
-
     /// <summary>The texts of the usual numbers, created in advance so that counting allocates no memory. <see cref="GetText"/> creates all others.</summary>
     static readonly string[] Numbers = [.. Enumerable.Range(0, 400).Select(number => $"{number}")];
 
@@ -23,10 +21,13 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     RepeatedSound? _sound;
     PulseAnimation _pulse = new(.12f, .2f);
 
-    /// <summary>The points of the race, those that the counter shows, and the number of flags that still have to start.</summary>
-    int _lastScore, _shownScore, _flights;
+    /// <summary>The points of the race, and those that the counter shows. The counter only changes when all flags are on their way.</summary>
+    int _lastScore, _shownScore;
+
+    /// <summary>The number of flags that still have to start, and the time until the next one can, in seconds.</summary>
+    int _flights;
     float _nextFlight;
-    Vector2 _from;
+    Vector2 _plane;
 
     /// <param name="effects">The component over the whole screen in which the flags fly.</param>
     public GameEventScoreCount(UIComponent effects)
@@ -35,12 +36,12 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView { Icon = _flag.Sprite, Arrived = Arrive }));
         Rect.Size = new(286, 112);
         With = [new ShapeImage { Shape = new TitleBoardShape(112), TakesPointers = false }];
-        Children = [_flag.Around(Flag.X, Flag.Y), _count.Around(172, 50)];
+        Children = [_flag.Around(66, 46), _count.Around(172, 50)];
     }
 
     public string Text => _count.Text;
 
-    /// <summary>Resets the counter for a new race.</summary>
+    /// <summary>Resets the counter for a new race. Completes when the flags are created, so that the race won't stutter.</summary>
     public Task Reset(RepeatedSound sound)
     {
         _sound = sound;
@@ -49,12 +50,13 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         return _effectViewPool.Prepare(MostFlights);
     }
 
-    /// <param name="plane">The position of the plane in screen pixels. Flags fly from there to the counter.</param>
+    /// <param name="score">The points of the race. They never decrease.</param>
+    /// <param name="plane">The position of the plane, in screen pixels. The flags start there.</param>
     public void UpdateCount(int score, Vector2 plane)
     {
-        _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);
+        _flights = Math.Min(_flights + score - _lastScore, MostFlights);
         _lastScore = score;
-        _from = plane;
+        _plane = plane;
     }
 
     public static string GetText(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
@@ -66,19 +68,21 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         if (_nextFlight > 0)
             return;
         if (_flights > 0)
-        {
-            _flights--;
-            _nextFlight = flyRate;
-            _effects.Rect.FromScreen(_from, out var from);
-            _sound?.Play();
-            _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
-        }
-        // The number changes once, when all flags are on their way, not with each of them.
+            StartFlight();
         else if (_shownScore != _lastScore)
         {
             _shownScore = _lastScore;
             _count.Text = GetText(_shownScore);
         }
+    }
+
+    void StartFlight()
+    {
+        _flights--;
+        _nextFlight = flyRate;
+        _effects.Rect.FromScreen(_plane, out var from);
+        _sound?.Play();
+        _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
     }
 
     void Arrive(FlyEffectView view)

@@ -10,39 +10,31 @@ public sealed partial class PlaneMiniGameScreen
     async Task OnFail()
     {
         var game = _game!;
-        var race = game.RaceData;
-        var promo = _race.EventBehaviour;
-        if (GetPriceToContinue(promo) is not { } price)
+        if (_race.EventBehaviour.PriceToContinue is not { } price)
         {
             await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
         }
-        var data = new FailLevelPopup.Data(race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, promo, RacePhoto.TakeCrash(game));
+        var race = game.RaceData;
+        var data = new FailLevelPopup.Data(
+            race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, _race.EventBehaviour, RacePhoto.TakeCrash(game));
         var answer = await ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
         // The screen can close during each wait, for example when the game restarts. The race then no longer exists.
         if (_game != game)
             return;
-        if (answer is LevelPopupButtonIds.Continue or LevelPopupButtonIds.ContinueAfterAds)
+        if (answer is null or LevelPopupButtonIds.Leave)
         {
-            game.Redeem(price);
-            if (answer == LevelPopupButtonIds.Continue)
-                Begin();
-            else
-                AskToBegin(SwipeToContinueAds);
+            using (ScreenController.LockScreen())
+                await game.PlaneFall();
+            await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
         }
-        using (ScreenController.LockScreen())
-            await game.PlaneFall();
-        await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
-    }
-
-    /// <summary>Returns the price for continuing after a crash. Null if that isn't possible: after the event's end, only free continuations are.</summary>
-    static FailRedeemData? GetPriceToContinue(PlaneEventPromoBehaviour promo)
-    {
-        if (promo is not { CanCount: true, CurrentRedeemData: { } price })
-            return null;
-        bool isOffered = promo.IsOpen || promo.Progress!.IsFreeRedeem;
-        return isOffered ? price : null;
+        game.Redeem(price);
+        // After a video, the player may need a moment, so the race waits for a press.
+        if (answer == LevelPopupButtonIds.ContinueAfterAds)
+            AskToBegin();
+        else
+            Begin();
     }
 
     /// <summary>Pauses the race and asks the player whether to leave it.</summary>
@@ -50,7 +42,6 @@ public sealed partial class PlaneMiniGameScreen
     {
         if (_phase is Phase.Interrupted or Phase.Tutorial || _game is not { } game)
             return;
-        bool wasFlying = game.Plane.CoursePosition.X > 0;
         game.Pause();
         _phase = Phase.Interrupted;
         var data = new LeaveLevelPopup.Data(game.RaceProgress, game.RaceData.score, game.RaceData.lastWon, RacePhoto.TakeFlight(game));
@@ -60,7 +51,7 @@ public sealed partial class PlaneMiniGameScreen
         if (answer == LevelPopupButtonIds.Leave)
             await LeaveRace(AirPlaneMiniGame.RaceResult.Quit);
         else
-            AskToBegin(wasFlying ? SwipeToContinueAds : SwipeToContinue);
+            AskToBegin();
     }
 
     /// <summary>Shows the end of a won race. Sends the result before the animations have ended, so that the points can't be lost.</summary>
@@ -70,8 +61,9 @@ public sealed partial class PlaneMiniGameScreen
         _hud.Object.Active = _helpTextArea.Object.Active = false;
         _flags.Leave();
         SoundConfig.C.planeMiniGameWin.PlayOnceInMiniGame();
+        PlaneEventPromoBehaviour.EndRace();
         var game = _game!;
-        var sending = CompleteMinigame(AirPlaneMiniGame.RaceResult.Win);
+        var sending = game.CompleteMinigame(AirPlaneMiniGame.RaceResult.Win);
         using (ScreenController.LockScreen())
             await game.PlaneLoop();
         if (_game != game)
@@ -84,57 +76,33 @@ public sealed partial class PlaneMiniGameScreen
     Task LeaveRace(AirPlaneMiniGame.RaceResult result)
     {
         SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
-        return Return(CompleteMinigame(result));
-    }
-
-    /// <summary>Sends the result of the race to the server.</summary>
-    /// <returns>
-    /// The response, which is empty if the race doesn't count. Null if the result of a won race couldn't be sent. The game then tries again later.
-    /// </returns>
-    async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
-    {
-        var game = _game!;
-        var promo = _race.EventBehaviour;
-        bool isWon = result == AirPlaneMiniGame.RaceResult.Win;
         PlaneEventPromoBehaviour.EndRace();
-        if (!promo.CanCount)
-            return new();
-        // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
-        int raceIndex = isWon ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
-        try
-        {
-            var response = isWon
-                ? await WonRace.Count(promo, game)
-                : await new Promotions.CompleteMinigame { data = promo.Data, result = Promotions.CompleteMinigame.Result.Failed, score = game.RaceData.score };
-            game.CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
-            return response;
-        }
-        catch (Exception failure)
-        {
-            Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
-            return isWon ? null : new();
-        }
+        // If the game has restarted during the plane's fall, the server has already counted the race as lost.
+        return _game is { } game ? Return(game.CompleteMinigame(result)) : Task.CompletedTask;
     }
 
-    /// <summary>Closes this screen and opens the event's main screen with the result of the race.</summary>
+    /// <summary>Returns to the event's main screen. The window is black in between, because the farm would be visible otherwise.</summary>
+    /// <param name="sending">The task that sends the result of the race.</param>
     async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
-        UIScreen? shown = null;
+        UIScreen? mainScreen = null;
         using (AutoScreenSystem.Lock())
-            // The window is black until the event's main screen has opened. Otherwise, the farm would be visible after this screen closes.
-            await ScreenController.Fade.Over(async () =>
-            {
-                Promotions.CompleteMinigameResponse? response;
-                using (ScreenController.LockScreen())
-                    response = await sending;
-                if (IsDestroyed)
-                    return;
-                Close();
-                if (response != null)
-                    shown = await _race.EventBehaviour.ShowScreenWithGameResult(response);
-            });
+            await ScreenController.Fade.Over(async () => mainScreen = await ReplaceWithMainScreen(sending));
         // Opens the automatic screens that had to wait, such as the end of the event. If a won race couldn't be sent, this also tries to send it again.
-        if (!IsDestroyed && shown == null)
+        if (!IsDestroyed && mainScreen == null)
             AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Closes this screen when the result is sent, and opens the event's main screen, which shows the result.</summary>
+    /// <returns>The main screen. Null if there is no result to show, or if the event no longer has a main screen.</returns>
+    async Task<UIScreen?> ReplaceWithMainScreen(Task<Promotions.CompleteMinigameResponse?> sending)
+    {
+        Promotions.CompleteMinigameResponse? response;
+        using (ScreenController.LockScreen())
+            response = await sending;
+        if (IsDestroyed)
+            return null;
+        Close();
+        return response == null ? null : await _race.EventBehaviour.ShowScreenWithGameResult(response);
     }
 }

@@ -3,10 +3,11 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// The phases of a race. It goes through the first three. If it is paused or interrupted, it continues from the second or third one.
+// Advances the race through its phases, usually the first three. If it is paused or interrupted, it continues from the second or third one.
 // Crashes, the close button, the finish and tutorials change the phase, too. They are in other parts of the class.
 public sealed partial class PlaneMiniGameScreen
 {
+    /// <summary>The instruction before the start, and the one after any interruption, not only after a video.</summary>
     static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
         SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
 
@@ -36,6 +37,28 @@ public sealed partial class PlaneMiniGameScreen
 
     public bool IsWaiting => _phase == Phase.WaitsForPress;
 
+    public void Update()
+    {
+        if (_game is not { } game)
+            return;
+        // The player can't steer while a message box is open, so the race is paused.
+        if (MobileNative.IsAsking)
+            Hold();
+        else if (active && !Locked)
+            Steering.ReadKeys();
+        ShowReadout(game);
+        if (_phase != Phase.Tutorial)
+            game.RaceData.performanceData.MeasurePerformance(App.Clock.RealDelta);
+        if (_phase != Phase.Flies)
+            return;
+        Steering.ChangeLane(game);
+        game.OnUpdate(App.Clock.Delta);
+        // The update can pause the race because of a crash. If it has started a tutorial, the phase has already changed.
+        if (game.IsPause && _phase == Phase.Flies)
+            _phase = Phase.Interrupted;
+        ShowProgress();
+    }
+
     /// <summary>Asks the player to start the race. If the previous race was won, first shows the hint that this one gives double points.</summary>
     async Task ShowHints()
     {
@@ -52,23 +75,25 @@ public sealed partial class PlaneMiniGameScreen
         // During the wait, the player may have left this race.
         if (_game != game || _phase == Phase.Interrupted)
             return;
-        AskToBegin(SwipeToContinue);
+        AskToBegin();
         PlaneMiniGameTutorial.StartControl(this).Forget();
         // If that has started a tutorial, its character gives the same instruction as the text.
         _helpTextArea.Object.Active = !TutorialSystem.active;
     }
 
-    void AskToBegin(Lkey words)
+    /// <summary>Asks the player for the press that starts or continues the race.</summary>
+    void AskToBegin()
     {
+        var plane = _game!.Plane.CoursePosition;
         _x2TextBox.Object.Active = false;
-        _helpText.Localized(words);
+        _helpText.Localized(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue);
         // The text must not cover the lane of the plane.
-        _helpTextArea.Rect.Position = new(0, _game!.Plane.CoursePosition.Y > 100 ? 0 : 202);
+        _helpTextArea.Rect.Position = new(0, plane.Y > 100 ? 0 : 202);
         // During a tutorial, a character gives the same instruction, so the text is hidden.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
         _phase = Phase.WaitsForPress;
-        Steering.Remember(0);
+        Steering.Reset();
     }
 
     void Begin()
@@ -84,7 +109,7 @@ public sealed partial class PlaneMiniGameScreen
         if (_phase != Phase.Flies)
             return;
         _game!.Pause();
-        AskToBegin(SwipeToContinueAds);
+        AskToBegin();
     }
 
     /// <summary>Ends the hint, or starts or continues the race, if one of them waits for a press.</summary>
@@ -102,13 +127,14 @@ public sealed partial class PlaneMiniGameScreen
 
     /// <summary>Steers. If the race isn't running, an arrow key starts it, as a press does.</summary>
     /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
-    void OnPull(int step)
+    /// <returns>Whether the plane should change lanes.</returns>
+    bool OnPull(int step)
     {
         bool canSteer = OnPress();
-        if (_phase == Phase.Tutorial)
-            // The tutorial waits for this value, in which up is positive.
-            SwipeDir = -step;
-        else if (canSteer)
-            Steering.Remember(step);
+        if (_phase != Phase.Tutorial)
+            return canSteer;
+        // The tutorial waits for this value, in which up is positive.
+        SwipeDir = -step;
+        return false;
     }
 }

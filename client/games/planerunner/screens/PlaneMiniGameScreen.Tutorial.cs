@@ -2,41 +2,24 @@ using Corvane.Games;
 
 namespace Corvane.Gui.Games;
 
-// Members for the tutorials of the race. The fields of the screen are declared in PlaneMiniGameScreen.cs.
+// What PlaneMiniGameTutorial needs. The phases of the race are in PlaneMiniGameScreen.Phases.cs.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>Invisible components in front of a cell and of the plane. Tutorials point at them.</summary>
-    readonly Panel _mark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
+    readonly Panel _cellMark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
     /// <summary>The phase to which the race returns after the current tutorial.</summary>
     Phase _phaseAfterTutorial;
 
-    /// <summary>The direction in which the player has steered last during a tutorial: 1 is up, -1 is down, 0 means not yet.</summary>
+    /// <summary>The direction in which the player has steered last during a tutorial: 1 is up, -1 is down.</summary>
+    /// <remarks>A tutorial sets it to 0 and then waits until it changes.</remarks>
     public int SwipeDir { get; set; }
 
     /// <summary>Returns whether a race is still being played on this screen. False while the race is interrupted.</summary>
     public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Interrupted;
 
-    /// <summary>Returns an object at the position of a cell, for a tutorial that points at the cell.</summary>
-    public SceneObject Mark(CellView view) => Mark(_mark, view.CoursePosition);
-
-    /// <summary>Returns an object at the position of the plane, for a tutorial that points at the plane.</summary>
-    public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.CoursePosition);
-
-    SceneObject Mark(Panel mark, Vector2 at)
-    {
-        if (Rect.FromScreen(_game!.Course.ToScreen(at), out var position))
-            mark.Rect.Position = position;
-        return mark;
-    }
-
-    /// <summary>Returns the points between which a tutorial moves its hand, in screen pixels.</summary>
-    /// <param name="directions">The directions in which the hand drags: 1 is up, -1 is down. If empty, the hand only presses.</param>
-    public IEnumerable<Vector3> GetHandTargets(params int[] directions) =>
-        // The hand is a little to the right of the screen's centre, and moves by a fifth of the screen's height.
-        directions.Prepend(0).Select(direction => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * direction), 0));
-
     /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
+    /// <remarks>Call this only if <see cref="Plays"/> returns true.</remarks>
     public void StartTutorial()
     {
         _phaseAfterTutorial = _phase;
@@ -53,5 +36,24 @@ public sealed partial class PlaneMiniGameScreen
         _phase = _phaseAfterTutorial;
         if (_phase == Phase.Flies)
             _game?.Continue();
+    }
+
+    /// <summary>Returns the points between which a tutorial moves its hand, in screen pixels.</summary>
+    /// <param name="directions">The directions in which the hand drags: 1 is up, -1 is down. If empty, the hand only presses.</param>
+    public IEnumerable<Vector3> GetHandTargets(params int[] directions) =>
+        // The hand is a little to the right of the screen's centre, and moves by a fifth of the screen's height.
+        directions.Prepend(0).Select(direction => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * direction), 0));
+
+    /// <summary>Returns an object at the current position of a cell. The next call moves the same object.</summary>
+    public SceneObject Mark(CellView view) => Mark(_cellMark, view.CoursePosition);
+
+    /// <summary>Returns an object at the current position of the plane.</summary>
+    public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.CoursePosition);
+
+    SceneObject Mark(Panel mark, Vector2 at)
+    {
+        Rect.FromScreen(_game!.Course.ToScreen(at), out var position);
+        mark.Rect.Position = position;
+        return mark;
     }
 }

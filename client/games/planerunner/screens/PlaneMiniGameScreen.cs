@@ -7,18 +7,21 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane.Gui.Games;
 
 /// <summary>The screen on which the player flies a river race. The <see cref="AirPlaneMiniGame"/> contains the race itself.</summary>
-/// <remarks>This part of the class sets up and advances the race. Other parts contain its phases, crashes and the finish, and what tutorials need.</remarks>
+/// <remarks>This part of the class sets up the race. Other parts advance it through its phases, end it, and contain what tutorials need.</remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
     readonly GameEventScoreCount _scoreCounter;
     readonly RaceProgressBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
     readonly RaceFlags _flags = new();
     readonly BoosterView[] _boosters;
+
+    /// <summary>The mark beside the counter while a race brings double points, and the large one that announces this before the race.</summary>
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
 
     /// <summary>The counters, the progress bar and the close button. They disappear at the finish.</summary>
     readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
+    /// <summary>The instruction to start or continue the race, while the race waits for that.</summary>
     readonly Panel _helpTextArea;
     readonly Label _helpText = Lettering.Outlined("", 76);
     StartRaceData _race = null!;
@@ -41,16 +44,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             new Row { Gap = 22, Children = [.. _boosters] }.Sized(480, 124).In(Anchor.BottomLeft, new(42, 0, 0, 38)),
             _scoreCounter.In(Anchor.TopLeft, new(32, 24, 0, 0)),
             CloseButton.In(Anchor.TopRight, new(0, 26, 22, 0)));
-        Children =
-        [
-            Steering,
-            _flags,
-            _hud,
-            _helpTextArea,
-            _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.Center, 260),
-            _mark,
-            _planeMark
-        ];
+        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.Center, 260);
+        // The marks are invisible. Tutorials point at them.
+        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _cellMark, _planeMark];
+        Own(Release);
     }
 
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
@@ -69,6 +66,17 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         _race = data;
         Release();
+        _game = await LoadRace(data);
+        _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
+        ShowProgress();
+        _hud.Object.Active = true;
+        _helpTextArea.Object.Active = _x2TextBox.Object.Active = false;
+        _phase = Phase.ShowsHint;
+        TrackStart(data);
+    }
+
+    async Task<AirPlaneMiniGame> LoadRace(StartRaceData data)
+    {
         _scene = App.Scenes.Create("Race");
         var course = _scene.Add(new RaceCourse());
         var sounds = await RaceSounds.Load();
@@ -81,36 +89,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
         };
         await Task.WhenAll([game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset(), .. _boosters.Select(booster => booster.Prepare())]);
-        _game = game;
         course.Guests.Load().Forget();
-        _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
-        ShowProgress();
-        _hud.Object.Active = true;
-        _helpTextArea.Object.Active = _x2TextBox.Object.Active = false;
-        _phase = Phase.ShowsHint;
-        TrackStart(data);
-    }
-
-    public void Update()
-    {
-        if (_game is not { } game)
-            return;
-        // The player can't steer while a message box is open, so the race is paused.
-        if (MobileNative.IsAsking)
-            Hold();
-        else if (active && !Locked)
-            Steering.ReadKeys();
-        ShowReadout(game);
-        if (_phase != Phase.Tutorial)
-            game.RaceData.performanceData.MeasurePerformance(App.Clock.RealDelta);
-        if (_phase != Phase.Flies)
-            return;
-        Steering.ChangeLane(game);
-        game.OnUpdate(App.Clock.Delta);
-        // The update can pause the race because of a crash. If it has started a tutorial, the phase has already changed.
-        if (game.IsPause && _phase == Phase.Flies)
-            _phase = Phase.Interrupted;
-        ShowProgress();
+        return game;
     }
 
     public bool HandleBackClick()
@@ -157,12 +137,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         OwnWhileEnabled(App.Window.PlayerLeft.Follow(Hold));
     }
 
-    protected override void OnDestroy()
-    {
-        Release();
-        base.OnDestroy();
-    }
-
     static void TrackStart(StartRaceData data)
     {
         var (race, promo) = (data.ServerResponse, data.EventBehaviour);
@@ -192,6 +166,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             _scoreCounter.UpdateCount(_game.RaceData.score, plane);
             return;
         }
+        // With more kinds of boosters than views, the last view shows the newest one.
         int index = Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
         _boosters[index].SetData(booster, _game.Sounds, plane);
     }

@@ -3,6 +3,7 @@ using Corvane.Games;
 namespace Corvane.Gui.Games;
 
 /// <summary>Reads the player's steering: drags up and down, and the arrow keys. Remembers a lane change until the plane can make it.</summary>
+/// <remarks>The owner decides what a press and a drag mean, because they can also start the race or belong to a tutorial.</remarks>
 public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
 {
     /// <summary>How far the player must drag to change lanes, in inches.</summary>
@@ -14,25 +15,24 @@ public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
     /// <summary>Whether a press has begun with which the player can steer, but hasn't yet.</summary>
     bool _isInputActive;
 
-    /// <summary>The lane change that the player wants: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
+    /// <summary>The lane change that the plane still has to make: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
     int _wanted;
 
     double _wantedSince;
 
     public RaceSteering()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new TouchArea()];
     }
 
     /// <summary>Called when a press begins. Returns whether the player can steer with this press.</summary>
-    public Func<bool>? Pressed { get; init; }
+    public required Func<bool> Pressed { get; init; }
 
-    /// <summary>Called when the player steers: -1 is up, 1 is down.</summary>
-    public Action<int>? Pulled { get; init; }
+    /// <summary>Called when the player steers: -1 is up, 1 is down. Returns whether the plane should change lanes.</summary>
+    public required Func<int, bool> Pulled { get; init; }
 
-    public void OnPointerDown(PointerEvent e) => _isInputActive = Pressed?.Invoke() == true;
+    public void OnPointerDown(PointerEvent e) => _isInputActive = Pressed();
 
     /// <summary>Steers as soon as the drag is long enough, but only once for each press.</summary>
     public void OnPointerDrag(PointerEvent e)
@@ -41,33 +41,36 @@ public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
         if (!_isInputActive || MathF.Abs(pull) <= inputSense * App.Window.DotsPerInch)
             return;
         _isInputActive = false;
-        Pulled?.Invoke(pull > 0 ? -1 : 1);
+        Steer(pull > 0 ? -1 : 1);
     }
 
     /// <summary>Reads the arrow keys. Must be called in each frame in which the player can steer.</summary>
     public void ReadKeys()
     {
         if (App.Input.Pressed(Key.Up))
-            Pulled?.Invoke(-1);
+            Steer(-1);
         if (App.Input.Pressed(Key.Down))
-            Pulled?.Invoke(1);
+            Steer(1);
     }
 
-    /// <summary>Remembers that the player wants to change lanes.</summary>
-    /// <param name="step">-1 is one lane up, 1 is one lane down. 0 forgets the last wish.</param>
-    public void Remember(int step)
-    {
-        _wanted = step;
-        _wantedSince = App.Clock.Now;
-    }
-
-    /// <summary>Changes lanes if the player wants to. If the previous change isn't finished, the next calls try again.</summary>
+    /// <summary>Makes the remembered lane change. Must be called in each frame of the race, because the previous change may not be finished yet.</summary>
     public void ChangeLane(AirPlaneMiniGame game)
     {
         if (_wanted == 0)
             return;
         bool hasChanged = game.ChangeLine(_wanted);
         if (hasChanged || App.Clock.Now - _wantedSince > MemoryTime)
-            _wanted = 0;
+            Reset();
+    }
+
+    /// <summary>Forgets a lane change that the plane hasn't made yet.</summary>
+    public void Reset() => _wanted = 0;
+
+    void Steer(int step)
+    {
+        if (!Pulled(step))
+            return;
+        _wanted = step;
+        _wantedSince = App.Clock.Now;
     }
 }
