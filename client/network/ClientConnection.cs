@@ -18,7 +18,8 @@ public sealed class ClientConnection : GameConnection
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => _warning = new(this);
 
-    /// <summary>Whether the game restarts without a message when the connection is lost. True after the window was restored, until the next login.</summary>
+    /// <summary>Whether the game restarts without a message when the connection is lost.</summary>
+    /// <remarks>True after the window was restored, until the next login, because the connection has probably ended while it was minimised.</remarks>
     public bool AutoReconnect { get; private set; }
 
     /// <summary>Whether a message tells the player that the connection is lost. While it is open, <see cref="OnApplicationPause"/> doesn't reconnect.</summary>
@@ -65,14 +66,7 @@ public sealed class ClientConnection : GameConnection
         AutoReconnect = false;
         WaitReconnect = false;
         _warning.Hide();
-        var settings = App.Platform.Settings;
-        int losses = settings.GetInt(ReconnectCounter);
-        int dialogs = settings.GetInt(DialogCounter);
-        if (losses == 0 && dialogs == 0)
-            return;
-        AnalyticsEvent.Reconnect(losses, dialogs).ClientTrack();
-        settings.Set(ReconnectCounter, 0);
-        settings.Set(DialogCounter, 0);
+        ReportLosses();
     }
 
     protected override void OnWaitReconnect()
@@ -101,15 +95,16 @@ public sealed class ClientConnection : GameConnection
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            // The protocol fixes the numbers of all errors. Up to this one, nearly all mean that the connection was lost or the server isn't available.
+            // The protocol fixes the numbers of all errors. Up to this one, they mean that the connection was lost, or that the server refuses the player.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
     }
 
+    /// <summary>Restarts the game: silently if possible, otherwise after a message.</summary>
     async Task RestartAfterLoss()
     {
-        // If another instance of the game has taken over the folder with the farm, restart without asking, because the next start explains this to the player.
+        // If another instance of the game has taken over the folder with the farm, the next start explains this to the player.
         bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
         if (AutoReconnect || isTaken)
         {
@@ -121,6 +116,18 @@ public sealed class ClientConnection : GameConnection
         await RestartQuestion.AskAfterLoss();
         AutoReconnect = false;
         LockNativeMessage = false;
+    }
+
+    static void ReportLosses()
+    {
+        var settings = App.Platform.Settings;
+        int losses = settings.GetInt(ReconnectCounter);
+        int dialogs = settings.GetInt(DialogCounter);
+        if (losses == 0 && dialogs == 0)
+            return;
+        AnalyticsEvent.Reconnect(losses, dialogs).ClientTrack();
+        settings.Set(ReconnectCounter, 0);
+        settings.Set(DialogCounter, 0);
     }
 
     static void Increment(string counter) => App.Platform.Settings.Set(counter, App.Platform.Settings.GetInt(counter) + 1);

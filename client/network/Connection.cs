@@ -1,10 +1,9 @@
-using Corvane.Contracts;
-
 namespace Corvane.Network;
 
 /// <summary>Opens and closes the connection to the server, and provides access to it.</summary>
 public static partial class Connection
 {
+    /// <summary>The player to log in, or null before <see cref="Initialize"/>.</summary>
     static ProfileConfig? s_profileConfig;
 
     /// <summary>The current connection. Null between a disconnect and the next login.</summary>
@@ -18,14 +17,11 @@ public static partial class Connection
     /// <summary>Whether analytics events can be sent, either to the game server or directly to the analytics service.</summary>
     public static bool EstablishedStat => Current is { } connection && (connection.Established || connection.StatisticsEstablished);
 
-    /// <summary>The device id of the current player, or null before a player is chosen. Never write it to the log.</summary>
+    /// <summary>The device id of the player, or null before a player is chosen. Never write it to the log.</summary>
     public static string? DeviceId => s_profileConfig?.deviceId;
 
-    public static ServerVersionInfo? ServerVersion
-    {
-        get => AppVersion.App.Server;
-        set => AppVersion.App.Server = value;
-    }
+    /// <summary>The server to which the game connects, or null before <see cref="Initialize"/>.</summary>
+    public static ServerVersionInfo? ServerVersion { get => AppVersion.App.Server; set => AppVersion.App.Server = value; }
 
     /// <summary>Chooses the server and the player. Does nothing if this was done before and <see cref="Disconnect"/> hasn't reset it since.</summary>
     public static async Task Initialize()
@@ -85,7 +81,7 @@ public static partial class Connection
     /// <summary>Closes the connection, which then logs in again automatically.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
-    /// <summary>Replaces a player's profile on a server with a saved one. Uses a separate connection.</summary>
+    /// <summary>Replaces any player's profile on a server with a saved one, for developers. The current connection isn't used.</summary>
     public static async Task ResetProfile(ProfileConfig configuration, ServerVersionInfo server, byte[] bytes)
     {
         Log.Info($"ResetProfile {configuration}: {Helpers.DeserializeProfileData(new MemoryStream(bytes)).ToDebugString()}");
@@ -98,6 +94,7 @@ public static partial class Connection
     /// <summary>Waits until the server responds, on this connection or the next one. Call this before sending something that must not be lost.</summary>
     public static async Task WaitStableConnection()
     {
+        // After a loss, the connection may need until the next frame to notice it.
         await Wait.NextFrame;
         try
         {
@@ -107,7 +104,8 @@ public static partial class Connection
         {
             Log.Warning($"Ping error: {exception.Message}");
         }
-        await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
+        // If the ping has failed, this waits for the next login.
+        await WaitUntilReady();
     }
 
     /// <summary>Waits until the window isn't minimised. Call this before showing something temporary, and then check whether it is still needed.</summary>
@@ -118,9 +116,11 @@ public static partial class Connection
             await Wait.Until(() => !App.Window.IsMinimised);
             // After a long pause, the game reconnects. Until the old connection has closed, its state is still Ready, so wait a moment.
             await Wait.RealSeconds(1);
-            await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
+            await WaitUntilReady();
         }
     }
+
+    static Wait WaitUntilReady() => Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
 
     /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>
     static void RecognizeDevice(ProfileConfig profile)
@@ -128,6 +128,6 @@ public static partial class Connection
         // Developers can choose another player or another folder. Then the id isn't that of the device.
         bool isUsualPlayer = profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder;
         if (isUsualPlayer)
-            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).LinkToLatestProfile(profile.id);
+            LocalServerControllerBinding.Accounts.LinkToLatestProfile(profile.id);
     }
 }

@@ -165,7 +165,7 @@ public abstract class PredictingConnection : SimpleConnection
     {
         try
         {
-            return PrepareMessage(request, lastRequestId + 1, hash);
+            return PrepareMessage(request);
         }
         catch (Exception failure)
         {

@@ -22,6 +22,7 @@ public class SimpleConnection(ITransportProtocol transport)
     protected virtual Profile? currentProfile => null;
 
     /// <summary>Starts the built-in server, or creates the transport to a remote one.</summary>
+    /// <param name="server">A server from <see cref="ServerDiscovery"/>, which has all necessary addresses.</param>
     public static async Task<ITransportProtocol> CreateTransport(ServerVersionInfo server)
     {
         var stand = server.Cluster!;
@@ -35,6 +36,7 @@ public class SimpleConnection(ITransportProtocol transport)
         return new ClientNetworkTransport<CorvanePackageProperties>(game, stand.GetStatisticEndpoint(), server.Package!.id!, DeviceUtils.UseFallbackUnsecured);
     }
 
+    /// <summary>Connects, logs in and then sends the requests one after the other. The caller must disconnect afterwards.</summary>
     public async Task ConnectAndCall(ProfileConfig configuration, params RequestBase[] requests)
     {
         await transport.Connect();
@@ -69,7 +71,7 @@ public class SimpleConnection(ITransportProtocol transport)
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;
-        var message = PrepareMessage(request, lastRequestId + 1, hash);
+        var message = PrepareMessage(request);
         await Send(message);
         var reply = await ReceiveReply(message.Id);
         NetworkStats.requestInfo.TrackValue((int)Math.Round((App.Clock.Now - start) * 1000), reply.GetMessageSize());
@@ -79,20 +81,20 @@ public class SimpleConnection(ITransportProtocol transport)
         return reply;
     }
 
-    /// <summary>Creates the message for a request that is sent next. Also counts the request and marks it as running.</summary>
-    protected SharedMessage PrepareMessage(RequestBase request, int id, string? preHash)
+    /// <summary>Numbers a request, marks it as running and creates its message, which must be sent next.</summary>
+    protected SharedMessage PrepareMessage(RequestBase request)
     {
-        lastRequestId = id;
-        request.Context().clientRequestId = id;
+        lastRequestId++;
+        request.Context().clientRequestId = lastRequestId;
         var message = new SharedMessage
         {
-            Id = id,
+            Id = lastRequestId,
             GameSessionTime = GameTime.time.value,
             Route = new(transport.slPackageId, request.service, request.module, request.name),
-            PreHash = preHash,
+            PreHash = hash,
             Data = Serialization.Serialize(request).ToByteArray(),
         };
-        LogMessage(message, $"Request {id} >>> {request.module}.{request.name}");
+        LogMessage(message, $"Request {message.Id} >>> {request.module}.{request.name}");
         OnRunning(request);
         return message;
     }

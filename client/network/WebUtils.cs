@@ -12,12 +12,13 @@ public static class WebUtils
     /// <summary>The address of a public server. If it responds to a ping, the device is online.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Downloads a text. Tries again if that fails.</summary>
+    /// <summary>Downloads a text. Tries again if that fails, whatever the reason.</summary>
     /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
-    /// <param name="delay">The seconds to wait after an attempt without a response. After an error response, the next attempt follows immediately.</param>
+    /// <param name="resendLimit">The maximum number of attempts.</param>
+    /// <param name="delay">The seconds to wait if the server can't be reached. If it responds with an error, the next attempt follows immediately.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
-        Exception? lastFailure = null;
+        Exception lastFailure = new HttpRequestException($"Invalid request {address}");
         for (int attempt = 0; attempt < resendLimit; attempt++)
             try
             {
@@ -32,14 +33,13 @@ public static class WebUtils
             }
             catch (Exception failure)
             {
-                // Usually the device is offline or the server is restarting, so give them time to recover.
                 Log.Warning($"Query error ({address}): {failure.Message}");
                 lastFailure = failure;
                 await Wait.RealSeconds(delay);
             }
-        if (!throwException)
-            return null;
-        throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
+        if (throwException)
+            throw lastFailure;
+        return null;
     }
 
     public static async Task<bool> Ping(string address, float timeout = 2)

@@ -1,3 +1,5 @@
+using Corvane.Contracts;
+
 namespace Corvane;
 
 /// <summary>Starts and stops the process's local server, and manages its files.</summary>
@@ -11,6 +13,9 @@ public static class LocalServerControllerBinding
         get => field ?? throw new InvalidOperationException("The client must set the folder for the local server's files first");
         set;
     }
+
+    /// <summary>The accounts of the running game. The client only has those of this device.</summary>
+    public static IdMapperStub Accounts => (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
 
     public static string ProfilesFolderPath => Path.Combine(DataFolder, "localdb");
 

@@ -1,5 +1,4 @@
 using Corvane;
-using Corvane.Contracts;
 using Corvane.Network;
 using Corvane.Services;
 
@@ -169,8 +168,7 @@ public sealed class AdminScreen
     /// <summary>Deletes all players in the list, and their farms on this device. Keeps only the player who logs in with the device's own ID.</summary>
     void ClearProfiles()
     {
-        var accounts = (IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
-        LocalServerControllerBinding.DeleteProfiles(except: accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
+        LocalServerControllerBinding.DeleteProfiles(except: LocalServerControllerBinding.Accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
         _prefs.ClearProfiles();
         _selected = new(_prefs.SelectedProfileIndex);
     }

@@ -6,14 +6,6 @@ namespace Corvane.Network;
 /// <summary>The settings of this build from <c>AppVersion.json</c>. AppVersion.Server.cs contains the choice of the server.</summary>
 public sealed partial class AppVersion
 {
-    static readonly JsonSerializerOptions Format = new()
-    {
-        IncludeFields = true,
-        AllowTrailingCommas = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
     [Flags]
     public enum BuildFlags
     {
@@ -38,7 +30,7 @@ public sealed partial class AppVersion
 
     public static AppVersion App { get; } = Read();
 
-    public static bool IsRelease => App.HasFlag(BuildFlags.Release);
+    // The following values don't come from the file.
 
     /// <summary>Whether the game uses hidden test servers. This setting is stored on the device.</summary>
     public static bool IsSandbox
@@ -55,10 +47,14 @@ public sealed partial class AppVersion
 
     public static string AnalyticsPlatform => Platform.ToString();
 
+    // The settings in the file.
+
     public BuildFlags Flags { get; set; }
 
+    /// <summary>The number of the build. It increases with each update.</summary>
     public int Pipeline { get; set; }
 
+    /// <summary>The branch of the source code. Only reported to servers.</summary>
     public string Branch { get; set; } = "";
 
     /// <summary>The version of the game. The game only uses servers for exactly this version.</summary>
@@ -77,8 +73,7 @@ public sealed partial class AppVersion
 
     public LinkSettings Links { get; set; } = new();
 
-    /// <summary>The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>.</summary>
-    /// <remarks>If the hash is empty, no word opens the console.</remarks>
+    /// <summary>The MD5 hash of the word that opens the developers' console in builds without <see cref="BuildFlags.Cheat"/>. Empty if none does.</summary>
     public string CheatPass { get; set; } = "";
 
     public ReportChatSettings ReportChat { get; set; } = new();
@@ -100,40 +95,43 @@ public sealed partial class AppVersion
     /// <summary>The clusters in which the game looks for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 
-    [JsonIgnore]
+    // The following values are derived from the settings.
+
+    public static bool IsRelease => App.HasFlag(BuildFlags.Release);
     public bool IsCheats { get => HasFlag(BuildFlags.Cheat); set => SetFlag(BuildFlags.Cheat, value); }
-
-    [JsonIgnore]
     public bool IsDownloadBundles => HasFlag(BuildFlags.DownloadBundles);
-
-    [JsonIgnore]
     public bool IsFatBuild => HasFlag(BuildFlags.FatBuild);
-
-    [JsonIgnore]
     public bool IsChina => HasFlag(BuildFlags.Chinese);
 
     /// <summary>The version and the build number, as the game shows them to players.</summary>
-    [JsonIgnore]
     public string BuildName => $"{Version}-{Pipeline}";
 
+    /// <summary>Returns whether the build has at least one of the flags.</summary>
     public bool HasFlag(BuildFlags flags) => (Flags & flags) != 0;
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
+    /// <summary>Returns the version of the game's built-in server.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);
 
-    /// <summary>Returns the addresses of a version's asset bundles. Unencrypted addresses for devices without modern encryption follow at the end.</summary>
+    /// <summary>Returns the addresses of a version's asset bundles. For devices without modern encryption, unencrypted addresses follow at the end.</summary>
     public string[] GetBundlesURL(string platform, string version)
     {
         string[] addresses = [.. BundlesStorageUrls.Select(storage => $"{storage}/{platform}/{version}/content/")];
-        return DeviceUtils.UseFallbackUnsecured
-            ? [.. addresses, .. addresses.Where(address => address.Contains("https:")).Select(address => address.Replace("https:", "http:"))]
-            : addresses;
+        var encrypted = DeviceUtils.UseFallbackUnsecured ? addresses.Where(address => address.Contains("https:")) : [];
+        return [.. addresses, .. encrypted.Select(address => address.Replace("https:", "http:"))];
     }
 
     static AppVersion Read()
     {
+        var format = new JsonSerializerOptions
+        {
+            IncludeFields = true,
+            AllowTrailingCommas = true,
+            ReadCommentHandling = JsonCommentHandling.Skip,
+            Converters = { new JsonStringEnumConverter() },
+        };
         using var stream = typeof(AppVersion).Assembly.GetManifestResourceStream("AppVersion.json")!;
-        return JsonSerializer.Deserialize<AppVersion>(stream, Format)!;
+        return JsonSerializer.Deserialize<AppVersion>(stream, format)!;
     }
 }

@@ -6,6 +6,7 @@ namespace Corvane.Network;
 /// <summary>A server that the game can use: one build of the shared logic (package) on one set of servers (stand).</summary>
 public sealed class ServerVersionInfo
 {
+    /// <summary>The stand. That of the built-in server has only a name.</summary>
     public StandInfo? Cluster { get; init; }
 
     /// <summary>The build of the shared logic that runs on the server, or null for the built-in server.</summary>
@@ -26,11 +27,11 @@ public sealed class ServerVersionInfo
     /// <summary>Whether a remote server comes from the same build as the client. Always false for the built-in server.</summary>
     public bool IsSameBuild => IsRemote && Pipeline == AppVersion.App.Pipeline;
 
+    /// <summary>Identifies the asset bundles that the game loads for this server.</summary>
     public string? BundlesHash => UsesEmbeddedBundles ? AppVersion.App.EmbedBundlesHash : Bundles;
 
-    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and before the client has loaded its own.</summary>
-    public bool IsValidConfig =>
-        !IsRemote || Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
+    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and as long as the client has none, either.</summary>
+    public bool IsValidConfig => !IsRemote || !string.IsNullOrEmpty(Config) || Config == SharedLogicCore.Instance?.ConfigHash;
 
     /// <summary>The name of the server in the log, such as "1.8.0#1234 alias".</summary>
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
@@ -43,7 +44,10 @@ public sealed class ServerVersionInfo
 
     string? Bundles => Package?.properties?.BUNDLE_HASH;
 
+    /// <summary>Whether the bundles that belong to the client's build also fit the server. A server from the same build needn't name its bundles.</summary>
     bool UsesEmbeddedBundles => !IsRemote || IsSameBuild && string.IsNullOrEmpty(Bundles);
+
+    string? Config => Package?.properties?.CONFIG;
 
     /// <summary>Throws an exception if the server can't be used, for example during maintenance.</summary>
     public void ValidateServerVersion()

@@ -1,10 +1,10 @@
 namespace Corvane.Gui.Network;
 
 /// <summary>Tells the player why the game can't continue.</summary>
-/// <remarks>The popup is in front of all screens and isn't part of the screen stack. It locks all screens, so it must detect clicks itself.</remarks>
+/// <remarks>The popup is in front of all screens and isn't part of the screen stack. Its lock disables all buttons, so it detects clicks itself.</remarks>
 public abstract class CriticalPopup : UIComponent, IUpdate
 {
-    const float Width = 860, TextSize = 34, PictureSize = 260;
+    const float Width = 860, Height = 410, HeightWithButtons = 520, TextSize = 34, PictureSize = 260;
 
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
     readonly Popup _popup;
@@ -17,7 +17,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     LockInstance? _screenLock;
 
     /// <summary>Completes for all callers of <see cref="Show"/> when the popup is hidden.</summary>
-    TaskCompletionSource<bool>? _taskCompletionSource;
+    TaskCompletionSource? _taskCompletionSource;
 
     /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
     Touch? _touch;
@@ -28,7 +28,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
         _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
-        _popup = new Popup("", Width, 410);
+        _popup = new Popup("", Width, Height);
         var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
@@ -42,6 +42,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     {
         // Show can be called twice before Hide, which releases only one lock.
         _screenLock ??= ScreenController.LockScreen();
+        // Hide can't be called during this wait: it is only long for popups with a picture, which are never hidden.
         await ShowInternal();
         if (!Object.Active)
         {
@@ -49,7 +50,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
             _popup.Open();
         }
         _taskCompletionSource ??= new();
-        return await _taskCompletionSource.Task;
+        await _taskCompletionSource.Task;
+        return true;
     }
 
     public void Hide()
@@ -60,7 +62,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _screenLock = null;
         Object.Active = false;
         HideInternal();
-        shown?.SetResult(true);
+        shown?.SetResult();
     }
 
     protected void SetTexts(LString header, LString text)
@@ -72,7 +74,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <summary>Adds the buttons, from left to right, and what they do.</summary>
     protected void AddButtons(params (BlockButton Button, Action Clicked)[] buttons)
     {
-        _popup.Rect.Size = new(Width, 520);
+        _popup.Rect.Size = new(Width, HeightWithButtons);
         var row = new Row { Gap = 30, Align = new(.5f) };
         foreach (var (button, clicked) in buttons)
         {
@@ -85,16 +87,13 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <summary>Calls an action when the player clicks a part of the popup.</summary>
     public void RegisterInteraction(UIRect area, Action action) => _interactionCallbacks[area] = action;
 
-    /// <summary>Detects clicks. A finger clicks when it is lifted, the mouse when its button is pressed. Touches never appear as mouse clicks, too.</summary>
     public void Update()
     {
-        var before = _touch;
-        _touch = App.Input.Touches is [var first, ..] ? first : null;
-        bool wasLifted = before != null && before.Value.Id != _touch?.Id;
-        if (wasLifted)
-            Interact(before!.Value.Position);
-        else if (App.Input.Pressed(MouseButton.Left))
-            Interact(App.Input.Mouse);
+        if (ReadClick() is not { } position || !IsInteractable)
+            return;
+        foreach (var (area, action) in _interactionCallbacks)
+            if (area.Object.Active && area.ContainsScreen(position))
+                action();
     }
 
     protected virtual async Task ShowInternal()
@@ -109,12 +108,13 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
     protected override void OnCreate() => Object.Active = _screenLock != null;
 
-    void Interact(Vector2 position)
+    /// <summary>Returns where the player clicks in this frame, or null. Fingers click when they are lifted, the mouse when its button is pressed.</summary>
+    Vector2? ReadClick()
     {
-        if (!IsInteractable)
-            return;
-        foreach (var (area, action) in _interactionCallbacks.ToArray())
-            if (area.Object.Active && area.ContainsScreen(position))
-                action();
+        var before = _touch;
+        _touch = App.Input.Touches is [var first, ..] ? first : null;
+        if (before is { } lifted && lifted.Id != _touch?.Id)
+            return lifted.Position;
+        return App.Input.Pressed(MouseButton.Left) ? App.Input.Mouse : null;
     }
 }

@@ -3,13 +3,15 @@ using Corvane.Services;
 namespace Corvane.Gui.Network;
 
 /// <summary>Shows any message, with a button for the support and optionally a button that returns to the game.</summary>
+/// <remarks>Meanwhile, the developers' console is open, if the build has one.</remarks>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
+    /// <summary>Whether the popup reacts to clicks. False if it can't be closed, and while the help page is open.</summary>
     bool _buttonInteractible;
 
-    public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, OnSupport), (button, OnClose));
+    public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
     /// <summary>Closes the popup.</summary>
     public BlockButton button { get; } = new(Tone.Leaf);
@@ -19,12 +21,12 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     protected override bool IsInteractable => _buttonInteractible;
 
-    /// <summary>Sets the texts. Without <paramref name="buttonText"/> the popup can't be closed and ignores all clicks.</summary>
+    /// <summary>Sets the texts. Without <paramref name="buttonText"/>, the popup can't be closed and ignores all clicks, even on the help button.</summary>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
-        button.Object.Active = _buttonInteractible;
+        button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
         secondButton.Localized(Support);
@@ -38,22 +40,16 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     protected override void HideInternal() => DebugView.Collapse();
 
-    void OnClose()
-    {
-        _buttonInteractible = false;
-        Hide();
-    }
-
-    void OnSupport()
-    {
-        _buttonInteractible = false;
-        AskForHelp().Forget();
-    }
-
     async Task AskForHelp()
     {
-        bool couldGoOn = button.Object.Active;
-        await HelpshiftSupport.ShowFAQ();
-        _buttonInteractible = couldGoOn;
+        _buttonInteractible = false;
+        try
+        {
+            await HelpshiftSupport.ShowFAQ();
+        }
+        finally
+        {
+            _buttonInteractible = true;
+        }
     }
 }
