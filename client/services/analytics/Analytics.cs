@@ -8,7 +8,7 @@ public static class Analytics
     /// <summary>The ID by which advertisers recognise the device. Null or empty if it has none.</summary>
     public static string? advertisingId { get; set; }
 
-    /// <summary>The state of the internet connection, as a name that the analytics service knows.</summary>
+    /// <summary>Whether the device is online, as a name that the analytics service knows. The first name stands for any kind of connection.</summary>
     public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
 
     /// <summary>Whether this is the first run after the installation or an update.</summary>
@@ -18,10 +18,7 @@ public static class Analytics
     static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
 
     /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
-    /// <remarks>
-    /// Install attribution already starts here if the last player used this device ID. If another player then logs in,
-    /// <see cref="InitWithProfile"/> starts it for that player.
-    /// </remarks>
+    /// <remarks>Also starts install attribution if the last player used this device ID. Otherwise, <see cref="InitWithProfile"/> does it later.</remarks>
     public static void Init(string? deviceId)
     {
         try
@@ -38,7 +35,7 @@ public static class Analytics
         }
     }
 
-    /// <summary>Starts install attribution for a new player, and stores the player's data for <see cref="GetLastProfileData"/>.</summary>
+    /// <summary>Stores data about the player. Also starts install attribution if another one played last on this device, and it isn't running yet.</summary>
     /// <remarks>Called at each start of the game, after the login.</remarks>
     public static void InitWithProfile(Profile profile)
     {
@@ -54,10 +51,10 @@ public static class Analytics
     /// <summary>Returns data about the player who has last used this device ID. Null if another ID was used since.</summary>
     public static AnalyticsPersistantProfileData? GetLastProfileData(string? deviceId) => lastProfile.platformId == deviceId ? lastProfile.data : null;
 
-    /// <summary>Stores the advertising ID and sends it to the server.</summary>
+    /// <summary>Stores the advertising ID. Before the login, that is enough, because the login sends it. Afterwards, sends it to the server.</summary>
     /// <param name="id">The ID, or an empty string if there is none.</param>
     /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID.</param>
-    /// <param name="error">The reason why there is no ID.</param>
+    /// <param name="error">The reason why there is no ID, for the log.</param>
     public static void OnAdvertisingIdRecieved(string id, bool isTrackingEnabled, string error)
     {
         Log.Info($"OnAdvertisingIdRecieved: {id} {(isTrackingEnabled ? "trackingenabled" : "")}; {error}");
@@ -95,7 +92,7 @@ public static class Analytics
 
         public string? lastVersion;
 
-        /// <summary>The value of <see cref="IsNewVersion"/> in this run, or null if it hasn't been read yet.</summary>
+        /// <summary>The value of <see cref="IsNewVersion"/>, or null if it hasn't been read in this run. It isn't stored.</summary>
         [NonSerialized] internal bool? isNewVersion;
     }
 }
