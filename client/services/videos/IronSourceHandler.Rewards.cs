@@ -3,13 +3,14 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos from the server. If the connection is lost or the game ends too early, this happens after the next login.
+// Requests the rewards for videos. Each video is saved until the server has given its reward, so that an interrupted request can be repeated.
 public sealed partial class IronSourceHandler
 {
-    readonly GameRun _run = GameRun.Current;
-
-    /// <summary>Whether the reward for the last video is being requested, or will be when the video has closed. Nothing else may request it then.</summary>
+    /// <summary>Whether the saved video is still playing, or its reward is being requested. Nothing else may request the reward then.</summary>
     bool _isRewardExpected;
+
+    /// <summary>The last video. Its data is null after the server has given the reward.</summary>
+    static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video from the server.</summary>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
@@ -22,11 +23,11 @@ public sealed partial class IronSourceHandler
         return await handler.Request(data, adsSkipped, rewardParams);
     }
 
-    /// <summary>Gives the reward for the last video if the server hasn't given it yet, because the connection was lost or the game has ended.</summary>
+    /// <summary>Requests the reward for the saved video, if there is one and nothing else is doing so.</summary>
     /// <remarks>Called after each start, before each video, and when the server's response is lost.</remarks>
     public async Task TakePendingReward()
     {
-        if (_isRewardExpected || Pending.Now.adsData == null)
+        if (_isRewardExpected || Pending.adsData == null)
             return;
         _isRewardExpected = true;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
@@ -34,15 +35,26 @@ public sealed partial class IronSourceHandler
         // After a restart, the new instance gives the reward.
         if (_run.IsOver)
             return;
-        if (Pending.Now is { IsOpen: true } pending)
+        if (Pending is { IsOpen: true } pending)
             await Request(pending.adsData!, adsSkipped: false, pending.rewardParams);
         else
             ForgetVideo();
     }
 
+    /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
+    async Task FinishLastVideo()
+    {
+        await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
+        _playback?.EndClose();
+        await TakePendingReward().Settled();
+        while (_isRewardExpected && !_run.IsOver)
+            await Wait.NextFrame;
+    }
+
+    /// <summary>Returns the reward as soon as the client has computed it. The saved video is deleted later, when the server has responded.</summary>
     async Task<ItemStack[]> Request(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
     {
-        var pending = Pending.Now;
+        var pending = Pending;
         var request = new Advertisement.ShowAndTakeReward
         {
             data = data,
@@ -64,7 +76,8 @@ public sealed partial class IronSourceHandler
         }
     }
 
-    /// <summary>Deletes the video's saved data when the server has responded. If the response is lost, repeats the request if necessary.</summary>
+    /// <summary>Deletes the saved video when the server has responded. If the response is lost, repeats the request if necessary.</summary>
+    /// <param name="shown">When the video started.</param>
     async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
     {
         try
@@ -79,42 +92,36 @@ public sealed partial class IronSourceHandler
         }
         catch (Exception)
         {
-            // The caller of TakeReward handles this exception.
+            // A refused reward isn't requested again. Request passes this exception to its caller.
         }
         // Don't delete the data of a new video, which may have started after a restart.
-        if (Pending.Now.adsTimestamp == shown)
+        if (Pending.adsTimestamp == shown)
             ForgetVideo();
     }
 
-    /// <summary>Deletes the saved data of the last video, because its reward was given or can't be requested.</summary>
+    /// <summary>Saves a video before it starts, because the game may end while it plays.</summary>
+    void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
+    {
+        Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
+        _isRewardExpected = true;
+    }
+
+    /// <summary>Deletes the saved video, because its reward was given or can't be requested.</summary>
     void ForgetVideo()
     {
         _isRewardExpected = false;
-        Pending.Clear();
+        Save(null, default, Timestamp.Null, default);
     }
 
-    /// <summary>The last video, until the server has given its reward. Changes are saved to the disk immediately.</summary>
-    static class Pending
+    static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
     {
-        public static StorageData Now => Storage.Player();
-
-        public static void Set(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
-        {
-            var pending = Now;
-            (pending.adsData, pending.rewardParams, pending.adsTimestamp, pending.onShowMemory) =
-                (data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
-            LocalStorage.Save();
-        }
-
-        public static void Clear()
-        {
-            var pending = Now;
-            pending.adsData = null;
-            pending.rewardParams = default;
-            pending.adsTimestamp = Timestamp.Null;
-            pending.onShowMemory = default;
-            LocalStorage.Save();
-        }
+        var pending = Pending;
+        pending.adsData = data;
+        pending.rewardParams = rewardParams;
+        pending.adsTimestamp = start;
+        pending.onShowMemory = memory;
+        // Otherwise, the change would be lost if the game ended unexpectedly.
+        LocalStorage.Save();
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<IronSourceHandler, StorageData>;
@@ -130,10 +137,13 @@ public sealed partial class IronSourceHandler
         /// <summary>When the video started.</summary>
         public Timestamp adsTimestamp;
 
+        /// <summary>The memory use when the video started, for analytics.</summary>
         public MemoryInfo onShowMemory;
 
         /// <summary>Whether the reward can still be requested. False some minutes after the video, or if the server has already given the reward.</summary>
-        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity
-            && Advertisement.InstanceReadonly.IsAvailable(adsData) && !(Advertisement.InstanceReadonly.GetProgress(adsData)?.lastShowTime > adsTimestamp);
+        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity && !IsGiven(adsData)
+            && Advertisement.InstanceReadonly.IsAvailable(adsData);
+
+        bool IsGiven(AdvertisementDataBase data) => Advertisement.InstanceReadonly.GetProgress(data)?.lastShowTime > adsTimestamp;
     }
 }

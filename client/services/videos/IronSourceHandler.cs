@@ -8,8 +8,7 @@ namespace Corvane.Services;
 /// <summary>Shows rewarded videos, one at a time. If the game ends before the server has given the reward, the player gets it after the next login.</summary>
 /// <remarks>
 /// For example, <c>if (data.CanShow() &amp;&amp; await IronSourceHandler.Instance.Watch(data) is { } rewards) …</c>
-/// The other part of the class, in <c>IronSourceHandler.Rewards.cs</c>, requests the rewards. It saves the last video (<c>Pending</c>) until its
-/// reward is given, and knows whether that is still to come (<c>_isRewardExpected</c>).
+/// IronSourceHandler.Rewards.cs requests the rewards, and saves each video until its reward is given.
 /// </remarks>
 public sealed partial class IronSourceHandler
 {
@@ -17,11 +16,14 @@ public sealed partial class IronSourceHandler
 
     static readonly PerRun<IronSourceHandler> Run = new(() => new());
 
+    /// <summary>The run of the game to which this instance belongs. After a restart, there is a new instance.</summary>
+    readonly GameRun _run = GameRun.Current;
+
     /// <summary>Plays the videos of the service. Null until <see cref="Initialize"/> is called, or if videos are disabled.</summary>
     VideoPlayback? _playback;
 
-    /// <summary>Whether a requested video hasn't ended yet, so that further requests are refused.</summary>
-    bool _isTaken;
+    /// <summary>Locked until the requested video has ended. In the meantime, further requests are refused.</summary>
+    readonly NestedLock _busy = new();
 
     public static IronSourceHandler Instance => Run.Value;
 
@@ -31,16 +33,10 @@ public sealed partial class IronSourceHandler
             && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
             && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion)));
 
-    public static bool HasAvailableMemory
-    {
-        get
-        {
-            if (PlatformConfig is not { } config)
-                return true;
-            var memory = MemoryController.GetMemoryInfo();
-            return memory.unusedReservedMemory >= config.minFreeMemory || memory.unusedReservedMemory + memory.unusedSystemMemory > config.minFreeMemory;
-        }
-    }
+    /// <summary>Whether the game has enough free memory for a video, or can get it from the operating system.</summary>
+    public static bool HasAvailableMemory => PlatformConfig is not { minFreeMemory: var needed }
+        || MemoryController.GetMemoryInfo() is var memory
+            && (memory.unusedReservedMemory >= needed || memory.unusedReservedMemory + memory.unusedSystemMemory > needed);
 
     public bool IsRewardedAvailable => _playback is { Service.IsRewardedAvailable: true };
 
@@ -83,37 +79,30 @@ public sealed partial class IronSourceHandler
     /// <returns>Whether the player has earned the reward.</returns>
     public async Task<bool> ShowRewarded(AdvertisementDataBase data, AnyObjectWrapper rewardParams = default)
     {
-        if (_isTaken)
+        if (_busy.Locked)
         {
+            // The "rewardCallback" is the caller who waits for the other video.
             Log.Warning("Can`t show rewarded ads. Previous rewardCallback != null");
             return false;
         }
-        _isTaken = true;
-        try
+        using var busy = _busy.Lock();
+        await FinishLastVideo();
+        if (_run.IsOver || !data.CanGetReward())
+            return false;
+        if (!data.CanShow())
         {
-            await FinishLastVideo();
-            if (_run.IsOver || !data.CanGetReward())
-                return false;
-            if (GetObstacle() is { } obstacle)
-            {
-                SendAdsViewWindowEvent(data, obstacle);
-                MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
-                return false;
-            }
-            _playback!.currentAdData = data;
-            if (data.needConfirmation
-                && !await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>())
-            {
-                SendAdsViewWindowEvent(data, AdvResultType.Skip);
-                return false;
-            }
-            SendAdsViewWindowEvent(data, AdvResultType.Start);
-            return await Play(data, rewardParams);
+            SendAdsViewWindowEvent(data, IsRewardedAvailable ? AdvResultType.NoMemory : AdvResultType.NotAvailable);
+            MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
+            return false;
         }
-        finally
-        {
-            _isTaken = false;
-        }
+        _playback!.currentAdData = data;
+        bool isWanted = !data.needConfirmation
+            || await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>();
+        SendAdsViewWindowEvent(data, isWanted ? AdvResultType.Start : AdvResultType.Skip);
+        if (!isWanted)
+            return false;
+        SaveVideo(data, rewardParams);
+        return await _playback.Play(data.placement);
     }
 
     /// <summary>Waits until the last video has closed.</summary>
@@ -122,30 +111,4 @@ public sealed partial class IronSourceHandler
     /// <summary>Reports to analytics whether a requested video was shown, or why not.</summary>
     public static void SendAdsViewWindowEvent(AdvertisementDataBase data, AdvResultType result) =>
         AnalyticsEvent.AdsViewWindow(data, result, MemoryController.GetMemoryInfo()).ClientTrack();
-
-    /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
-    async Task FinishLastVideo()
-    {
-        await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-        _playback?.EndClose();
-        await TakePendingReward().Settled();
-        while (_isRewardExpected && !_run.IsOver)
-            await Wait.NextFrame;
-    }
-
-    /// <summary>Returns the reason why no video can be played now, or null.</summary>
-    AdvResultType? GetObstacle()
-    {
-        if (!IsRewardedAvailable)
-            return AdvResultType.NotAvailable;
-        return HasAvailableMemory ? null : AdvResultType.NoMemory;
-    }
-
-    Task<bool> Play(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
-    {
-        // Save the data of the video before it starts. If the game ends during the video, the player can still get the reward after the next login.
-        Pending.Set(data, rewardParams);
-        _isRewardExpected = true;
-        return _playback!.Play(data.placement);
-    }
 }

@@ -1,13 +1,14 @@
 namespace Corvane.Services;
 
 /// <summary>Plays the videos of a service, and turns the events of each video into one result.</summary>
-/// <param name="forget">Called when a video has ended without a reward, before <see cref="Play"/> returns.</param>
-public sealed class VideoPlayback(IVideoService service, Action forget)
+/// <remarks>The service must report its events on the main thread, with the methods whose names begin with "On".</remarks>
+/// <param name="onUnrewarded">Called when a video has ended without a reward, before <see cref="Play"/> returns.</param>
+public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
 {
-    /// <summary>The result of the current video, which is true if the player has earned the reward. Null while no video is playing.</summary>
+    /// <summary>The result of the last video: whether the player has earned the reward. Null before the first video.</summary>
     TaskCompletionSource<bool>? _reward;
 
-    /// <summary>Completes when the current video closes, which is usually after its result is known. Null while no video is open.</summary>
+    /// <summary>Completes when the last video closes, which is usually after its result is known. Null before the first video.</summary>
     TaskCompletionSource? _close;
 
     public IVideoService Service => service;
@@ -18,13 +19,12 @@ public sealed class VideoPlayback(IVideoService service, Action forget)
     /// <summary>Completes when the last video has closed.</summary>
     public Task Closed => _close?.Task ?? Task.CompletedTask;
 
-    /// <summary>Plays a video.</summary>
+    /// <summary>Plays a video. Must not be called again before the result is known.</summary>
     /// <returns>Whether the player has earned the reward.</returns>
     public async Task<bool> Play(string placement)
     {
         _reward = new();
         _close = new();
-        var reward = _reward.Task;
         try
         {
             service.ShowRewarded(placement);
@@ -34,11 +34,11 @@ public sealed class VideoPlayback(IVideoService service, Action forget)
             Log.Exception(failure);
             OnShowFailed(0, failure.Message);
         }
-        return await reward;
+        return await _reward.Task;
     }
 
-    /// <summary>Completes <see cref="Closed"/>, even if the service hasn't reported that the video has closed.</summary>
-    public void EndClose() => Interlocked.Exchange(ref _close, null)?.SetResult();
+    /// <summary>Completes <see cref="Closed"/>. Also called before the next video, in case the service hasn't reported that the last one has closed.</summary>
+    public void EndClose() => _close?.TrySetResult();
 
     public void OnOpened() => Log.Info("Rewarded video opened");
 
@@ -46,14 +46,14 @@ public sealed class VideoPlayback(IVideoService service, Action forget)
 
     public void OnEnded() => Log.Info("Rewarded video ended");
 
-    /// <summary>Must be called when the player has watched enough of the video to get the reward.</summary>
+    /// <summary>Called when the player has watched enough of the video to get the reward.</summary>
     public void OnRewarded(string placement)
     {
         Log.Info($"Rewarded video success. Placement {placement}");
         Answer(isRewarded: true);
     }
 
-    /// <summary>Must be called when the video has closed, with or without a reward.</summary>
+    /// <summary>Called when the video has closed, with or without a reward.</summary>
     public void OnClosed()
     {
         Log.Info("Rewarded video closed");
@@ -73,7 +73,7 @@ public sealed class VideoPlayback(IVideoService service, Action forget)
 
     public void OnAvailableChanged(bool isAvailable) => Log.Info($"Rewarded video available changed {isAvailable}");
 
-    /// <summary>Must be called when the service has counted a video that was shown.</summary>
+    /// <summary>Called when the service has counted a video that was shown.</summary>
     /// <param name="details">All data about the video, or null if there is none.</param>
     /// <param name="revenue">The developer's revenue from the video, or null if it isn't known.</param>
     public void OnImpression(string? details, double? revenue)
@@ -89,11 +89,10 @@ public sealed class VideoPlayback(IVideoService service, Action forget)
     /// <summary>Sets the result of the current video. Only the first call has an effect.</summary>
     void Answer(bool isRewarded)
     {
-        if (_reward is not { } reward)
+        if (_reward is not { Task.IsCompleted: false })
             return;
-        _reward = null;
         if (!isRewarded)
-            forget();
-        reward.SetResult(isRewarded);
+            onUnrewarded();
+        _reward.SetResult(isRewarded);
     }
 }
