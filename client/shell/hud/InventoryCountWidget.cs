@@ -3,7 +3,6 @@ namespace Corvane.Gui.Shell;
 /// <summary>The base class of counters for one kind of item or currency. Changes of the amount are animated.</summary>
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
-    readonly CanvasGroup _group = new();
     MessageTooltip? _tooltip;
     Tween? _roll;
     int? _shown;
@@ -11,15 +10,18 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     protected InventoryCountWidget(string icon, float width)
     {
         Counter = new Counter(icon, width) { Clicked = Explain };
-        Counter.Object.Add(_group);
+        Counter.Object.Add(Group);
         Rect.Size = Counter.Rect.Size;
         Children = [Counter];
     }
 
     /// <summary>Whether the counter is invisible because another screen shows the same amount.</summary>
-    public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
+    public bool IsReplaced { set => Group.Alpha = value ? 0 : 1; }
 
     protected Counter Counter { get; }
+
+    /// <summary>The opacity of the counter.</summary>
+    protected CanvasGroup Group { get; } = new();
 
     protected sealed override Image Picture => Counter.Picture;
 
@@ -28,7 +30,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     protected abstract int Amount { get; }
 
-    public void FadeTo(float alpha, float seconds) => _group.FadeTo(alpha, seconds).InRealTime();
+    public void FadeTo(float alpha, float seconds) => Group.FadeTo(alpha, seconds).InRealTime();
 
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 

@@ -6,17 +6,23 @@ namespace Corvane.Gui.Shell;
 // The states of the main screen, each of which shows other areas. While another screen is open, the state is None.
 public sealed partial class MainScreen
 {
-    /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
-    StateType? _prevState;
+    StateType _state;
 
-    /// <summary>The states of the main screen. They determine which areas are visible besides the counters.</summary>
+    /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
+    StateType _prevState;
+
+    /// <summary>What the player is doing. It decides which buttons are visible.</summary>
     public enum StateType
     {
-        /// <summary>Only the counters are visible, for example because another screen is open.</summary>
+        /// <summary>Only the counters are visible, because another screen is open or about to open.</summary>
         None = 0,
         Default = 1,
+
+        /// <summary>The player moves an object on the farm. Instead of the usual buttons, those of this tool are visible.</summary>
         Editing = 2,
         RoadBuilding = 3,
+
+        /// <summary>A scenario is running. Its black bars and its skip button replace everything, including the counters.</summary>
         Letterbox = 4,
         Expedition = 5,
     }
@@ -24,29 +30,21 @@ public sealed partial class MainScreen
     /// <summary>The usual state of the main screen on the current map.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
-    /// <summary>The current state, or null before the first one. The base class shows the areas of the state with this name.</summary>
-    StateType? CurrentState
-    {
-        get;
-        set
-        {
-            field = value;
-            state = value?.ToString();
-        }
-    }
-
     /// <summary>Whether rewards can fly to the counters. True even while a tutorial has faded them out.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
-    public bool InState(StateType type) => CurrentState == type;
+    public bool IsEditing => stateController is IEditTool;
+
+    public bool InState(StateType type) => _state == type;
 
     public void SetState(StateType type)
     {
-        CurrentState = type;
+        _state = type;
+        // The base class shows the areas that belong to the state with this name.
+        state = type.ToString();
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
-        bool isFree = active && type == DefaultState;
-        if (isFree)
+        if (active && type == DefaultState)
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -62,11 +60,13 @@ public sealed partial class MainScreen
         }
         finally
         {
-            ReturnToDefault();
+            // If another screen is open, the state changes when that screen has closed.
+            if (!active)
+                _prevState = StateType.Default;
+            else if (!IsDestroyed)
+                SetState(StateType.Default);
         }
     }
-
-    public bool IsEditing => stateController is IEditTool;
 
     /// <summary>Cancels moving an object on the farm or building roads.</summary>
     /// <returns>False if the player is doing neither.</returns>
@@ -78,30 +78,28 @@ public sealed partial class MainScreen
         return true;
     }
 
+    /// <summary>Lists what each state shows besides the counters.</summary>
+    UIObjectState[] CreateStates() =>
+    [
+        new() { key = nameof(StateType.None) },
+        new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
+        new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
+        .. _tools.Select(tool => new UIObjectState { key = $"{tool.Key}", enableObjects = [tool.Value], stateController = tool.Value })
+    ];
+
     protected internal override async Task OnActivate(bool push)
     {
         // If the map has changed in the meantime, the state is already that of the new map.
         if (InState(StateType.None))
-            CurrentState = _prevState;
+            SetState(_prevState);
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = CurrentState;
+        _prevState = _state;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
-    }
-
-    /// <summary>Returns to the default state. If another screen is open, this happens when that screen has closed.</summary>
-    void ReturnToDefault()
-    {
-        if (IsDestroyed)
-            return;
-        if (active)
-            SetState(StateType.Default);
-        else
-            _prevState = StateType.Default;
     }
 }

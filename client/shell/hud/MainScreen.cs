@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Shell;
 
 /// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
-/// <remarks>MainScreen.States.cs decides which of its areas are visible.</remarks>
+/// <remarks>The state of the screen decides which areas are visible (MainScreen.States.cs). <see cref="SetVisible"/> hides everything in any state.</remarks>
 public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
     /// <summary>The vertical offset of the counters from the top of the window, in UI units. Negative values are below it.</summary>
@@ -19,8 +19,11 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     /// <summary>The counters, buttons and tools that the features have added, each with a <see cref="HudPart"/>.</summary>
     readonly List<UIComponent> _parts = [];
 
+    /// <summary>Those of the parts that are only visible in a state of their own.</summary>
+    readonly Dictionary<StateType, ObjectStateController> _tools = [];
+
     /// <summary>The counters of items that the player rarely gets. Each is only visible while such items fly to it.</summary>
-    readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
+    readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight, new(-200, Top - 94));
 
     readonly CanvasGroup _visibility = new();
 
@@ -28,7 +31,6 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         Areas = [Stores, Quests, Events, Places, Tools];
-        Purse.Rect.Position = new(-22, Top);
         // The counters are the last children, so that they and their tooltips are in front of the buttons.
         var safeArea = new Panel
         {
@@ -38,26 +40,20 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
+        // The tutorial of the season pass finds the area by this name.
         Events.Object.Name = nameof(Events);
-        Places.Rect.Position = new(42, 28);
-        Tools.Rect.Position = new(-24, 28);
-        List<UIObjectState> states =
-        [
-            new() { key = nameof(StateType.None) },
-            new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
-            new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
-        ];
         foreach (var part in Features.All<HudPart>())
         {
             var component = part.Create();
             _parts.Add(component);
             GetArea(part.Area).AddChild(component);
-            if (component is ObjectStateController controller)
-                states.Add(new() { key = part.State.ToString(), enableObjects = [controller], stateController = controller });
+            if (component is ObjectStateController tool)
+                _tools.Add(part.State, tool);
         }
         Purse.Add(SettingsButton);
-        visual = new([.. states], []);
-        SubscribeWhenActive(Refresh).To<Inventory>();
+        visual = new(CreateStates(), []);
+        // Some screens that open automatically depend on the inventory.
+        SubscribeWhenActive(() => AutoScreenSystem.TryShowScreens().Forget()).To<Inventory>();
     }
 
     /// <summary>The main screen, or null while the game is loading.</summary>
@@ -70,17 +66,17 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     public IReadOnlyList<UIComponent> Areas { get; }
 
     // The following areas are described at the values of HudArea.
-    public Panel Purse { get; } = Area(new Row { Gap = 32 }, Anchor.TopRight);
+    public Panel Purse { get; } = Area(new Row { Gap = 32 }, Anchor.TopRight, new(-22, Top));
 
     public Panel Stores { get; } = Area(new Row { Gap = 52 }, Anchor.TopLeft);
 
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
 
-    public Panel Events { get; } = Area(new Columns { Gap = 30, MaxHeight = EventsHeight }, Anchor.TopRight);
+    public Panel Events { get; } = Area(new Columns { Gap = 30, MaxHeight = EventsHeight }, Anchor.TopRight, new(-24, Top - 94));
 
-    public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft);
+    public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft, new(42, 28));
 
-    public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight);
+    public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight, new(-24, 28));
 
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -104,26 +100,16 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
 
     /// <summary>Returns a part that a feature has added with a <see cref="HudPart"/>. Throws if there is none.</summary>
     /// <typeparam name="T">The class of the part, or an interface that only this part implements.</typeparam>
-    public T Part<T>() where T : class
-    {
-        foreach (var part in _parts)
-            if (part is T found)
-                return found;
-        throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
-    }
+    public T Part<T>() where T : class =>
+        _parts.Find(part => part is T) as T ?? throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
 
     /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
     public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
-    public IDropTarget? GetDropTarget(ItemStack stack)
-    {
-        foreach (var part in _parts)
-            if ((part as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
-                return target;
-        return null;
-    }
+    public IDropTarget? GetDropTarget(ItemStack stack) =>
+        _parts.OfType<IDropTargetProvider>().Select(part => part.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
-    /// <summary>Adds a counter for a reward that players rarely get. The counter is only visible while such rewards fly to it.</summary>
+    /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. Only needed once: the counter stays, but is usually hidden.</summary>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsRare(stack))
@@ -156,13 +142,11 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
 
     protected override void OnCreate() => s_instance = this;
 
-    /// <summary>Positions the areas below the counters. In narrow windows, some of the counters move to a second row.</summary>
+    /// <summary>Positions the counters of population and barn, and the quests below. In narrow windows, these counters form a second row.</summary>
     protected override void Arrange()
     {
         Stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
         Quests.Rect.Position = new(24, IsNarrow ? -216 : -150);
-        Events.Rect.Position = new(-24, Top - 94);
-        _passing.Rect.Position = new(-200, Top - 94);
     }
 
     /// <summary>Does nothing: the main screen has no sounds for opening and closing.</summary>
@@ -177,15 +161,15 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         HudArea.Places => Places,
         HudArea.Tools => Tools,
         HudArea.Expedition => expeditionUI,
-        _ => Object,
+        HudArea.Top => Object,
+        _ => throw new ArgumentOutOfRangeException(nameof(area), area, null),
     };
 
-    /// <summary>Shows the screens that open automatically, because a change of the inventory can be the reason for one.</summary>
-    static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
-
-    static Panel Area(LayoutGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
+    /// <summary>Creates an area that is as large as its content. <see cref="Arrange"/> positions those without a position.</summary>
+    static Panel Area(LayoutGroup layout, Anchor anchor, Vector2 position = default)
     {
-        (layout.FitsWidth, layout.FitsHeight) = (true, true);
-        return new() { With = [layout, new FadingPart()], Rect = { Anchor = anchor }, Children = [.. parts] };
+        layout.FitsWidth = true;
+        layout.FitsHeight = true;
+        return new() { With = [layout, new FadingPart()], Rect = { Anchor = anchor, Position = position } };
     }
 }

@@ -1,12 +1,12 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A counter for any kind of item or currency.</summary>
+/// <summary>A counter for any kind of item or currency. Some are only visible while rewards fly to them.</summary>
+/// <remarks>Each reward calls PrepareFly when it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
 public class ResourceCount(ItemStack resource, float width) : InventoryCountWidget(resource.GetIcon(), width)
 {
-    readonly CanvasGroup _group = new();
     Tween? _fade;
 
-    /// <summary>The number of rewards that must still arrive before the counter fades out.</summary>
+    /// <summary>The number of arrivals after which the counter fades out. With WithFlight, only the first reward counts: others soon follow it.</summary>
     int _dropCount;
 
     public enum Appearance
@@ -16,7 +16,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         /// <summary>The counter appears together with a reward, and disappears when the reward has arrived.</summary>
         WithReward,
 
-        /// <summary>The counter appears when a reward leaves for it. Until then, the open screen may close, and the reward flies to another counter.</summary>
+        /// <summary>The counter appears when a reward leaves for it. If the open screen closes before that, the reward flies to another counter.</summary>
         WithFlight,
     }
 
@@ -36,7 +36,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         base.PrepareFly(stack);
     }
 
-    /// <summary>Shows the counter, unless it is already visible.</summary>
+    /// <summary>Shows the counter if it is hidden, for example because it was disabled after the reward had appeared.</summary>
     public override void StartFly(ItemStack stack)
     {
         if (Appears != Appearance.Always && _dropCount == 0)
@@ -46,31 +46,27 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
-        // Always 0 for counters that are always visible, and after the counter was disabled while the icon was flying.
         if (_dropCount == 0)
             return;
         _dropCount--;
+        // The counter stays visible for a moment, for the new amount and for rewards that are about to arrive.
         if (_dropCount == 0)
-            Fade(0);
+            Fade(0, delay: 1.5f);
     }
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Hide();
+
+    /// <summary>Hides the counter, because rewards may arrive while it is disabled.</summary>
+    protected override void OnDisable() => Hide();
+
+    /// <summary>Hides the counter until the next reward flies to it. Does nothing if it is always visible.</summary>
+    void Hide()
     {
         if (Appears == Appearance.Always)
             return;
-        Object.Add(_group);
-        _group.Alpha = 0;
-        Object.Active = false;
-    }
-
-    /// <summary>Hides the counter if it is only visible for rewards, because they may arrive while it is disabled.</summary>
-    protected override void OnDisable()
-    {
         _dropCount = 0;
-        if (Appears == Appearance.Always)
-            return;
         _fade?.Kill();
-        _group.Alpha = 0;
+        Group.Alpha = 0;
         Object.Active = false;
     }
 
@@ -80,21 +76,19 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         _dropCount++;
         if (_dropCount > 1)
             return;
-        // Hide the number if the wallet doesn't count this kind of reward. Otherwise, the count is above 0, because the wallet already contains the reward.
+        // The wallet already contains the reward. If it has none, it doesn't count this kind of reward, so there is no number to show.
         Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;
-        Fade(1);
+        Fade(1, delay: 0);
     }
 
-    /// <summary>Fades the counter in or out. Before it fades out, the new amount stays visible for a moment.</summary>
-    void Fade(float alpha)
+    void Fade(float alpha, float delay)
     {
         Object.Active = true;
         _fade?.Kill();
-        _fade = this.Animate(_group.Alpha, alpha, .25f, value => _group.Alpha = value, Ease.Linear).InRealTime().After(alpha > 0 ? 0 : 1.5f)
-            .OnEnd(finished =>
-            {
-                if (finished && alpha == 0)
-                    Object.Active = false;
-            });
+        _fade = Group.FadeTo(alpha, .25f, Ease.Linear).InRealTime().After(delay).OnEnd(finished =>
+        {
+            if (finished && alpha == 0)
+                Hide();
+        });
     }
 }

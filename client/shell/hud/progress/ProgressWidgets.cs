@@ -5,17 +5,17 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 {
     static ProgressWidgets? s_instance;
 
-    /// <summary>The bar with the barn's fill level. Only used while the main screen's counter is hidden.</summary>
+    /// <summary>The bar with the barn's fill level. Goods fly to it while the main screen's counter is hidden.</summary>
     readonly ProgressWidgetView _storage = new();
 
     /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
     readonly List<ResourceCount> _counters = [];
 
-    /// <summary>The bars of the goals that need the flying rewards.</summary>
+    /// <summary>The bars of the goals that need the flying rewards. Further goals wait until the visible bars have disappeared.</summary>
     readonly ProgressWidgetQueue _goals;
 
-    /// <summary>The screen for which the widgets were last arranged. Null arranges them again.</summary>
-    UIScreen? _below;
+    /// <summary>The screen in front of which the widgets were arranged. Null if they must be arranged again.</summary>
+    UIScreen? _arrangedFor;
 
     ProgressWidgets()
     {
@@ -24,7 +24,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         Rect.Size = default;
         // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
         With = [new CanvasGroup { TakesPointers = false }];
-        Children = [_storage, .. _goals.progressWidgets];
+        Children = [.. Bars];
     }
 
     /// <summary>The only instance, or null while the game is loading.</summary>
@@ -39,30 +39,30 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         GameRun.Current.Own(widgets.DestroyObject);
     }
 
-    /// <summary>The barn's counter on the main screen, or null while it is hidden. These widgets then show the fill level of the barn themselves.</summary>
-    static IGoodsCounter? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
-
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
 
-    bool IsStorageShown => _storage.Data != null;
+    /// <summary>The barn's counter on the main screen, or null if goods fly to <see cref="_storage"/> instead.</summary>
+    /// <remarks>If the main screen's counter reappears, the bar still receives all goods until it has disappeared.</remarks>
+    IGoodsCounter? MainCounter => _storage.Data == null && MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
-    IEnumerable<UIComponent> Parts => [_storage, .. _goals.progressWidgets, .. _counters];
+    IEnumerable<ProgressWidgetView> Bars => [_storage, .. _goals.progressWidgets];
 
-    /// <summary>Returns a counter for coins, diamonds or rare items. It is needed while a large screen covers the counters of the main screen.</summary>
+    IEnumerable<UIComponent> Parts => [.. Bars, .. _counters];
+
+    /// <summary>Returns a counter for coins, diamonds or rare items, otherwise null. Used while a large screen covers the main screen's counters.</summary>
     public ICounter? GetCounter(ItemStack stack)
     {
-        if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
+        var counter = _counters.Find(known => known.IsTarget(stack));
+        if (counter == null)
         {
-            Place(known);
-            return known;
+            if (!ResourceCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+                return null;
+            counter = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithFlight });
+            _counters.Add(counter);
         }
-        if (!ResourceCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
-            return null;
-        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithFlight });
-        _counters.Add(added);
-        Place(added);
-        return added;
+        Place(counter);
+        return counter;
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
@@ -72,19 +72,19 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>
     public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _goals.RemoveWaiting(waiting => waiting is T);
 
-    /// <summary>Shows the barn's fill level, unless the main screen does, and the timed action of the current tale that needs the reward.</summary>
+    /// <summary>Called when goods leave for the barn. Shows its fill level, unless the main screen does, and the goals that need the goods.</summary>
     public void StartFly(ItemStack stack)
     {
+        // The goal is an action of the current tale that costs these goods.
         if (Tales.InstanceReadonly.GetMinCostWithItem(stack.itemId) is { exists: true } wanted)
             AddWidget(new TaleProgressWidgetData(wanted) { ItemIcon = wanted.GetIconSprite() }, tryShowWidgets: true);
-        if (Counter != null && !IsStorageShown)
+        if (MainCounter != null)
         {
-            // The reward flies to the main screen's counter, but waiting goals can appear.
             _goals.TryShowQueuedWidgets();
             return;
         }
         Place(_storage);
-        if (!IsStorageShown)
+        if (_storage.Data == null)
             _storage.SetData(new StorageLimitWidgetData());
         _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
@@ -92,29 +92,28 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     public void EndFly(ItemStack stack)
     {
         Invalidate();
-        if (!IsStorageShown)
+        if (_storage.Data == null)
         {
-            Counter?.EndFly(stack);
+            MainCounter?.EndFly(stack);
             return;
         }
         _storage.RestartPunchTween();
         _storage.FadeOut(_goals.OnFadeOutComplete);
     }
 
-    public Vector2 GetFlyDestination() => !IsStorageShown && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
+    public Vector2 GetFlyDestination() => MainCounter?.GetFlyDestination() ?? _storage.GetFlyDestination();
 
     /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
     public void Hide()
     {
         _goals.RemoveWaiting(_ => true);
-        foreach (var bar in (ProgressWidgetView[])[_storage, .. _goals.progressWidgets])
-            if (bar.Data != null)
-                bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
+        foreach (var bar in Bars.Where(bar => bar.Data != null))
+            bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
     }
 
     public void Update()
     {
-        if (ScreenController.Instance.Peek() is { active: true } screen && screen != _below)
+        if (ScreenController.Instance.Peek() is { active: true } screen && screen != _arrangedFor)
             Arrange();
     }
 
@@ -123,24 +122,23 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         base.OnEnable();
         OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
         // The next Update arranges the widgets again, after everything else has adapted to the new size.
-        OwnWhileEnabled(App.Window.Resized.Follow(() => _below = null));
+        OwnWhileEnabled(App.Window.Resized.Follow(() => _arrangedFor = null));
         OwnWhileEnabled(_goals.StopHiding);
         Arrange();
     }
 
     protected override void UpdateData()
     {
-        _storage.UpdateProgress();
-        foreach (var bar in _goals.progressWidgets)
+        foreach (var bar in Bars)
             bar.UpdateProgress();
     }
 
     void Arrange()
     {
-        _below = ScreenController.Instance.Peek();
+        _arrangedFor = ScreenController.Instance.Peek();
         UIComponent[] seen = [.. Parts.Where(part => part.Object.Active)];
         for (int i = 0; i < seen.Length; i++)
-            seen[i].Rect.Position = FreePosition.Find(seen[i].Rect, _below, seen[..i]);
+            seen[i].Rect.Position = FreePosition.Find(seen[i].Rect, _arrangedFor, seen[..i]);
     }
 
     /// <summary>Finds a position for a widget that is about to appear. A visible widget keeps its position.</summary>
