@@ -3,8 +3,22 @@ namespace Corvane.Gui.Shell;
 // Finds out where each kind of reward flies, and how it sounds.
 public static partial class DropSystem
 {
+    /// <summary>Plays the sound that a reward makes when it appears, or when it leaves for its counter. Some kinds make none.</summary>
     /// <param name="flyout">True if the reward leaves for its counter, false if it appears.</param>
-    public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
+    public static void PlaySound(ItemStack stack, bool flyout)
+    {
+        var sounds = SoundConfig.C;
+        var (appears, leaves) = stack.stackType switch
+        {
+            StackType.Currency when stack.IsCurrency(CurrencyType.Money) => (sounds.dropMoney, sounds.flyoutMoney),
+            StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => (sounds.dropCash, sounds.flyoutCash),
+            StackType.Experience => (sounds.dropXP, sounds.flyoutXP),
+            StackType.BlastMoves => (sounds.dropBlastMoves, sounds.flyoutBlastMoves),
+            StackType.EventScore or StackType.ExpeditionItem => (sounds.dropItem, sounds.flyoutItem),
+            _ => stack.IsAnyItem ? (sounds.dropItem, sounds.flyoutItem) : default,
+        };
+        (flyout ? leaves : appears).PlayOnceInUI();
+    }
 
     /// <summary>Returns the counter to which a reward flies now, or null. It can change whenever a screen opens or closes.</summary>
     internal static IDropTarget? GetTarget(ItemStack stack)
@@ -13,12 +27,15 @@ public static partial class DropSystem
             return null;
         if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
             return wanted;
-        return stack.stackType == StackType.Item
-            ? ProgressWidgets.Instance
-            : FindCounter(screen, stack)
-                ?? (ScreenController.Instance.IsWorldBlurred ? ProgressWidgets.Instance?.GetCounter(stack) : null)
-                ?? FindCounter(MainScreen.Instance, stack)
-                ?? MainScreen.Instance?.AddCounter(stack);
+        // Goods fly to the barn: to its counter on the main screen, or to a bar that replaces it.
+        if (stack.stackType == StackType.Item)
+            return ProgressWidgets.Instance;
+        if (FindCounter(screen, stack) is { } own)
+            return own;
+        // A large screen covers the counters of the main screen, so others appear in front of it.
+        if (ScreenController.Instance.IsWorldBlurred && ProgressWidgets.Instance?.GetCounter(stack) is { } temporary)
+            return temporary;
+        return FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
     }
 
     static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)
@@ -29,14 +46,4 @@ public static partial class DropSystem
                     return counter;
         return null;
     }
-
-    static SoundData? GetSound(ItemStack stack, bool flyout) => stack.stackType switch
-    {
-        StackType.Currency when stack.IsCurrency(CurrencyType.Money) => flyout ? SoundConfig.C.flyoutMoney : SoundConfig.C.dropMoney,
-        StackType.Currency when stack.IsCurrency(CurrencyType.Cash) => flyout ? SoundConfig.C.flyoutCash : SoundConfig.C.dropCash,
-        StackType.Experience => flyout ? SoundConfig.C.flyoutXP : SoundConfig.C.dropXP,
-        StackType.BlastMoves => flyout ? SoundConfig.C.flyoutBlastMoves : SoundConfig.C.dropBlastMoves,
-        StackType.EventScore or StackType.ExpeditionItem => flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
-        _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
-    };
 }

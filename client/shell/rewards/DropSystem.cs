@@ -9,8 +9,11 @@ namespace Corvane.Gui.Shell;
 /// </remarks>
 public static partial class DropSystem
 {
-    /// <summary>The time after which the next icon from the same source starts to move, and the duration of each move, in seconds.</summary>
-    internal const float Interval = .2f, Duration = .5f;
+    /// <summary>The time between two icons from the same source, in seconds.</summary>
+    internal const float Interval = .2f;
+
+    /// <summary>The duration of a move, in seconds: that from the source, and the later one to the counter.</summary>
+    internal const float Duration = .5f;
 
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float DefaultWait = 2;
@@ -24,10 +27,10 @@ public static partial class DropSystem
     static readonly PerRun<FlightState> Run = new(() => new());
 
     /// <summary>Whether rewards or spent items are being animated. Rewards that still wait at their source also count.</summary>
-    public static bool Active => Run.Value.Flights > 0;
+    public static bool Active => Run.Value.Flights.Locked;
 
     /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
-    internal static bool MustFinish => Run.Value.FinishCallers > 0;
+    internal static bool MustFinish => Run.Value.Finishing.Locked;
 
     // Drop starts an animation, and DropAsync also lets the caller wait for it. Positions in the world have three coordinates, those on the screen two.
 
@@ -35,6 +38,7 @@ public static partial class DropSystem
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
     /// <summary>Shows rewards that come from a position in the world.</summary>
+    /// <param name="to">The position at which they appear, in world units.</param>
     /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
     /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
@@ -47,17 +51,19 @@ public static partial class DropSystem
     public static Task DropAsync(
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
-        var state = Run.Value;
-        state.Fan.Begin(to, areOthersVisible: state.Flights > 0);
+        var fan = Run.Value.Fan;
+        fan.Begin(to, areOthersVisible: Active);
         options ??= new();
-        return Start(stacks, (stack, index) => new RewardFlight(stack, Layer, options).Run(index * Interval, icon => icon.PlaceInWorld(to), async icon =>
+        return Start(stacks, (stack, index) => new RewardFlight(stack, Layer, options).Run(index * Interval, icon => icon.PlaceInWorld(to), FanOut));
+
+        async Task FanOut(DropItemView icon)
         {
-            var fanOut = to + state.Fan.Next();
+            var position = to + fan.Next();
             if (skipWaiting)
                 return;
-            await icon.SceneMove(fanOut, Vector3.UnitY * DropFan.Radius, Duration);
+            await icon.SceneMove(position, Vector3.UnitY * DropFan.Radius, Duration);
             await icon.WaitFly(waitDelay);
-        }));
+        }
     }
 
     /// <summary>Shows rewards that come from a position on a screen.</summary>
@@ -74,15 +80,17 @@ public static partial class DropSystem
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         options = (options ?? new()) with { FixedScale = true };
-        var position = ToCanvasPosition(canvas.Rect, to);
-        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(index * Interval, icon => icon.Rect.Position = position, async icon =>
+        var source = ToCanvasPosition(canvas.Rect, to);
+        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(index * Interval, icon => icon.Rect.Position = source, FanOut));
+
+        async Task FanOut(DropItemView icon)
         {
             if (skipWaiting)
                 return;
             var direction = MathUtils.ToVector2(90 + Random.Shared.Next(90));
-            await icon.ScreenMove(position + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
+            await icon.ScreenMove(source + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
             await icon.WaitFly(waitDelay);
-        }));
+        }
     }
 
     /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>
@@ -103,16 +111,8 @@ public static partial class DropSystem
     /// <summary>Sends all waiting rewards to their counters and completes when they arrive. Call it before a scenario starts or another screen opens.</summary>
     public static async Task FinishFlights()
     {
-        var state = Run.Value;
-        state.FinishCallers++;
-        try
-        {
-            await WaitComplete();
-        }
-        finally
-        {
-            state.FinishCallers--;
-        }
+        using var finishing = Run.Value.Finishing.Lock();
+        await WaitComplete();
     }
 
     /// <summary>Returns how long the icons of <c>Drop</c> take to appear, or those of <c>Fly</c> to arrive, in seconds.</summary>
@@ -140,19 +140,12 @@ public static partial class DropSystem
         return layer;
     }
 
+    /// <summary>Runs an animation for each stack, and completes when the last one has ended.</summary>
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
-        var state = Run.Value;
-        state.Flights++;
-        try
-        {
-            // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
-            await Task.WhenAll(stacks.WithoutUselessExperience().Where(stack => stack.exists).ToArray().Select(fly));
-        }
-        finally
-        {
-            state.Flights--;
-        }
+        using var flight = Run.Value.Flights.Lock();
+        // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
+        await Task.WhenAll(stacks.WithoutUselessExperience().Where(stack => stack.exists).ToArray().Select(fly));
     }
 
     /// <summary>Waits until the next icon may leave for its counter. Icons leave one by one, so that they don't overlap and numbers are readable.</summary>
@@ -167,7 +160,8 @@ public static partial class DropSystem
             await (float)(turn - now);
     }
 
-    internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
+    internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) =>
+        canvas.Object.AddChild(new DropItemView(stack, options));
 
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
@@ -180,10 +174,11 @@ public static partial class DropSystem
         /// <summary>The UI layer for icons that start at a position in the world. It is in front of all screens.</summary>
         public UIComponent? Layer { get; set; }
 
-        public int Flights { get; set; }
+        /// <summary>Locked while icons are being animated.</summary>
+        public NestedLock Flights { get; } = new();
 
-        /// <summary>The number of running calls of <see cref="FinishFlights"/>.</summary>
-        public int FinishCallers { get; set; }
+        /// <summary>Locked while callers of <see cref="FinishFlights"/> are waiting.</summary>
+        public NestedLock Finishing { get; } = new();
 
         /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
         public double NextLaunch { get; set; }
