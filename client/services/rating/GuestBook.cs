@@ -5,8 +5,6 @@ sealed class GuestBook : UIComponent, IWindow
 {
     public const float Width = 1560, Height = 850, Fold = Width / 2;
 
-    const float RowHeight = 132;
-
     static readonly Lkey Header = "Guest Book";
     static readonly Lkey Eric = "Good bench. Came back for it.";
     static readonly Lkey Lily = "Forty flowerpots. There's room for one more.";
@@ -15,43 +13,26 @@ sealed class GuestBook : UIComponent, IWindow
 
     readonly WindowMotion _motion = new();
 
-    /// <summary>An empty sheet that covers the right page while it is being turned.</summary>
+    /// <summary>The paper behind the content of the right page. Only visible while the page is being turned.</summary>
     readonly ShapeImage _leaf = new() { Shape = new PlateShape(Palette.White, 8) { HasShadow = true }, TakesPointers = false };
     readonly Figure _cat = new Figure(App.Assets.Get<Sprite>("zazoza"), 250).OnFoot(Width - 210, 44);
 
     public GuestBook()
     {
         CloseButton = RoundButton.Close(() => Closing?.Invoke());
+        Page.Add(_leaf.In(Anchor.Fill, new(0, 22, 28, 38)));
+        _leaf.Object.Active = false;
         Rect.Size = new(Width, Height);
         With = [_motion, new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
-        (string Person, int Back, Lkey? Words)[] lines =
+        Children =
         [
-            ("eric", 0x9CCBEA, Eric),
-            ("lily", 0xBFDD9A, Lily),
-            ("william", 0xC9A3E4, William),
-            ("lisa", 0x9FD3C9, Lisa),
-            ("zazoza", 0xF6C15E, null)
-        ];
-        for (int i = 0; i < lines.Length; i++)
-        {
-            // The middle of the line.
-            float y = 122 + i * RowHeight;
-            this.Add(
-                new Portrait(App.Assets.Get<Sprite>(lines[i].Person), Color.Hex(lines[i].Back), 46).Around(126, y),
-                new PlateShape(Palette.Biscuit, 2).Drawn().At(80, y + 60, Fold - 140, 3));
-            if (lines[i].Words is { } words)
-                AddWords(words, y);
-            else
-                AddPawPrints(y);
-        }
-        this.Add(
-            // Its left edge is the fold, towards which the page narrows when it is turned.
+            CreateEntries().Sized(Fold - 140).In(Anchor.TopLeft, new(80, 56, 0, 0)),
+            // The left edge of the page is the fold, towards which the page narrows when it is turned.
             Page.At(Fold, 0, Fold, Height),
             _cat,
             new TitleBoard("", 56, 460).Localized(Header).On(Anchor.Top, y: 7),
-            CloseButton.On(Anchor.TopRight, 8, 10));
-        Page.Add(_leaf.In(Anchor.Fill, new(0, 22, 28, 38)));
-        _leaf.Object.Active = false;
+            CloseButton.On(Anchor.TopRight, 8, 10)
+        ];
     }
 
     /// <summary>The right page of the book. The screen that creates the book fills this page.</summary>
@@ -61,6 +42,7 @@ sealed class GuestBook : UIComponent, IWindow
 
     public required Action? Closing { get; init; }
 
+    /// <summary>Loads the large picture of the cat, which sits on the book. Until then, the cat's small icon is visible.</summary>
     public async Task LoadCat() => _cat.Person = await App.Assets.LoadAsync<Sprite>("zazozaFigure");
 
     public Tween Open() => _motion.Open();
@@ -80,29 +62,48 @@ sealed class GuestBook : UIComponent, IWindow
         });
     }
 
-    void AddWords(Lkey words, float y)
+    static Column CreateEntries() => new()
+    {
+        Stretches = true,
+        Children =
+        [
+            CreateEntry("eric", 0x9CCBEA, CreateWords(Eric)),
+            CreateEntry("lily", 0xBFDD9A, CreateWords(Lily)),
+            CreateEntry("william", 0xC9A3E4, CreateWords(William)),
+            CreateEntry("lisa", 0x9FD3C9, CreateWords(Lisa)),
+            // The entry of the cat
+            CreateEntry("zazoza", 0xF6C15E, CreatePawPrints())
+        ]
+    };
+
+    /// <summary>Creates a line of the book: the portrait of a character, and beside it what the character has written.</summary>
+    static Panel CreateEntry(string person, int background, UIComponent writing) => new Panel
+    {
+        Children =
+        [
+            new Portrait(App.Assets.Get<Sprite>(person), Color.Hex(background), 46).In(Anchor.Left),
+            writing.In(Anchor.Fill, new(124, 20, 0, 12)),
+            new PlateShape(Palette.Biscuit, 2).Drawn().Sized(height: 3).In(Anchor.FillBottom, new(0, 0, 0, 3))
+        ]
+    }.Sized(height: 132);
+
+    static Label CreateWords(Lkey words)
     {
         var line = Lettering.Sentence("", 34).Localized(words);
         line.Align = new(0, .5f);
         line.LineSpacing = 1.15f;
         line.MinFontSize = 24;
-        this.Add(line.At(204, y - 46, Fold - 260, 100));
+        return line;
     }
 
-    /// <summary>Adds the entry of the cat.</summary>
-    void AddPawPrints(float y)
-    {
-        AddPaw(244, y + 10, 10);
-        AddPaw(336, y - 12, 1);
-        AddPaw(428, y + 10, -8);
-    }
+    static Panel CreatePawPrints() => new() { Children = [CreatePaw(10).Around(40, 56), CreatePaw(1).Around(132, 34), CreatePaw(-8).Around(224, 56)] };
 
-    void AddPaw(float x, float y, float turn)
+    static Panel CreatePaw(float turn)
     {
-        var paw = new Panel { Object = { Angles = new(0, 0, turn) } };
+        var paw = new Panel { Object = { Angles = new(0, 0, turn) }, Rect = { Size = new(54, 50) } };
         // The ball of the paw, and four toes in an arc above it.
-        foreach (var (left, top, size) in ((float, float, float)[])[(24, 34, 30), (6, 20, 14), (18, 8, 15), (34, 8, 15), (46, 20, 14)])
-            paw.Add(new PlateShape(Palette.Cocoa.Fade(.75f), size / 2).Drawn().Around(left + 2, top, size, size * .9f));
-        this.Add(paw.Around(x, y, 54, 50));
+        foreach (var (x, y, size) in ((float, float, float)[])[(26, 34, 30), (8, 20, 14), (20, 8, 15), (36, 8, 15), (48, 20, 14)])
+            paw.Add(new PlateShape(Palette.Cocoa.Fade(.75f), size / 2).Drawn().Around(x, y, size, size * .9f));
+        return paw;
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A card for something that a new level unlocks. Pressing the card shows a tooltip.</summary>
+/// <summary>A card of the level-up screen for something that the new level unlocks. Pressing the card shows a tooltip.</summary>
 public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IPointerDown, IPointerUp
 {
     public const float Width = 184;
@@ -8,8 +8,9 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly EntityImage _entityImage = new() { scaleHeight = true };
     readonly ShapeImage _ground = new() { TakesPointers = false };
-    readonly Badge _badge = new("", Tone.Honey, 20);
-    readonly Badge _upgradeBadge = new("", Tone.Sky, 22);
+
+    // Only one of the badges is visible: that of upgrades shows a level, the other one a word.
+    readonly Badge _badge = new("", Tone.Honey, 20), _upgradeBadge = new("", Tone.Sky, 22);
     readonly Label _title = Lettering.Plain("", 25).Centred(.95f);
     Data? _data;
 
@@ -18,13 +19,15 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         _title.MinFontSize = 20;
         Rect.Size = new(Width, 214);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
-        this.Add(
+        Children =
+        [
             _ground.Sized(140, 140).On(Anchor.Center, y: 26),
             _iconImage.Sized(132, 132).On(Anchor.Center, y: 26),
             _entityImage.Sized(140, 140).On(Anchor.Center, y: 28),
             _title.Sized(Width - 12, 54).In(Anchor.Bottom, new(0, 0, 0, 12)),
             _badge.In(Anchor.TopRight, new(0, -12, -10, 0)),
-            _upgradeBadge.In(Anchor.TopRight, new(0, -12, -10, 0)));
+            _upgradeBadge.In(Anchor.TopRight, new(0, -12, -10, 0))
+        ];
     }
 
     public enum UnlockType
@@ -37,7 +40,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         Upgrade = 2,
     }
 
-    /// <summary>Describes something that a new level unlocks.</summary>
+    /// <summary>Describes something that a new level unlocks. Its picture is either an icon or an object of the world.</summary>
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
@@ -45,17 +48,18 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
         /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>
+        /// <param name="upgradeLevel">The level to which the player can upgrade the building. Only used for <see cref="UnlockType.Upgrade"/>.</param>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0)
-            : this(type, title, description, isCity ? 0 : 1) =>
-            (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
+            : this(type, title, description, isCity ? 0 : 1)
+        {
+            View = view;
+            IsCity = isCity;
+            UpgradeLevel = upgradeLevel;
+        }
 
         public Icon? Icon { get; }
-
         public AssetReferenceGameObject? View { get; }
-
         public bool IsCity { get; }
-
-        /// <summary>The level to which the player can upgrade the building. Only used for <see cref="UnlockType.Upgrade"/>.</summary>
         public int UpgradeLevel { get; }
     }
 
@@ -63,13 +67,14 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     {
         _data = data;
         _title.Localized(data.Title);
-        _badge.Object.Active = data.Type != UnlockType.Upgrade;
+        bool isUpgrade = data.Type == UnlockType.Upgrade;
+        _badge.Object.Active = !isUpgrade;
         _badge.Localized(data.Type == UnlockType.Increase ? GlobalKeys.PlusOne : GlobalKeys.New);
-        _upgradeBadge.Object.Active = data.Type == UnlockType.Upgrade;
+        _upgradeBadge.Object.Active = isUpgrade;
         _upgradeBadge.Text = $"{data.UpgradeLevel}";
         // The background has the colour of streets for objects of the town, and of grass for everything else.
         _ground.Shape = new PlateShape(data.IsCity ? Color.Hex(0xF4E6CF) : Color.Hex(0xEFF5D4), 70);
-        _iconImage.Show(data.View == null ? data.Icon?.GetSprite() : null);
+        _iconImage.Show(data.Icon?.GetSprite());
         if (data.View is { } view)
             _entityImage.Set(view);
         else
@@ -79,41 +84,15 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     public void OnPointerDown(PointerEvent e)
     {
         if (_data != null)
-            Tooltip.Show(Rect, _data.Title, _data.Description);
+            GetTooltip().Show(Rect, _data.Title, _data.Description);
     }
 
-    public void OnPointerUp(PointerEvent e) => Tooltip.Close();
+    public void OnPointerUp(PointerEvent e) => GetTooltip().Close();
 
-    /// <summary>The tooltip that all cards of a screen share. Created when it is first needed.</summary>
-    UnlockedTooltip Tooltip
+    /// <summary>Returns the tooltip that all cards of a screen share. Creates it for the first card that needs it.</summary>
+    UnlockedTooltip GetTooltip()
     {
-        get
-        {
-            var screen = Object.GetAbove<UIScreen>()!.Object;
-            return screen.GetBelow<UnlockedTooltip>(inactive: true) ?? screen.AddChild(new UnlockedTooltip());
-        }
-    }
-}
-
-/// <summary>Shows the name and the description of an unlocked object.</summary>
-public sealed class UnlockedTooltip : TooltipBase
-{
-    readonly Label _title, _description;
-
-    public UnlockedTooltip() : this(Lettering.Plain("", 30), Lettering.Sentence("", 26))
-    {
-    }
-
-    UnlockedTooltip(Label title, Label description) : base(title, description)
-    {
-        (_title, _description) = (title, description);
-        description.MaxWidth = 420;
-    }
-
-    public void Show(UIRect parent, Lkey title, Lkey description)
-    {
-        _title.Localized(title);
-        _description.Localized(description);
-        Show(parent, null);
+        var screen = Object.GetAbove<UIScreen>()!.Object;
+        return screen.GetBelow<UnlockedTooltip>(inactive: true) ?? screen.AddChild(new UnlockedTooltip());
     }
 }

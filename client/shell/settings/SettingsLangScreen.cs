@@ -3,6 +3,9 @@ namespace Corvane.Gui.Shell;
 /// <summary>Lets the player choose the language. A picture of a postman says hello in the selected one.</summary>
 public sealed class SettingsLangScreen : UIScreen, IScreenSetup
 {
+    /// <summary>The height of a card and the space below it, in UI units. There are two cards in a row.</summary>
+    const float CardHeight = 96, Gap = 22;
+
     static readonly Lkey Language = "Language";
     static readonly Lkey Hello = "Hello!";
     static readonly Lkey Done = "Done";
@@ -10,12 +13,14 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     readonly SimpleList _list = new()
     {
         prefab = () => new SettingsLangItemView(),
-        With = [new Grid { CellSize = new(392, 96), Gap = new(20, 22), Columns = 2, Align = new(.5f, 1) }]
+        With = [new Grid { CellSize = new(392, CardHeight), Gap = new(20, Gap), Columns = 2, Align = new(.5f, 1) }]
     };
     readonly Figure _postman = new Figure(App.Assets.Get<Sprite>("sam"), 980).OnFoot(350, 1400);
     readonly Label _greeting = Lettering.Plain("", 60);
-    readonly Panel _person;
+    readonly Panel _postmanAndBubble;
     readonly Popup _popup = new("", 920, 0);
+
+    /// <summary>The index of the selected language, or -1 if the list doesn't contain the player's language.</summary>
     int _selectedIndex;
 
     public SettingsLangScreen()
@@ -24,13 +29,13 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
         _popup.Board.Localized(Language);
         ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => Apply().Forget() }.Localized(Done);
         _list.OnClickItem = Select;
-        _person = new()
+        _postmanAndBubble = new()
         {
             With = [new FadingPart()],
             Children = [_postman, new Bubble(_greeting) { Padding = new(52, 30), TailLength = 36 }.Over(350, 404)]
         };
         _popup.Content.Add(_list.At(34, 80, 824, 0), ApplyButton.Sized(400, 108).In(Anchor.Bottom, new(0, 0, 0, 28)));
-        Children = [_person.In(Anchor.Fill), _popup];
+        Children = [_postmanAndBubble.In(Anchor.Fill), _popup];
     }
 
     public BlockButton ApplyButton { get; }
@@ -42,17 +47,21 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     public async Task Setup()
     {
         _list.SetData(All);
-        _popup.Rect.Size = new(_popup.Rect.Size.X, 270 + (All.Length + 1) / 2 * 118);
+        // Besides the cards, the popup needs space for its frame, the title and the button.
+        int rows = (All.Length + 1) / 2;
+        _popup.Rect.Size = new(_popup.Rect.Size.X, 270 + rows * (CardHeight + Gap));
         _selectedIndex = -1;
         Select(Array.IndexOf(All, Locale.current));
+        // Until this large picture is loaded, the figure shows the small one.
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Hides the picture of a postman in narrow windows, because there is no space for it.</summary>
+    /// <summary>Moves the popup to the right, so that there is space for the postman. In narrow windows, hides him instead.</summary>
     protected override void Arrange()
     {
-        _person.Object.Active = ScreenWidth > 1640;
-        _popup.Rect.Position = new(_person.Object.Active ? 170 : 0, -10);
+        bool hasSpace = ScreenWidth > 1640;
+        _postmanAndBubble.Object.Active = hasSpace;
+        _popup.Rect.Position = new(hasSpace ? 170 : 0, -10);
     }
 
     void Select(int index)

@@ -8,17 +8,18 @@ namespace Corvane.Gui.Shell;
 /// <summary>The settings, with buttons for the language, full screen, accounts, help and web pages.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
-    /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
-    const float ButtonHeight = 98, ButtonGap = 20;
+    /// <summary>The heights of the switches and of the buttons below them, and the space between two buttons, in UI units.</summary>
+    const float SwitchHeight = 296, ButtonHeight = 98, ButtonGap = 20;
 
-    /// <summary>The height of the popup without these buttons, and of the cat that sits on its upper edge, in UI units.</summary>
-    const float OtherHeight = 564, CatHeight = 178;
+    /// <summary>The height that the popup needs for its frame, title and footer, and the height of the cat that sits on it, in UI units.</summary>
+    const float FrameHeight = 268, CatHeight = 178;
 
+    /// <summary>Each language's own name for itself.</summary>
+    static readonly Lkey NameOfThis = "English";
     static readonly Lkey Settings = "Settings";
     static readonly Lkey Music = "Music";
     static readonly Lkey Sounds = "Sounds";
     static readonly Lkey AskBeforeSpending = "Ask before spending";
-    static readonly Lkey NameOfThis = "English";
     static readonly Lkey FullScreen = "Full screen";
     static readonly Lkey InWindow = "In a window";
     static readonly Lkey SaveMyTown = "Keep my town safe";
@@ -42,15 +43,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         fade = BlurredWorld();
         _popup.Closing = Close;
         _popup.Board.Localized(Settings);
-        LanguageButton = CreateButton("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
-        WindowButton = CreateButton("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
-        AccountsButton = CreateButton("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
-        HelpButton = CreateButton("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
-        _buttons.Add(
-            LanguageButton, AccountsButton, WindowButton, HelpButton,
-            // The pages of the game in social networks
-            CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
+        _buttons.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages());
         CopyIdButton.Clicked = CopyId;
         var player = new Row { Gap = 14, Align = new(0, .5f), Children = [_playerLabel, CopyIdButton] };
         _popup.Content.Add(
@@ -71,15 +65,17 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>Sets whether the player is asked before diamonds are spent.</summary>
     public Switch CashSwitch { get; } = new();
 
-    public BlockButton LanguageButton { get; }
+    public BlockButton LanguageButton { get; } =
+        CreateButton("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
 
-    public BlockButton WindowButton { get; }
+    public BlockButton WindowButton { get; } = CreateButton("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
 
     /// <summary>Opens the accounts with other services. Hidden if the platform supports none.</summary>
-    public BlockButton AccountsButton { get; }
+    public BlockButton AccountsButton { get; } =
+        CreateButton("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
 
     /// <summary>Opens the help page. Hidden if there is none.</summary>
-    public BlockButton HelpButton { get; }
+    public BlockButton HelpButton { get; } = CreateButton("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
 
     public RoundButton CopyIdButton { get; } = new(Tone.Milk, "copy", 30);
 
@@ -107,7 +103,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         const float screenHeight = 1080, margin = 20;
         int rows = (_buttons.Children.Count(button => button.Active) + 1) / 2;
-        float height = OtherHeight + rows * (ButtonHeight + ButtonGap);
+        float height = FrameHeight + SwitchHeight + rows * (ButtonHeight + ButtonGap);
         _popup.Rect.Size = new(_popup.Rect.Size.X, height);
         // The popup is slightly below the centre. If it is high, it is moved further down until there is enough space for the cat.
         _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
@@ -121,12 +117,14 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         return button;
     }
 
-    /// <summary>Creates a row of small buttons that open web pages. Pages without an address are left out.</summary>
-    static Row CreatePages(params (string Icon, string Address)[] pages)
+    /// <summary>Creates a row of small buttons for the game's pages in social networks. Pages without an address are left out.</summary>
+    static Row CreatePages()
     {
         var row = new Row { Gap = 19, Align = new(0, .5f) };
-        foreach (var (icon, address) in pages.Where(page => page.Address != ""))
+        foreach (var (icon, address) in ((string, string)[])[("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)])
         {
+            if (address == "")
+                continue;
             var button = new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address) };
             row.Add(button.Sized(226, ButtonHeight));
         }
@@ -163,7 +161,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
                 Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f).Sized(height: 56).In(Anchor.FillTop, new(12, 148, 12, 0)),
                 change.In(Anchor.Bottom, new(0, 0, 0, 26))
             ]
-        }.Sized(308, 296);
+        }.Sized(308, SwitchHeight);
     }
 
     void ShowSwitches()
@@ -187,6 +185,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         try
         {
             await change;
+            // The change may be that of the sounds or the music.
             SoundWorldComponent.Get()?.UpdateState();
         }
         finally
