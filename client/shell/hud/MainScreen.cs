@@ -109,7 +109,7 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     public IDropTarget? GetDropTarget(ItemStack stack) =>
         _parts.OfType<IDropTargetProvider>().Select(part => part.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
-    /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. Only needed once: the counter stays, but is usually hidden.</summary>
+    /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. The counter stays, but is usually hidden.</summary>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsRare(stack))
