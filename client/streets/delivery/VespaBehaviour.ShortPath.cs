@@ -11,6 +11,13 @@ public sealed partial class VespaBehaviour
     /// <summary>The time for which the scooter is invisible, or null. Ended early if the trip is.</summary>
     TimeAwaitable? _shortPathDelayAwaitable;
 
+    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter jumps over the other vehicles.</summary>
+    public override void Update()
+    {
+        if (!_isRushing)
+            base.Update();
+    }
+
     async Task<bool> MovePath(ShortPath path)
     {
         if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)

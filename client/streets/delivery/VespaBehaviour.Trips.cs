@@ -2,9 +2,12 @@ using Corvane.Story;
 
 namespace Corvane.Streets;
 
-// Takes an order to a customer, and returns to the order board. A trip can be ended early at any moment. The main part contains the rider.
+// Takes an order to a customer, and returns to the order board. A trip can be ended early at any moment. Between two trips, the rider can greet the player.
 public sealed partial class VespaBehaviour
 {
+    /// <summary>The model of the rider. It is only visible on the scooter; elsewhere, the rider is an entity of the town.</summary>
+    const string RiderModel = "ted";
+
     /// <summary>The time for handing over the goods, in seconds.</summary>
     public const float DropDuration = 2;
 
@@ -19,7 +22,28 @@ public sealed partial class VespaBehaviour
 
     public DeliveryState State { get; private set; }
 
+    /// <summary>Whether the rider is waving on the scooter, without an order to deliver.</summary>
+    public bool IsGreeting { get; private set; }
+
     bool IsTripOver => _forceComplete || !Spawned || IsDestroyed;
+
+    /// <summary>Shows the rider waving on the scooter, until he leaves with an order or gets off.</summary>
+    public async Task PlayGreeting()
+    {
+        IsGreeting = true;
+        await _rider.Add(RiderModel);
+        // While the model was loading, the rider may have got off or left with an order.
+        if (IsGreeting)
+            PlayAnim(AnimType.Wave);
+        else if (State == DeliveryState.Waiting)
+            _rider.Remove();
+    }
+
+    public void EndGreeting()
+    {
+        IsGreeting = false;
+        PlayAnim(AnimType.Stop);
+    }
 
     /// <summary>Drives to a customer, hands over the goods and returns.</summary>
     /// <returns>False if the trip was ended early.</returns>

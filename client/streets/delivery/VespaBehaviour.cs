@@ -23,17 +23,11 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
         Stop,
     }
 
-    /// <summary>The model of the rider. It is only visible on the scooter; elsewhere, the rider is an entity of the town.</summary>
-    const string RiderModel = "ted";
-
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
     readonly VehicleRider _rider;
 
     public VespaBehaviour() => _rider = new(this);
-
-    /// <summary>Whether the rider is waving on the scooter, without an order to deliver.</summary>
-    public bool IsGreeting { get; private set; }
 
     public override int tapPriority => 0;
 
@@ -44,30 +38,6 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
     protected override bool PulseEnabled => false;
 
     protected override bool SkipTrafficJams => true;
-
-    /// <summary>Shows the rider waving on the scooter, until he leaves with an order or gets off.</summary>
-    public async Task PlayGreeting()
-    {
-        IsGreeting = true;
-        await _rider.Add(RiderModel);
-        if (IsGreeting)
-            PlayAnim(AnimType.Wave);
-        else if (State == DeliveryState.Waiting)
-            _rider.Remove();
-    }
-
-    public void EndGreeting()
-    {
-        IsGreeting = false;
-        PlayAnim(AnimType.Stop);
-    }
-
-    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter jumps over the other vehicles.</summary>
-    public override void Update()
-    {
-        if (!_isRushing)
-            base.Update();
-    }
 
     protected override void OnCreate()
     {
@@ -106,6 +76,7 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
             state = MoveState.Stopped;
             move.Pause();
             await PlayFadeAnim(fadeOut: true).Ended;
+            // The scooter reappears when it would have arrived, or immediately if the trip is ended early.
             await Await.While(() => move.IsRunning, move.Duration - move.Elapsed - 2 * FADE_DURATION);
             move.Complete();
             if (!IsDestroyed)
@@ -128,6 +99,7 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
         if (type == AnimType.Stop)
             _rider.Remove();
         else
+            // The rider waves both to greet the player and when he hands over the goods.
             _rider.Play(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 }
