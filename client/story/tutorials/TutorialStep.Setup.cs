@@ -9,7 +9,8 @@ public sealed partial class TutorialStep : ITutorialStep
     /// <summary>Whether the player can click in the world. The step's filters then decide about each click.</summary>
     bool _worldAllowed;
 
-    bool _hasWords;
+    /// <summary>Whether the step shows a text. A click then ends the step only after a moment, so that nobody skips the text by accident.</summary>
+    bool _hasText;
 
     static TutorialBehaviour Overlay => TutorialBehaviour.Instance;
 
@@ -65,6 +66,7 @@ public sealed partial class TutorialStep : ITutorialStep
         return CombineFilters(ref _tapFilter, filter);
     }
 
+    // Unlike the generic overload, this doesn't make the land usable. UnlockDrag and FilterWorldEvents do.
     ITutorialStep ITutorialStep.AllowWorldRaycast(Filter<object> filter) => CombineFilters(ref _raycastFilter, filter);
 
     ITutorialStep ITutorialStep.AllowWorldRaycast<T>(Filter<T>? filter)
@@ -98,7 +100,7 @@ public sealed partial class TutorialStep : ITutorialStep
     {
         if (text == null)
             return this;
-        _hasWords = true;
+        _hasText = true;
         return Show(overlay => overlay.ShowText(text, character, pivot, type, wpart));
     }
 
@@ -116,14 +118,7 @@ public sealed partial class TutorialStep : ITutorialStep
         {
             // A click on the text only ends the step. It doesn't reach what is behind the text.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
-            if (what != Event.UIPointerClick)
-                return pass;
-            // Ignore a click whose press began just after the start of the step, or before. It was meant for something else, and the text is still unread.
-            double pressed = App.Clock.Now - e.PressTime;
-            if (pressed >= begun + (_hasWords ? ClickTimes.Second : ClickTimes.Notice))
-                return pass | Result.DenyAndFinish;
-            App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
-            return Result.Deny;
+            return what == Event.UIPointerClick ? FinishOnClick(e, begun, pass) : pass;
         });
         if (allow)
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
@@ -138,6 +133,18 @@ public sealed partial class TutorialStep : ITutorialStep
         return this;
     }
 
+    /// <summary>Ends the step, unless the click began just after the start of the step, or before: it was meant for something else.</summary>
+    /// <param name="pass">Whether a click that ends the step also has its usual effect.</param>
+    Result FinishOnClick(PointerEvent e, double begun, Result pass)
+    {
+        double pressedAt = App.Clock.Now - e.PressTime;
+        bool isTooEarly = pressedAt < begun + (_hasText ? ClickTimes.Second : ClickTimes.Notice);
+        if (!isTooEarly)
+            return pass | Result.DenyAndFinish;
+        App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
+        return Result.Deny;
+    }
+
     /// <summary>Changes what the tutorial shows or allows, unless the step has already ended.</summary>
     TutorialStep Show(Action<TutorialBehaviour> change)
     {
@@ -150,7 +157,7 @@ public sealed partial class TutorialStep : ITutorialStep
     TutorialStep Show(SceneObject? target, Action<TutorialBehaviour, SceneObject> change) =>
         target.Alive() is { } thing ? Show(overlay => change(overlay, thing)) : this;
 
-    /// <summary>Combines two filters: the event is allowed if one of them allows it, and the step ends if one of them ends it.</summary>
+    /// <summary>Combines two filters for events: an event is allowed if one of them allows it, and the step ends if one of them ends it.</summary>
     TutorialStep CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
     {
         var first = slot;
@@ -158,7 +165,7 @@ public sealed partial class TutorialStep : ITutorialStep
         return this;
     }
 
-    /// <summary>Combines two filters. The higher <see cref="Result"/> counts: a filter that ends the step overrules one that only allows the event.</summary>
+    /// <summary>Combines two filters for tools. The higher <see cref="Result"/> counts: DenyAndFinish overrules Allow, so that the tool isn't used.</summary>
     TutorialStep CombineFilters<T>(ref Filter<T>? slot, Filter<T> added)
     {
         var first = slot;
@@ -177,12 +184,10 @@ public sealed partial class TutorialStep : ITutorialStep
     async Task FinishAfter(float seconds, bool abort)
     {
         await seconds;
-        if (_completed)
-            return;
-        if (abort)
-            Abort(new AbortTutorialException("Tutorial step timeout"));
-        else
+        if (!abort)
             Finish();
+        else if (!_completed)
+            Abort(new AbortTutorialException("Tutorial step timeout"));
     }
 
     async Task FinishWhen(Func<bool> condition)

@@ -5,12 +5,13 @@ namespace Corvane.Story;
 
 /// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
 /// <remarks>
-/// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the filters that decide what the player can do, and
-/// ends the step. TutorialStep.Setup.cs contains the methods that determine what it shows and allows.
+/// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the step's filters what the player can do, and ends
+/// the step. TutorialStep.Setup.cs contains the methods that determine what the step shows and allows. They combine several filters of a kind into one.
 /// </remarks>
 public sealed partial class TutorialStep : Awaitable
 {
-    // The filters of the step, or null for none. Several filters of the same kind are combined into one.
+    // The filters for pointer events, for taps in the world and for tools, such as a sickle. Without a filter, all pointer events are allowed on the objects
+    // that the step has made usable, but no taps and no tools.
     Filter<Event, PointerEvent>? _uiFilter;
     Filter<Event, IDefaultTapHandler>? _tapFilter;
     Filter<object>? _raycastFilter;
@@ -84,7 +85,7 @@ public sealed partial class TutorialStep : Awaitable
         callbacks?.Invoke();
     }
 
-    /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step.</summary>
+    /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step. Don't call this after the end of the step.</summary>
     public void Abort(Exception failure)
     {
         _completeException = failure;
@@ -114,12 +115,13 @@ public sealed partial class TutorialStep : Awaitable
     /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
     public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));
 
-    /// <summary>Returns whether the step's filters allow a pointer event. True if the step has no filters.</summary>
+    /// <summary>Returns whether an object that the step has made usable receives a pointer event.</summary>
     bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));
 
-    /// <summary>Returns whether a filter allows an event. If the filter also ends the step, it ends in the next frame, after the event was handled.</summary>
+    /// <summary>Applies the decision of a filter, or null if there is none. Returns whether the event is allowed.</summary>
     bool ToBool(Result? answer)
     {
+        // The step ends only after the event was handled.
         if (answer is Result.DenyAndFinish or Result.AllowAndFinish)
             FinishNextFrame().Forget();
         return answer is Result.Allow or Result.AllowAndFinish;

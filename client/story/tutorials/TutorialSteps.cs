@@ -66,7 +66,7 @@ public static class TutorialSteps
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
-    /// <summary>Waits until all requests have been sent to the server. Some may still have no response.</summary>
+    /// <summary>Waits until all requests have been sent to the server. Responses may still be missing: HasIncomplete counts only unsent requests.</summary>
     public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
 
     /// <summary>Lets the player use this screen and everything else until it has closed.</summary>
@@ -92,16 +92,16 @@ public static class TutorialSteps
     /// <summary>Moves the character to an entity, shows the text and waits until the player taps the entity. Then the character disappears.</summary>
     public static Task MoveToCharacterEntityTap(
         CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
-        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null) =>
+        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "") =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
     /// <summary>Moves the character to the first entity, shows the text and waits for a tap on one of the entities. Then the character disappears.</summary>
     public static async Task MoveToCharacterEntitiesTap(
         CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
-        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
+        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "")
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
-        await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label ?? "");
+        await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label);
         TutorialBehaviour.Instance.DestroyCharacter(character);
     }
 
@@ -135,31 +135,27 @@ public static class TutorialSteps
     /// <summary>Creates a screen while the player is reading, so that it opens without a delay.</summary>
     static void Prepare<T>() where T : UIScreen => ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
 
-    public static SceneObject? GetCross(UIScreen screen)
-    {
-        foreach (var button in screen.Object.AllBelow<RoundButton>())
-            if (button.Glyph == "close")
-                return button;
-        return screen.Object.GetBelow<CloseScreenButton>() is { } cross ? cross.Object : null;
-    }
+    /// <summary>Returns the close button of a screen, or null if the screen has none.</summary>
+    public static SceneObject? GetCross(UIScreen screen) => Array.Find(screen.Object.AllBelow<RoundButton>().ToArray(), button => button.IsCross)?.Object;
 
     /// <summary>Closes a screen. If others are open above it, such as an offer of missing items, waits until the player has closed them.</summary>
     public static async Task Close(UIScreen screen)
     {
         while (ScreenController.Instance is var screens && screens.HasInStack(screen) && screens.Peek() is { } top)
         {
-            if (top != screen)
+            if (top == screen)
             {
-                await AllowScreen(top);
-                continue;
+                screen.Close();
+                // Don't wait for this screen to close: another one may open above it at the same moment, and the player has to close that first.
+                await Wait.Until(() => screens.Peek() != screen);
             }
-            screen.Close();
-            // Don't wait for this screen to close: another one may open above it at the same moment, and the player has to close that first.
-            await Wait.Until(() => screens.Peek() != screen);
+            else
+                await AllowScreen(top);
         }
         await screen;
     }
 
+    /// <summary>Returns the picture of an item, for <see cref="ITutorialStep.AddHand(IEnumerable{SceneObject}, Sprite, bool)"/>.</summary>
     public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
     /// <param name="page">The index of the page to show. If it is negative, the shop chooses the page.</param>
@@ -173,11 +169,10 @@ public static class TutorialSteps
         {
             await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
         }
-        catch
+        finally
         {
-            // After an aborted tutorial, the button opens the shop as usual.
+            // After an aborted tutorial, the button opens the shop as usual. After a click, the button has already used the data.
             main.ShopButton.ScreenData = null;
-            throw;
         }
         return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
     }
@@ -198,19 +193,29 @@ public static class TutorialSteps
         where T : PlayerEntityBehaviour
     {
         var card = await OpenShop(wanted, openShopText, character);
+        await DragOutOfShop(card, dragItemText, character);
+        return await PlaceOnFarm($"placing {wanted.name}", dropItemText, character) as T;
+    }
+
+    static async Task DragOutOfShop(ShopEntityItemView card, LString? text, CharacterData? character)
+    {
         var tool = MainScreen.Instance!.EditTool;
         // The hand moves sideways, because outside of tutorials, dragging a card up or down scrolls the list.
         var position = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true })
             .AllowUIObject(card, addArrow: false)
-            .ShowText(dragItemText, character)
+            .ShowText(text, character)
             .HideTextOnAction()
             .AddHand([position, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview)
             .Track("Drag shop");
         // The shop closes a moment before the entity appears on the farm.
         await Condition(() => tool.PlayerEntity != null);
+    }
 
+    static async Task<PlayerEntityBehaviour> PlaceOnFarm(string log, LString? text, CharacterData? character)
+    {
+        var tool = MainScreen.Instance!.EditTool;
         // The player can't cancel the purchase during the tutorial, so the button is disabled.
         using var staying = new ButtonLock(tool.CancelButton).Lock();
         PlayerEntityBehaviour? placed = null;
@@ -218,8 +223,8 @@ public static class TutorialSteps
         try
         {
             await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
-                .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(dropItemText, character).Track("Place shop");
-            return await TutorialHelpers.WaitWhileReady(() => placed, $"placing {wanted.name}") as T;
+                .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(text, character).Track("Place shop");
+            return await TutorialHelpers.WaitWhileReady(() => placed, log);
         }
         finally
         {

@@ -12,7 +12,7 @@ public static partial class TutorialSystem
     /// <remarks>The counters leave them out until the player has seen them, at the latest until <see cref="TutorialWrapper"/> ends.</remarks>
     static FakeStack? s_rewards;
 
-    /// <summary>Cancels <see cref="RunCompletion"/> when the game restarts. Null while no tutorial is being completed.</summary>
+    /// <summary>Cancels <see cref="CompleteUnlessRestarted"/>. Null while no tutorial is being completed.</summary>
     static CancellationTokenSource? s_tokenSource;
 
     /// <summary>Marks the running tutorial as completed. To keep it completed if the player quits during its last texts, call this before them.</summary>
@@ -23,16 +23,17 @@ public static partial class TutorialSystem
         if (Module.IsFinished(id))
             throw new AbortTutorialException($"Tutorial {id} already complete");
         var response = await new Tutorial.Complete { id = id };
-        s_rewards = Hold(response.rewards ?? []);
+        s_rewards = new FakeStack([.. response.rewards ?? []]).Fly();
     }
 
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
-    public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
+    /// <remarks>The rewards of a running tutorial aren't shown: it ends in the same way as with <see cref="Skip()"/>.</remarks>
+    public static void Skip(params TutorialId[] ids) => CompleteWithoutSteps(ids).Forget();
 
     /// <summary>Completes a tutorial after its last step, and shows its rewards.</summary>
     /// <exception cref="ClearTutorialException">The game restarts, and the tutorial isn't completed.</exception>
     /// <exception cref="AbortTutorialException">The tutorial couldn't be completed.</exception>
-    static async Task RunCompletion(TutorialId id)
+    static async Task CompleteUnlessRestarted(TutorialId id)
     {
         using var source = new CancellationTokenSource();
         s_tokenSource = source;
@@ -94,15 +95,9 @@ public static partial class TutorialSystem
     {
         if (FacebookPlatform.Service is not { IsInitialized: true } facebook)
             return;
-        facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, new Dictionary<string, object>
-        {
-            [id.ToString()] = true,
-            ["tutorial_type"] = id.ToString()
-        });
+        var details = new Dictionary<string, object> { [id.ToString()] = true, ["tutorial_type"] = id.ToString() };
+        facebook.LogAppEvent("fb_mobile_tutorial_completion", 1, details);
     }
-
-    /// <summary>Hides rewards from the counters until the returned stack is disposed.</summary>
-    static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
 
     static Task ShowRewards(FakeStack rewards, LString? words = null)
     {
@@ -111,7 +106,7 @@ public static partial class TutorialSystem
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 
-    static async Task SkipAll(TutorialId[] ids)
+    static async Task CompleteWithoutSteps(TutorialId[] ids)
     {
         var rewards = new List<ItemStack>();
         foreach (var id in ids)
@@ -130,6 +125,6 @@ public static partial class TutorialSystem
         while (IsAnyActiveOrPending(ids))
             await 0f;
         if (rewards.Count > 0)
-            await ShowRewards(Hold(rewards));
+            await ShowRewards(new FakeStack([.. rewards]).Fly());
     }
 }

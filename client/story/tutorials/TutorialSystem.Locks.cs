@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane.Story;
 
 // Locks that prevent tutorials from starting, and the tutorials that wait for their end.
@@ -38,6 +40,17 @@ public static partial class TutorialSystem
     public static bool IsActiveOrPending(TutorialId id) => IsTutorialActive(id) || PendingQueue.Any(pending => pending.Id == id);
 
     public static bool IsAnyActiveOrPending(params TutorialId[] ids) => ids.Any(IsActiveOrPending);
+
+    /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
+    public static async Task WaitInactive(LockInstance? excluded)
+    {
+        while (IsActiveOrLock(excluded))
+        {
+            // The running tutorial may be waiting for a click, so the player must be able to click.
+            ScreenController.Instance.AcceptClicks();
+            await 0f;
+        }
+    }
 
     static async Task<Result> Append(Func<Task> tutorial, TutorialId id)
     {

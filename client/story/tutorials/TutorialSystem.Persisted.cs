@@ -33,11 +33,8 @@ public static partial class TutorialSystem
     {
         var result = Result.Finished;
         foreach (var (id, tutorial) in chain)
-        {
-            result = await StartInternal(id, tutorial);
-            if (result != Result.Finished)
-                break;
-        }
+            if (result == Result.Finished)
+                result = await StartInternal(id, tutorial);
         if (result != Result.Pending)
             TryStartPending();
     }
@@ -49,29 +46,44 @@ public static partial class TutorialSystem
         if (IsActiveOrPending(id))
             return PendingTask;
         Task RunStored() => TutorialWrapper(id, tutorial);
-        return active || !IsAllowed(id, group) ? Append(RunStored, id) : Start(RunStored, throwOnException: false, tryStartPending: false);
+        bool mustWait = active || !IsAllowed(id, group);
+        return mustWait ? Append(RunStored, id) : Start(RunStored, throwOnException: false, tryStartPending: false);
     }
 
-    /// <summary>Runs a tutorial, and stores its progress in the profile.</summary>
-    /// <remarks>
-    /// The profile counts the tutorial as finished if the player has seen or skipped all of it, or if a step has failed: it doesn't start again.
-    /// If a <see cref="ClearTutorialException"/> or a restart of the game ends it, nothing is stored. The next login then ends it or lets it start again.
-    /// </remarks>
+    /// <summary>Runs a tutorial as the current one. Its rewards stay hidden from the counters until it ends.</summary>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
-        var run = GameRun.Current;
         currentId = id;
-        bool hasSeenAllSteps = false;
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
+        try
+        {
+            await RunAndStore(id, tutorial);
+        }
+        finally
+        {
+            s_rewards?.Dispose();
+            s_rewards = null;
+            currentId = TutorialId.None;
+            EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
+        }
+    }
+
+    /// <summary>Runs a tutorial, and stores in the profile that the player has completed, skipped or aborted it. It then doesn't start again.</summary>
+    /// <remarks>After a <see cref="ClearTutorialException"/>, nothing is stored. The next login ends the tutorial or lets it start again.</remarks>
+    static async Task RunAndStore(TutorialId id, Func<Task> tutorial)
+    {
+        var run = GameRun.Current;
+        bool hasSeenAllSteps = false;
         try
         {
             await Begin(id);
             await tutorial();
             // The profile resets the tutorial of an event that has ended. It starts again with the next event.
-            if (Module.CanStart(id))
+            bool wasReset = Module.CanStart(id);
+            if (wasReset)
                 throw new ClearTutorialException();
             hasSeenAllSteps = true;
-            await RunCompletion(id);
+            await CompleteUnlessRestarted(id);
             TrackCompletion(id);
         }
         catch (SkipTutorialException)
@@ -81,7 +93,8 @@ public static partial class TutorialSystem
             TrackCompletion(id);
             throw;
         }
-        catch (Exception failure) when (IsRestart(failure))
+        // When the game ends or restarts, requests fail because the connection is closed.
+        catch (Exception failure) when (run.IsOver || failure is SharedLogicException && Connection.Current == null)
         {
             throw new ClearTutorialException();
         }
@@ -91,16 +104,6 @@ public static partial class TutorialSystem
             await TryAbort(id);
             throw;
         }
-        finally
-        {
-            s_rewards?.Dispose();
-            s_rewards = null;
-            currentId = TutorialId.None;
-            EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
-        }
-
-        // When the game ends or restarts, requests fail because the connection is closed.
-        bool IsRestart(Exception failure) => run.IsOver || failure is SharedLogicException && Connection.Current == null;
     }
 
     /// <summary>Stores in the profile that a tutorial has started, unless it is already in progress.</summary>

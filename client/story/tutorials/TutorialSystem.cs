@@ -11,7 +11,10 @@ namespace Corvane.Story;
 /// Runs tutorials, one at a time. A tutorial is a method that awaits one <see cref="TutorialStep"/> after another:
 /// <c>await TutorialSteps.AnyTap().ShowText(Hello, ted)</c>.
 /// </summary>
-/// <remarks>Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others don't start while one is running.</remarks>
+/// <remarks>
+/// Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others don't start while one is running.
+/// This part runs both kinds. The parts Persisted, Completion and Locks store the progress, give the rewards and contain the waiting tutorials.
+/// </remarks>
 public static partial class TutorialSystem
 {
     static readonly Task<Result> FailedTask = Task.FromResult(Result.Failed),
@@ -20,7 +23,7 @@ public static partial class TutorialSystem
 
     static Context? s_currentContext;
 
-    /// <summary>The number of steps of the running tutorial that were reported to analytics.</summary>
+    /// <summary>The number of steps with a <see cref="TutorialStep.trackLabel"/> that the player has completed in the running tutorial.</summary>
     static int s_trackedStepIndex;
 
     public enum Result
@@ -49,17 +52,6 @@ public static partial class TutorialSystem
     /// <param name="excluded">A lock that the caller holds. It doesn't prevent this tutorial.</param>
     public static Task<Result> Start(Func<Task> tutorial, bool throwOnException = false, Context? context = null, LockInstance? excluded = null) =>
         IsActiveOrLock(excluded) ? FailedTask : Start(tutorial, throwOnException, tryStartPending: true, context);
-
-    /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
-    public static async Task WaitInactive(LockInstance? excluded)
-    {
-        while (IsActiveOrLock(excluded))
-        {
-            // The running tutorial may be waiting for a click, so the player must be able to click.
-            ScreenController.Instance.AcceptClicks();
-            await 0f;
-        }
-    }
 
     /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one first.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
@@ -111,15 +103,13 @@ public static partial class TutorialSystem
         ScreenController.Instance.CloseAllScreens().Forget();
         while (active)
         {
-            currentStep?.Abort(new ClearTutorialException());
+            Cancel();
             await 0f;
         }
     }
 
     internal static void ActivateStep(TutorialStep step)
     {
-        if (currentStep == step)
-            return;
         if (currentStep != null)
         {
             step.Abort(new AbortTutorialException("Another tutorial step is currently active"));
@@ -138,13 +128,15 @@ public static partial class TutorialSystem
             TutorialBehaviour.Instance.Clear(tutorialActive: true);
         if (!step.tracked || !step.success)
             return;
+        int index = s_trackedStepIndex++;
         if (currentId != TutorialId.None)
-            AnalyticsEvent.TutorialStepComplete(currentId, s_trackedStepIndex++, step.trackLabel).ClientTrack();
-        if (s_currentContext is { } context)
-            AnalyticsEvent.ContextTutorialStepComplete(context.id, context.location, s_trackedStepIndex++, step.trackLabel).ClientTrack();
+            AnalyticsEvent.TutorialStepComplete(currentId, index, step.trackLabel).ClientTrack();
+        else if (s_currentContext is { } context)
+            AnalyticsEvent.ContextTutorialStepComplete(context.id, context.location, index, step.trackLabel).ClientTrack();
     }
 
-    /// <summary>Runs a tutorial in spite of locks. Fails if another one is running.</summary>
+    /// <summary>Runs any kind of tutorial. Fails if another one is running. Ignores locks, which the callers check.</summary>
+    /// <param name="tryStartPending">Whether to start the next waiting tutorial afterwards. Otherwise, the caller does that.</param>
     static async Task<Result> Start(Func<Task> tutorial, bool throwOnException, bool tryStartPending, Context? context = null)
     {
         if (active)
@@ -158,7 +150,7 @@ public static partial class TutorialSystem
             WorldController.Instance?.CurrentScene?.WorldTool?.TryEnd().Forget();
         WorldController.Instance?.SaveCameraSize();
         var run = GameRun.Current;
-        var (result, failure) = await Run(tutorial, throwOnException);
+        var (result, failure) = await Run(tutorial, run, throwOnException);
         await CleanUp(run);
         if (failure != null)
             ExceptionDispatchInfo.Throw(failure);
@@ -167,10 +159,9 @@ public static partial class TutorialSystem
         return result;
     }
 
-    /// <returns>The result, and the exception that the caller should throw, or null.</returns>
-    static async Task<(Result, Exception?)> Run(Func<Task> tutorial, bool throwOnException)
+    /// <returns>The result, and the exception to throw after <see cref="CleanUp"/>, or null.</returns>
+    static async Task<(Result, Exception?)> Run(Func<Task> tutorial, GameRun run, bool throwOnException)
     {
-        var run = GameRun.Current;
         try
         {
             EventManager.Instance.Dispatch(new Changed(IsStart: true));
@@ -183,32 +174,29 @@ public static partial class TutorialSystem
             Log.Info("Tutorial skipped");
             return (Result.Skipped, null);
         }
-        catch (ClearTutorialException cleared)
+        // After a restart or a logout, any exception can occur, because the objects that the tutorial needs are gone.
+        catch (Exception failure) when (failure is ClearTutorialException || HasEnded(run))
         {
             Log.Info("Tutorial cleared");
-            return (Result.Failed, cleared);
-        }
-        catch (Exception) when (run.IsOver || Profile.current == null)
-        {
-            // After a restart or a logout, the objects that the tutorial needs are gone.
-            Log.Info("Tutorial cleared");
-            return (Result.Failed, new ClearTutorialException());
+            // Always thrown, so that callers don't continue either.
+            return (Result.Failed, failure as ClearTutorialException ?? new ClearTutorialException());
         }
         catch (AbortTutorialException aborted)
         {
             Log.Error($"Tutorial aborted: {aborted.Message}");
             return (Result.Failed, null);
         }
-        catch (Exception failure) when (!throwOnException)
+        catch (Exception failure)
         {
+            if (throwOnException)
+                return (Result.Failed, failure);
             Log.Exception(failure);
             return (Result.Failed, null);
         }
-        catch (Exception failure)
-        {
-            return (Result.Failed, failure);
-        }
     }
+
+    /// <summary>Returns whether the game has restarted, or the player has logged out.</summary>
+    static bool HasEnded(GameRun run) => run.IsOver || Profile.current == null;
 
     /// <summary>Removes everything that the tutorial has shown, restores the camera's zoom, and shows the screens that have waited for its end.</summary>
     static async Task CleanUp(GameRun run)
@@ -220,7 +208,7 @@ public static partial class TutorialSystem
         using (ScreenController.LockScreen())
             if (WorldController.Instance is { } world)
                 await world.RestoreCameraSize();
-        if (run.IsOver || Profile.current == null)
+        if (HasEnded(run))
             return;
         EventManager.Instance.Dispatch(new Changed(IsStart: false));
         // This also starts the next tutorial.

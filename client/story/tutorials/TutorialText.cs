@@ -1,12 +1,12 @@
 namespace Corvane.Story;
 
 /// <summary>A speech bubble with the name of the speaker. The text appears letter by letter.</summary>
+/// <remarks>This component is a part of the bubble's object. Whoever adds it to a parent adds the whole bubble.</remarks>
 public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
-    const float NudgeTime = .5f;
 
-    readonly Label _words;
+    readonly Label _label;
     readonly LText _textField;
     readonly TitleBoard _characterField;
     readonly UIComponent _anyTapContainer;
@@ -17,15 +17,15 @@ public sealed class TutorialText : UIComponent, IUpdate
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
-        _words = Lettering.Sentence("", size);
-        _textField = new(_words) { typewriter = true, OnTypeEffectComplete = EndPrint };
+        _label = Lettering.Sentence("", size);
+        _textField = new(_label) { typewriter = true, OnTypeEffectComplete = EndPrint };
         _characterField = new("", size, 190 * scale)
         {
             Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true }
         };
         _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale).On(Anchor.BottomRight, 34 * scale, 6);
         _anyTapContainer.Rect.IgnoresLayout = true;
-        Bubble = new(_words) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
+        Bubble = new(_label) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
         Bubble.Add(_characterField, _anyTapContainer);
         Bubble.Object.Add(_group);
         Bubble.Object.Add(this);
@@ -33,7 +33,7 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public Bubble Bubble { get; }
 
-    bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
+    bool IsTyping => _label.Typed is { } typed && typed < _label.CharacterCount;
 
     /// <summary>Returns whether the bubble, or its icon that asks for a click, is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
@@ -43,9 +43,10 @@ public sealed class TutorialText : UIComponent, IUpdate
     public void Show(LString text, CharacterData? character, float width)
     {
         // Set the final size of the bubble now, for the whole text, although the letters appear one by one.
-        _words.Text = text.ToString();
-        _words.MaxWidth = width;
-        StartPrint();
+        _label.Text = text.ToString();
+        _label.MaxWidth = width;
+        _nudge?.Kill();
+        _anyTapContainer.Rect.Shift = default;
         _textField.typewriter = true;
         _textField.text = text;
         _characterField.Object.Active = character != null;
@@ -78,17 +79,11 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
-    void StartPrint()
-    {
-        _nudge?.Kill();
-        _anyTapContainer.Rect.Shift = default;
-    }
-
-    /// <summary>Called when the whole text is visible. The icon that asks for a click then starts to move.</summary>
+    /// <summary>Called when the whole text is visible. The icon that asks for a click then moves to and fro.</summary>
     void EndPrint()
     {
         _nudge?.Kill();
-        _nudge = this.Animate(0, 1, NudgeTime, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine)
+        _nudge = this.Animate(0, 1, .5f, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine)
             .InRealTime()
             .Repeat(backAndForth: true);
     }

@@ -16,12 +16,13 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     const float ReturnDelay = .4f;
 
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
-    float _leaving, _returning;
+
+    /// <summary>The time until everything fades in (if <see cref="IsShown"/> is true) or out, in seconds. 0 if no fade is planned.</summary>
+    float _fadeDelay;
 
     protected TutorialTextSkin()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [_group];
     }
 
@@ -35,6 +36,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected TutorialText Text { get; } = new();
 
+    /// <summary>Whether the current step has a text. Also true while a press hides it.</summary>
     protected bool IsShown { get; private set; }
 
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>
@@ -42,10 +44,12 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     protected bool IsSeen => _group.Alpha > 0;
 
+    /// <summary>Whether everything is fading out or invisible.</summary>
     protected bool IsLeaving { get; private set; } = true;
 
     protected CharacterData? Speaker { get; private set; }
 
+    /// <summary>Prepares a new text. It becomes visible when the derived class calls <see cref="Appear"/>.</summary>
     /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
@@ -53,19 +57,24 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         IsShown = true;
         IsHiddenByPress = false;
         Speaker = character;
-        (_leaving, _returning) = (0, 0);
+        _fadeDelay = 0;
         Text.SetVisible(true);
     }
 
     /// <summary>Called at the end of a step. The text stays for a moment, in case the next step has one, too.</summary>
-    public void Close() => (IsShown, _leaving, _returning) = (false, Patience, 0);
+    public void Close()
+    {
+        IsShown = false;
+        _fadeDelay = Patience;
+    }
 
     /// <summary>Called before the camera moves. If the next text has the same speaker, only the text disappears, and the speaker stays visible.</summary>
     public void KeepSpeaker(CharacterData speaker)
     {
-        if (_leaving <= 0 || speaker != Speaker)
+        bool isStillVisible = !IsShown && _fadeDelay > 0;
+        if (!isStillVisible || speaker != Speaker)
             return;
-        _leaving = LongestCameraMove;
+        _fadeDelay = LongestCameraMove;
         Text.SetVisible(false);
     }
 
@@ -77,17 +86,20 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
     public void SetActive(bool active)
     {
-        (IsHiddenByPress, _returning) = (!active, active ? ReturnDelay : 0);
-        if (!active)
+        IsHiddenByPress = !active;
+        if (active)
+            _fadeDelay = ReturnDelay;
+        else
             FadeTo(0);
     }
 
     public virtual void LateUpdate()
     {
-        if (_leaving > 0 && (_leaving -= App.Clock.RealDelta) <= 0)
-            FadeTo(0);
-        if (_returning > 0 && (_returning -= App.Clock.RealDelta) <= 0)
-            FadeTo(1);
+        if (_fadeDelay <= 0)
+            return;
+        _fadeDelay -= App.Clock.RealDelta;
+        if (_fadeDelay <= 0)
+            FadeTo(IsShown ? 1 : 0);
     }
 
     protected void Appear()
@@ -98,6 +110,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     void FadeTo(float alpha)
     {
+        _fadeDelay = 0;
         IsLeaving = alpha == 0;
         _group.FadeTo(alpha, .12f).InRealTime();
     }

@@ -1,4 +1,3 @@
-using Corvane.Farm;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -54,11 +53,8 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     public void Add(SceneObject target)
     {
         DropOldTargets();
-        if (_targets.Contains(target))
-            return;
-        _targets.Add(target);
-        if (target.Get<FarmEntityBehaviour>() is { } field)
-            _holes.AddField(field.RectInt);
+        if (!_targets.Contains(target))
+            _targets.Add(target);
     }
 
     /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
@@ -104,7 +100,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             return;
         _hasStepEnded = false;
         _targets.Clear();
-        _holes.ForgetFields();
     }
 
     /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>

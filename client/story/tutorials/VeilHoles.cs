@@ -8,36 +8,34 @@ namespace Corvane.Story;
 /// <param name="targets">The highlighted objects. The owner of the list changes it.</param>
 sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
 {
-    /// <summary>The highlighted fields, in cells of the ground. Neighbouring fields are joined to one rectangle.</summary>
+    /// <summary>The highlighted fields of the farm, in cells of the ground. Neighbouring fields are joined to one rectangle.</summary>
     readonly List<RectInt> _beds = [];
 
     /// <summary>The highlighted parts of screens, in UI units. Neighbouring parts are joined to one rectangle.</summary>
     readonly List<RectF> _panels = [];
 
-    /// <summary>The corners of the hole that is being added to the spotlight, in UI units.</summary>
+    /// <summary>The corners of the hole that is being prepared, in UI units. Empty between two holes.</summary>
     readonly List<Vector2> _hull = [];
-
-    public void AddField(RectInt field) => VeilAreas.AddJoined(_beds, field, VeilAreas.Join);
-
-    public void ForgetFields() => _beds.Clear();
 
     /// <summary>Cuts a hole for each visible target. Call this whenever a target or the camera may have moved.</summary>
     public void Update()
     {
         spotlight.Begin();
-        foreach (var bed in _beds)
-            AddBedHole(bed);
+        _beds.Clear();
         _panels.Clear();
         foreach (var target in targets)
         {
-            // The fields are already in _beds.
-            if (target.Alive() is not { IsLive: true } || target.Get<FarmEntityBehaviour>() != null || TutorialTargets.IsFaded(target))
+            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field)
+                VeilAreas.AddJoined(_beds, field.RectInt, VeilAreas.Join);
+            else if (target.Alive() is not { IsLive: true } || TutorialTargets.IsFaded(target))
                 continue;
-            if (target.HasRect)
+            else if (target.HasRect)
                 VeilAreas.AddJoined(_panels, FindPanel(target), VeilAreas.Join);
             else
                 AddHole(target);
         }
+        foreach (var bed in _beds)
+            AddBedHole(bed);
         foreach (var panel in _panels)
             AddPanelHole(panel);
         spotlight.Show();
@@ -46,7 +44,6 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     /// <summary>Highlights a rectangle of fields, including the plants that grow on it.</summary>
     void AddBedHole(RectInt bed)
     {
-        _hull.Clear();
         int right = bed.x + bed.width, near = bed.y + bed.height;
         var plants = new Vector3(0, GetHeight(bed), 0);
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(bed.x, bed.y), (bed.x, near), (right, near), (right, bed.y)])
@@ -75,7 +72,7 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     /// <summary>Returns the area of an object on a screen, including parts that stick out of it a little, such as badges.</summary>
     RectF FindPanel(SceneObject target)
     {
-        // The space around the object, and how far its parts can stick out of it, in UI units.
+        // The space around the object, and how far its parts can stick out of it, in UI units. What sticks out further is cut off.
         const float Room = 11, Overhang = 28;
         var panel = OnVeil(target);
         var withParts = Enclose(panel, target, depth: 2);
@@ -83,7 +80,7 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
         return RectF.FromCorners(Vector2.Max(withParts.Min, largest.Min), Vector2.Min(withParts.Max, largest.Max)).Grow(Room);
     }
 
-    /// <param name="depth">The number of levels below the object that count as its parts.</param>
+    /// <summary>Enlarges an area, so that it contains the parts of an object: its descendants down to a depth.</summary>
     RectF Enclose(RectF area, SceneObject whole, int depth)
     {
         foreach (var part in whole.Children)
@@ -101,14 +98,12 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
 
     void AddPanelHole(RectF panel)
     {
-        _hull.Clear();
         _hull.AddRange([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
         AddHull();
     }
 
     void AddHole(SceneObject target)
     {
-        _hull.Clear();
         foreach (var corner in TutorialTargets.GetCorners(target))
             _hull.Add(ToCanvas(corner));
         VeilAreas.KeepOutermost(_hull);
@@ -121,7 +116,9 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     {
         if (_hull.Count > 2)
             spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
+        _hull.Clear();
     }
 
+    /// <summary>Converts a point of the screen, in pixels, to UI units. This only fails while there is no canvas, and thus no veil to see.</summary>
     Vector2 ToCanvas(Vector2 point) => spotlight.Rect.FromScreen(point, out var local) ? local : default;
 }

@@ -6,7 +6,8 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Shows the player a new skin for a building and how to apply it. The device stores which skins were already shown.</summary>
+/// <summary>Shows the player a new skin for a building and how to apply it.</summary>
+/// <remarks>The device stores that a skin was shown as soon as the player knows it, even if the game ends before the last texts.</remarks>
 public static class CitySlotSkinTutorial
 {
     /// <summary>Half the height of the view before and after the player has applied the skin, in world units.</summary>
@@ -54,7 +55,13 @@ public static class CitySlotSkinTutorial
             screen = await OpenSkinScreen(slot);
         }
         await ApplySkin(skin, slot, screen);
-        await ShowWhereToChange(slot, skin);
+        await MoveCameraTo(slot, AfterFitting);
+        // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
+        if (skin.hasReward && slot.skinReward.CanCollectAny)
+            await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center)
+                .AddFinishCondition(() => !slot.skinReward.CanCollectAny)
+                .ShowText(text_skinReward, meylin);
+        await ShowWhereToChange(slot);
     }
 
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
@@ -69,10 +76,10 @@ public static class CitySlotSkinTutorial
             if (target.Get<SkinScreen>() != null)
                 return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
             // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
-            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight)
-                .ShowText(text_1, meylin)
-                .AddFinishCondition(() => FindNextTarget(slot) != target);
-            await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
+            bool HasChanged() => FindNextTarget(slot) != target;
+            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
+            // After a click, the button stays visible for a moment.
+            await TutorialHelpers.WaitWhileReady(() => HasChanged() ? slot : null, "No skin screen");
         }
     }
 
@@ -86,20 +93,13 @@ public static class CitySlotSkinTutorial
             await TutorialSteps.Condition(() => !screen.opened)
                 .AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false)
                 .ShowText(text_3, meylin);
-        // The player knows the skin now, even if the game ends before the last texts.
         GameSceneSkins.CompleteTutorial(skin, slot);
         await TutorialSteps.Close(screen);
     }
 
-    /// <summary>Shows the player what the skin earns, and where to change it later.</summary>
-    static async Task ShowWhereToChange(CitySlotBehaviour slot, CitySlotSkinData skin)
+    /// <summary>Shows the player where to change the skin later.</summary>
+    static async Task ShowWhereToChange(CitySlotBehaviour slot)
     {
-        await MoveCameraTo(slot, AfterFitting);
-        // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
-        if (skin.hasReward && slot.skinReward.CanCollectAny)
-            await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center)
-                .AddFinishCondition(() => !slot.skinReward.CanCollectAny)
-                .ShowText(text_skinReward, meylin);
         // If the building has another new skin, a tap would start the tutorial for that skin. So don't ask for a tap, only point at the sign.
         if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next
             && slot.slotData.SlotSkins.Contains(next)
