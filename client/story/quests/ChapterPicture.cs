@@ -18,11 +18,12 @@ public sealed class ChapterPicture : UIComponent
     readonly Label _words = Lettering.Sentence("", 27);
     readonly Bubble _bubble;
 
-    /// <summary>The visible character, or null while none is shown or the picture is loading.</summary>
-    Figure? _figure;
+    /// <summary>The quest that opens the current chapter. Each chapter has its own. Null until a chapter is shown.</summary>
+    CityBuildingEntityQuestData? _opening;
 
+    // The character beside the bubble, and the picture of that character. Without a character, or while the picture is loading, there is no picture.
     CharacterData? _person;
-    StoryChapterData _chapter;
+    Figure? _figure;
 
     public ChapterPicture()
     {
@@ -36,10 +37,7 @@ public sealed class ChapterPicture : UIComponent
             star.Color = Color.Hex(0xFFF0B8);
             this.Add(star.Around(x, y));
         }
-        this.Add(
-            Glow.Image(430, Color.Hex(0xFFB648).Fade(.6f)).Around(SceneX, 146),
-            _scene.Around(SceneX, 109, 250, 250),
-            _bubble);
+        this.Add(Glow.Image(430, Color.Hex(0xFFB648).Fade(.6f)).Around(SceneX, 146), _scene.Around(SceneX, 109, 250, 250), _bubble);
     }
 
     /// <summary>Removes the speech bubble and shows the topic of the chapter again.</summary>
@@ -47,15 +45,15 @@ public sealed class ChapterPicture : UIComponent
     {
         _bubble.Object.Active = false;
         _scene.Object.Active = true;
-        ShowFigure(_chapter.opening?.characters.FirstOrDefault()).Forget();
+        ShowFigure(_opening?.characters.FirstOrDefault()).Forget();
     }
 
     public void SetChapter(StoryChapterData chapter)
     {
-        // The journal refreshes often. A quest opens only one chapter, so it identifies the chapter.
-        if (chapter.opening == _chapter.opening)
+        // The journal refreshes often. If the chapter is still the same, the character continues to speak.
+        if (chapter.opening == _opening)
             return;
-        _chapter = chapter;
+        _opening = chapter.opening;
         _scene.Sprite = App.Assets.Get<Sprite>(chapter.icon?.guid ?? "storyPoints");
         Clear();
     }

@@ -9,17 +9,20 @@ sealed class QuestBehaviours
     /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since its last pass.</summary>
     bool _isUpdating, _isOutOfDate;
 
+    /// <summary>The quests that start automatically and aren't completed yet, whether they are running or not.</summary>
     public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
+
+    /// <summary>The running quests. If a quest is also in <see cref="Available"/>, both usually contain the same behaviour.</summary>
     public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
 
     public void Init()
     {
         Clear();
         UpdateProgress();
-        var waiting = QuestsData.Instance.Quests.Where(data => data.autoStart && !Available.ContainsKey(data) && !QuestSystem.Completed(data));
-        foreach (var data in waiting.ToArray())
+        foreach (var data in QuestsData.Instance.Quests.Where(data => data.autoStart && !QuestSystem.Completed(data)).ToArray())
             Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? QuestSystem.CreateQuest(data, null);
         // Init can immediately start a quest. Everything that reacts to that must find the behaviours of all quests.
+        // Other running quests, such as the season's tasks, need no Init, because their progress doesn't depend on other modules.
         foreach (var quest in Available.Values.ToArray())
             quest.Init();
         Quests.Changed += UpdateQuests;
@@ -66,6 +69,7 @@ sealed class QuestBehaviours
                 continue;
             Active.Remove(id);
             quest.UpdateProgress(null);
+            // The daily quest stays available, and its behaviour starts it again.
             if (quest.data.persistent)
                 continue;
             quest.Dispose();
@@ -74,7 +78,7 @@ sealed class QuestBehaviours
         }
     }
 
-    /// <summary>Passes the saved progress to the behaviours of all running quests, and creates those that are missing.</summary>
+    /// <summary>Passes the saved progress to the behaviours of all running quests. Announces quests that have begun, and returns their behaviours.</summary>
     List<ClientQuestBehaviour> UpdateProgress()
     {
         List<ClientQuestBehaviour> begun = [];
@@ -85,10 +89,9 @@ sealed class QuestBehaviours
                 running.UpdateProgress(progress);
                 continue;
             }
-            var data = progress.data;
-            var waiting = data.isGeneric ? null : Available.GetValueOrDefault(data);
-            var quest = waiting ?? QuestSystem.CreateQuest(data, progress);
-            Active[id] = quest;
+            // A generic quest can run several times at once, so each run gets a behaviour of its own.
+            var waiting = progress.data.isGeneric ? null : Available.GetValueOrDefault(progress.data);
+            var quest = Active[id] = waiting ?? QuestSystem.CreateQuest(progress.data, progress);
             begun.Add(quest);
             quest.UpdateProgress(progress);
             if (quest is { CanComplete: false, ShowInTodoList: true })

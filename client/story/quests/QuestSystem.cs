@@ -10,14 +10,16 @@ public static class QuestSystem
 {
     static readonly PerRun<QuestBehaviours> Run = new(() => new(), behaviours => behaviours.Clear());
 
-    /// <summary>The quests with <c>autoStart</c> that aren't completed yet, whether they are running or not.</summary>
+    /// <summary>The quests that start automatically and aren't completed yet, whether they are running or not.</summary>
     public static IReadOnlyDictionary<QuestBaseData, ClientQuestBehaviour> availableQuests => Run.Value.Available;
 
+    /// <summary>All running quests. This also includes quests that other features start, such as the season's tasks.</summary>
     public static IReadOnlyDictionary<QuestId, ClientQuestBehaviour> activeQuests => Run.Value.Active;
 
-    public static bool CanCompleteAny => Any(quest => quest.ShowInTodoList && quest.CanComplete);
+    /// <summary>Whether the journal lists a quest whose reward the player can collect.</summary>
+    public static bool CanCompleteAny => activeQuests.Values.Any(quest => quest.ShowInTodoList && quest.CanComplete);
 
-    public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
+    public static bool CanAutoCompleteAny => activeQuests.Values.Any(quest => quest.CanAutoComplete);
 
     /// <summary>Creates the behaviours for the player's quests. Called at each start of the game, after the login.</summary>
     public static void Init() => Run.Value.Init();
@@ -36,31 +38,35 @@ public static class QuestSystem
     };
 
     /// <summary>Returns the behaviour of a quest, or null if the quest isn't in <see cref="availableQuests"/>.</summary>
-    public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : Run.Value.Available.GetValueOrDefault(data);
+    public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : availableQuests.GetValueOrDefault(data);
 
     /// <summary>Returns the quest that the player can start now at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
-        GameItem? record = entity switch
-        {
-            BuildingEntityBehaviour building => building.Data,
-            CityBuildingBehaviour building => building.slotData,
-            _ => null,
-        };
+        GameItem? record = (entity as BuildingEntityBehaviour)?.Data ?? (GameItem?)(entity as CityBuildingBehaviour)?.slotData;
+        if (record is not null)
+            return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
         // Only buildings start quests. For any other object, the caller shouldn't ask.
-        if (record is null && entity != null)
+        if (entity != null)
             Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
-        if (record is null)
-            return null;
-        return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
+        return null;
     }
 
     /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
     /// <param name="maxCount">The maximum number of quests, or 0 for all.</param>
     public static IEnumerable<ClientQuestBehaviour> GetQuestsWithIcon(int maxCount)
     {
-        var waiting = Run.Value.Available.Values.Where(quest => quest.ShowIcon).OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data));
+        var waiting = availableQuests.Values.Where(quest => quest.ShowIcon).OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data));
         return maxCount == 0 ? waiting : waiting.Take(maxCount);
+    }
+
+    public static IEnumerable<T> AvailableQuests<T>() where T : ClientQuestBehaviour => availableQuests.Values.OfType<T>();
+
+    /// <summary>Finds a quest whose scenario should start now without a click of the player.</summary>
+    public static bool CanAutoStartAnyScenario([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ScenarioClientQuestBehavior? found)
+    {
+        found = AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(quest => quest is { data.autoStartScenario: true, CanStart: true });
+        return found != null;
     }
 
     public static bool Running(QuestBaseData data) => GetAvailableQuest(data) is { running: true };
@@ -72,19 +78,12 @@ public static class QuestSystem
 
     public static async Task AutoCompleteQuests()
     {
-        foreach (var quest in Run.Value.Active.Values.Where(quest => quest.CanAutoComplete).ToArray())
+        foreach (var quest in activeQuests.Values.Where(quest => quest.CanAutoComplete).ToArray())
             await quest.Complete();
     }
 
-    /// <summary>Finds a quest whose scenario should start now without a click of the player.</summary>
-    public static bool CanAutoStartAnyScenario([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ScenarioClientQuestBehavior? found)
-    {
-        found = AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(quest => quest is { data.autoStartScenario: true, CanStart: true });
-        return found != null;
-    }
-
     /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
-    public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
+    public static int GetUnseenCount() => activeQuests.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
     /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest is now complete. Needed for tasks whose progress depends on other modules.</summary>
     public static void UpdateCompleteStatus()
@@ -92,14 +91,8 @@ public static class QuestSystem
         // The profile is gone after a logout or during a restart.
         if (Profile.current == null)
             return;
-        bool isAnyNew = false;
-        foreach (var quest in Run.Value.Active.Values)
-            isAnyNew |= quest.NeedNotifyCanComplete();
-        if (isAnyNew)
+        ClientQuestBehaviour[] newlyComplete = [.. activeQuests.Values.Where(quest => quest.NeedNotifyCanComplete())];
+        if (newlyComplete.Length > 0)
             Quests.InstanceReadonly.NotifyChanges();
     }
-
-    public static IEnumerable<T> AvailableQuests<T>() where T : ClientQuestBehaviour => Run.Value.Available.Values.OfType<T>();
-
-    static bool Any(Func<ClientQuestBehaviour, bool> test) => Run.Value.Active.Values.Any(test);
 }

@@ -30,32 +30,23 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly StoryUniversalProgressView _universalProgress = new();
     readonly ButtonLock _completing;
 
+    /// <param name="speak">Makes a character say something in the speech bubble of the journal.</param>
     /// <param name="onCollect">Called when the player collects a reward, before the quest disappears from the list.</param>
     public StoryItemView(Action<CharacterData?, LString> speak, Action onCollect)
     {
         _speak = speak;
         _onCollect = onCollect;
-        _giver = new QuestGiverView(60)
-        {
-            With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }]
-        };
+        _giver = new(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!, Quest!.data.description.OrDefault(Quest.data.caption)) }] };
         ShowButton = CreateButton(Tone.Sky, GlobalKeys.Show, OnShow);
         CompleteButton = CreateButton(Tone.Leaf, Collect, OnCompleteQuest);
         _completing = new(CompleteButton);
+        var text = new Panel();
+        text.Add(_talkView.In(Anchor.Fill), _upgradeBuilding.In(Anchor.Fill), _universalProgress.In(Anchor.Fill), _ready.In(Anchor.TopLeft, new(0, 52, 0, 0)));
         Rect.Size = new(950, 166);
         With = [_card, _group];
         Children =
         [
-            new Panel
-            {
-                Children =
-                [
-                    _talkView.In(Anchor.Fill),
-                    _upgradeBuilding.In(Anchor.Fill),
-                    _universalProgress.In(Anchor.Fill),
-                    _ready.In(Anchor.TopLeft, new(0, 52, 0, 0))
-                ]
-            }.Sized(TextWidth, TextHeight).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
+            text.Sized(TextWidth, TextHeight).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
             _giver.In(Anchor.TopLeft, new(24, 27, 0, 0)),
             _rewardsList.container.Sized(TextWidth, 44).In(Anchor.BottomLeft, new(TextLeft - 2, 0, 0, 15)),
             _picture.Sized(132, 132).In(Anchor.TopRight, new(0, 13, 242, 0)),
@@ -96,15 +87,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             _universalProgress.Show(data);
     }
 
-    internal static Label NewTitle(float height)
-    {
-        var title = Lettering.Plain("", 34);
-        title.Align = new(0, .5f);
-        title.Wraps = true;
-        title.LineSpacing = 1;
-        title.MinFontSize = 25;
-        return title.Sized(TextWidth, height).In(Anchor.TopLeft);
-    }
+    /// <summary>Creates the label for the name of the quest. Each of the three views of the progress has one.</summary>
+    internal static Label NewTitle(float height) => Lettering.Plain("", 34).LeftAligned(25, 1).Sized(TextWidth, height).In(Anchor.TopLeft);
 
     /// <summary>Creates the button at the right end. Both buttons have the same position, and only one of them is visible.</summary>
     static BlockButton CreateButton(Tone tone, LString text, Func<Task> clicked) => new BlockButton(tone)
@@ -122,20 +106,15 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _group.FadeTo(0, .2f).InRealTime();
     }
 
-    void Say(LString words) => _speak(QuestGiverView.GetGiver(Quest!.data), words);
+    void Say(ClientQuestBehaviour quest, LString words) => _speak(QuestGiverView.GetGiver(quest.data), words);
 
-    async Task OnShow()
+    /// <summary>Takes the player to the next task of the quest. If the quest hasn't started yet, starts it.</summary>
+    Task OnShow()
     {
         var quest = Quest!;
-        if (quest.running)
-        {
-            if (quest.data is DailyQuestData)
-                await ScreenController.Screen<DailyQuestScreen>().Show();
-            else
-                await QuestGuide.Show(quest.progress!);
-            return;
-        }
-        await ScreenController.LeaveFor(quest.OnIconClick);
+        if (!quest.running)
+            return ScreenController.LeaveFor(quest.OnIconClick);
+        return quest.data is DailyQuestData ? ScreenController.Screen<DailyQuestScreen>().Show() : QuestGuide.Show(quest.progress!);
     }
 
     /// <summary>Completes the quest. If the journal is still open then, the rewards fly to their counters, and the giver thanks the player.</summary>
@@ -147,14 +126,10 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _onCollect();
         var journal = Object.GetAbove<UIScreen>();
         var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
-        var completion = new Completion(quest);
+        var completion = new QuestCompletion(quest);
         using (_completing.Lock())
             await quest.Complete();
-
-        // Quests with a page of thanks animate their rewards themselves.
-        if (quest.HasThanksPage || Profile.current == null || completion.HasFailed)
-            return;
-        if (journal is not { IsDestroyed: false, Object.IsLive: true })
+        if (!completion.MustBeShown || journal is not { IsDestroyed: false, Object.IsLive: true })
             return;
         // The list may have been refreshed, so that this view shows another quest.
         if (Quest == quest)
@@ -162,22 +137,6 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         SoundConfig.C.completeQuest.PlayOnceInUI();
         DropSystem.Drop(completion.Awards, position, journal, skipWaiting: true);
         if (completion.Thanks is { EmptyKey: false } thanks)
-            _speak(QuestGiverView.GetGiver(quest.data), thanks);
-    }
-
-    /// <summary>What is still needed after a quest was completed. Create it before, because the progress of the quest is gone afterwards.</summary>
-    sealed class Completion(ClientQuestBehaviour quest)
-    {
-        readonly QuestId _id = quest.progress!.questId;
-        readonly Timestamp _started = quest.progress.started;
-
-        public ItemStack[] Awards { get; } = [.. quest.data.GetAllAwards(quest.progress)];
-
-        public Lkey? Thanks => (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
-
-        /// <summary>Whether the quest is still running. The next daily quest may already have its id, but has started later.</summary>
-        public bool HasFailed => Modules.Quests.InstanceReadonly?.GetProgress(_id) is { } running
-            && running.dataId == quest.data.itemId
-            && running.started == _started;
+            Say(quest, thanks);
     }
 }
